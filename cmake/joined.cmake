@@ -1,12 +1,13 @@
 # Joins the sources of neighbouring folders, some ten at a time, so that the compiler reads their headers once. A source
-# with options of its own stays alone.
+# with options of its own stays alone, as does one that says so.
 function(join_sources target)
   get_target_property(sources ${target} SOURCES)
   set(size 8)
   foreach(source IN LISTS sources)
     get_filename_component(source ${source} ABSOLUTE)
     get_property(options SOURCE ${source} PROPERTY COMPILE_OPTIONS)
-    if(options)
+    get_property(skipped SOURCE ${source} PROPERTY SKIP_UNITY_BUILD_INCLUSION)
+    if(options OR skipped)
       list(APPEND alone ${source})
       continue()
     endif()

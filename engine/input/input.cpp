@@ -173,6 +173,7 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
+  if (down) touchedLast_ = false;
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
     const std::size_t index = Keyboard::Index(key);
@@ -200,6 +201,7 @@ void Input::ApplyFinger(const Sent& sent) {
   const bool known = found != fingers_.end();
   if (sent.Phase == TouchPhase::Began) {
     if (known) return;
+    touchedLast_ = true;
     int place = 0;
     while (std::any_of(fingers_.begin(), fingers_.end(), [&](auto& f) { return f.Place == place; })) ++place;
     fingers_.push_back({.Device = sent.Finger, .Place = place, .LandedAt = sent.Position});

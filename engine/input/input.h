@@ -37,6 +37,7 @@ class Input {
 
   void Update();  // the first thing in a frame
 
+  bool TouchedLast() const { return touchedLast_; }  // else the player uses keys, or a gamepad's buttons
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
   void Listen(InputAction& action);  // until it is disabled
 
@@ -79,6 +80,7 @@ class Input {
   Vec2 wheel_{0}, hover_{0};
   std::vector<Finger> fingers_;  // in the order of the touchscreen's own
   int lastTouch_ = 0;
+  bool touchedLast_ = true;
   std::vector<Ref<InputAction>> listening_;
 };
 

@@ -146,8 +146,7 @@ bool Backdrop::Sees(const View& view, int side) {
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view) {
   ahead_ = glm::conjugate(Turn()) * view.Rotation * Forward;
   if (next_ && next_->Theme.Get() == &theme && (!shown_ || shown_->Theme.Get() != &theme)) shown_ = std::move(next_);
-  const bool tooCoarse = shown_ && shown_->Width < FinestWidth();  // the window has grown
-  if (!shown_ || shown_->Theme.Get() != &theme || tooCoarse) shown_ = std::make_unique<Panorama>(theme, FinestWidth());
+  if (!shown_ || shown_->Theme.Get() != &theme) shown_ = std::make_unique<Panorama>(theme, FinestWidth());
   bool busy = false;
   for (int side = 0; side < 4; ++side) {
     while (Sees(view, side) && shown_->Sides[side].Strips < Strips) {
@@ -156,7 +155,12 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
       busy = true;
     }
   }
-  if (!busy && !PaintMore(*shown_, scene) && !next_ && !open_) strip_ = nullptr;
+  if (busy || PaintMore(*shown_, scene)) return;
+  if (next_ ? next_->Theme.Get() == &theme : shown_->Width < FinestWidth()) {  // the window has grown
+    if (PrepareNext(theme, scene)) shown_ = std::move(next_);
+  } else if (!next_ && !open_) {
+    strip_ = nullptr;
+  }
 }
 
 bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {

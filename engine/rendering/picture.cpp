@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/errors/errors.h"
@@ -24,6 +25,27 @@ Picture Read(Surface surface, const std::string& what) {
   return picture;
 }
 
+// Each pixel is the mean of four. What is clear has no say in the colour.
+Picture Halved(const Picture& picture) {
+  Picture half(picture.Width / 2, picture.Height / 2);
+  for (int y = 0; y < half.Height; ++y) {
+    for (int x = 0; x < half.Width; ++x) {
+      int sums[4] = {};
+      for (const int row : {2 * y, 2 * y + 1}) {
+        for (const int column : {2 * x, 2 * x + 1}) {
+          const std::uint8_t* const pixel = picture.At(column, row);
+          for (int i = 0; i < 3; ++i) sums[i] += pixel[i] * pixel[3];
+          sums[3] += pixel[3];
+        }
+      }
+      std::uint8_t* const mean = half.At(x, y);
+      for (int i = 0; i < 3; ++i) mean[i] = static_cast<std::uint8_t>(sums[i] / std::max(sums[3], 1));
+      mean[3] = static_cast<std::uint8_t>(sums[3] / 4);
+    }
+  }
+  return half;
+}
+
 // SDL keeps something for each thread that has used it, also after the thread's end, unless it is told.
 struct ForThisThread {
   ~ForThisThread() { SDL_TLSCleanup(); }
@@ -35,7 +57,11 @@ Picture LoadPicture(const std::filesystem::path& file, int width) {
   thread_local const ForThisThread kept;
   SDL_RWops* const source = SDL_RWFromFile(file.c_str(), "rb");
   if (!source) throw NotFound("There is no picture " + file.string() + ".");
-  if (file.extension() != ".svg") return Read(Held(IMG_Load_RW(source, 1)), file.string());
+  if (file.extension() != ".svg") {
+    Picture picture = Read(Held(IMG_Load_RW(source, 1)), file.string());
+    while (width > 0 && picture.Width / 2 >= width && picture.Height > 1) picture = Halved(picture);
+    return picture;
+  }
   Surface drawn = Held(width > 0 ? IMG_LoadSizedSVG_RW(source, width, 0) : IMG_LoadSVG_RW(source));
   SDL_RWclose(source);
   return Read(std::move(drawn), file.string());

@@ -18,7 +18,8 @@ struct Picture {
   const std::uint8_t* At(int x, int y) const { return &Pixels[(std::size_t(y) * Width + x) * 4]; }
 };
 
-// Throw FormatError or NotFound with the file's name. SVG files are drawn at the given width, or at their own.
+// Throw FormatError or NotFound with the file's name. SVG files are drawn at the given width, or at their own;
+// others are halved while they stay as wide as that.
 Picture LoadPicture(const std::filesystem::path& file, int width = 0);
 Picture DecodePicture(std::span<const std::uint8_t> bytes);  // PNG or JPEG
 void SavePng(const std::filesystem::path& file, const Picture& picture);

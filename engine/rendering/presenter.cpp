@@ -47,6 +47,7 @@ void Presenter::Resize(int width, int height) {
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
   for (auto& picture : pictures_) picture = std::make_unique<SharedPicture>(width, height, depth_);
   for (std::size_t i = 1; i < pictures_.size(); ++i) SDL_SemPost(free_);
+  isFirst_ = true;
 }
 
 void Presenter::Begin(int width, int height) {
@@ -66,6 +67,7 @@ void Presenter::Show() {
   glFlush();
   Finish();  // the one before
   drawn_ = drawn;
+  if (std::exchange(isFirst_, false)) Finish();  // until then the window shows a piece of the one before
 }
 
 void Presenter::Finish() {

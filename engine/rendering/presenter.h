@@ -38,6 +38,7 @@ class Presenter {
   std::array<std::unique_ptr<SharedPicture>, 3> pictures_;
   std::size_t current_ = 0;
   bool isBegun_ = false;
+  bool isFirst_ = false;  // of its size
   void* drawn_ = nullptr;  // tells when the processor has drawn the one that was shown last
   bool ends_ = false;
   SDL_semaphore* free_;  // pictures that may be drawn into

@@ -10,6 +10,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/rendering/presenter.h"
+#include "engine/rendering/window_ground.h"
 
 namespace engine {
 
@@ -71,6 +72,7 @@ bool Screen::Open(const char* title, int width, int height) {
   window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (presents ? 0 : SDL_WINDOW_OPENGL));
   if (!window_) return false;
+  SetWindowGround(*window_, ground_);
   if (presents) {
     presenter_ = std::make_unique<Presenter>(window_);
     return true;

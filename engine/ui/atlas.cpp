@@ -1,6 +1,7 @@
 #include "engine/ui/atlas.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <numeric>
 #include <utility>
@@ -76,17 +77,19 @@ Picture CutOut(Picture picture, Rect& part) {
 
 }  // namespace
 
+// On the lowest shelf that is high enough. A new one is better than one much too high, while the page has room for it.
 bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
+  if (width > page.Texture->Width()) return false;
   Shelf* best = nullptr;
   int top = 0;
   for (Shelf& shelf : page.Shelves) {
     top = shelf.Y + shelf.Height;
-    const bool fits =
-        shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= page.Texture->Width();
+    const bool fits = shelf.Height >= height && shelf.End + width <= page.Texture->Width();
     if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
   }
-  if (!best) {
-    if (top + height > page.Texture->Height() || width > page.Texture->Width()) return false;
+  const bool hasSpace = top + height <= page.Texture->Height();
+  if (!best && !hasSpace) return false;
+  if (!best || (hasSpace && best->Height > height + height / 3 + 4)) {
     best = &page.Shelves.emplace_back(Shelf{top, height, 0});
   }
   x = best->End;
@@ -173,6 +176,7 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
 }
 
 const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen) {
+  if (!file.native().ends_with(".svg")) width = std::bit_ceil(static_cast<unsigned>(width));  // for all near it
   const Key key{static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)};
   const auto [place, added] = shapes_.try_emplace(key);
   // To cut off little is not worth it: rays that turn would be read twice.

@@ -1,5 +1,7 @@
 #include "framework/menus/menu.h"
 
+#include <algorithm>
+
 #include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
@@ -26,16 +28,25 @@ void MenuFocus::Set(Menu& menu, bool on) {
   if (on) menus_.push_back(&menu);
 }
 
+std::vector<Ref<Menu>> MenuFocus::InOrder() const {
+  std::vector<Ref<Menu>> menus(menus_.rbegin(), menus_.rend());
+  std::erase(menus, nullptr);
+  std::ranges::stable_partition(menus, [](const Ref<Menu>& menu) { return menu->HearsKeysFirst(); });
+  return menus;
+}
+
+const Menu* MenuFocus::First() const {
+  const std::vector<Ref<Menu>> menus = InOrder();
+  return menus.empty() ? nullptr : menus.front().Get();
+}
+
 void MenuFocus::TellBackPressed() {
   if (std::exchange(toldIn_, Time::Frame()) == Time::Frame()) return;  // who gets the focus by it hears the next press
-  const std::vector<Ref<Menu>> menus(menus_.rbegin(), menus_.rend());
-  for (const bool first : {true, false}) {
-    for (const Ref<Menu>& menu : menus) {
-      if (!menu || !menu->ActiveAndEnabled() || menu->HearsBackFirst() != first) continue;
-      menu->leavesBack_ = false;
-      menu->OnBackPressed();
-      if (!menu || !menu->leavesBack_) return;
-    }
+  for (const Ref<Menu>& menu : InOrder()) {
+    if (!menu || !menu->ActiveAndEnabled()) continue;
+    menu->leavesBack_ = false;
+    menu->OnBackPressed();
+    if (!menu || !menu->leavesBack_) return;
   }
 }
 

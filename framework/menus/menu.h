@@ -22,7 +22,7 @@ class Menu : public TweenShowable {
  protected:
   void SetHasFocus(bool on);  // derived menus say when
   virtual void OnBackPressed();  // the base leaves the key to the menu below
-  virtual bool HearsBackFirst() const { return false; }  // before those that got the focus later
+  virtual bool HearsKeysFirst() const { return false; }  // before those that got the focus later
 
  private:
   friend class MenuFocus;
@@ -33,10 +33,12 @@ class Menu : public TweenShowable {
 class MenuFocus {
  public:
   void Set(Menu& menu, bool on);
-  const Menu* Latest() const { return menus_.empty() ? nullptr : menus_.back().Get(); }
+  const Menu* First() const;  // whom a key is for; null when nobody has the focus
   void TellBackPressed();  // once a frame, whoever notices it first
 
  private:
+  std::vector<Ref<Menu>> InOrder() const;  // in which they hear keys
+
   std::vector<Ref<Menu>> menus_;
   std::uint64_t toldIn_ = ~0ull;  // frame
 };

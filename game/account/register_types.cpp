@@ -4,6 +4,7 @@
 #include "game/account/player/player_profile.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/currency_so.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/account/purse/vnt_wallet.h"
 
 template <>
@@ -13,6 +14,7 @@ void engine::RegisterFolder<"game/account">() {
   Register<InitializePlayerDataBootStep>("InitializePlayerDataBootStep");
   Register<Player::PlayerProfile>("PlayerProfile");
   Register<Player::PlayerProfileData>("PlayerProfileData");
+  Register<PriceOnButton>("PriceOnButton");
   Register<VNTBackpack>("VNTBackpack");
   Register<VNTPlayerData>("VNTPlayerData");
   Register<VNTWallet>("VNTWallet");

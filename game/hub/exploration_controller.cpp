@@ -20,6 +20,8 @@
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
+#include "game/sky/lighting_properties_manager.h"
+#include "game/title_is_seen.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -61,6 +63,7 @@ void ExplorationController::OnDisable() { Views().OnOpenMenu.Remove(this, &Explo
 
 void ExplorationController::OnStart() {
   RunnerSceneReady = false;
+  if (TitleIsSeen()) Curtain_->SetAlpha(0);
   StartRoutine(SetupHubAndExploration());
 }
 
@@ -88,6 +91,10 @@ Routine ExplorationController::SetupHubAndExploration() {
   loader.LoadSceneAdditively("Runner", true, [problem](bool success, const std::string& reason) {
     if (!success) LogError("The hub has no road: " + (*problem = reason));
   });
+  if (TitleIsSeen()) {
+    co_await EndOfFrame();  // the run brings a sky in the next one, and there is one only
+    if (auto* const sky = Sky::LightingPropertiesManager::Instance()) Destroy(&sky->Owner());
+  }
   co_await Until(idle);
   if (!scenes->IsLoaded("Runner")) {  // the player reads what happened, and tries again from a new hub
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
@@ -108,6 +115,14 @@ Routine ExplorationController::SetupHubAndExploration() {
   FadeTo(*Curtain_, 0, 0.4f).SetUnscaled(true).OnComplete([] { renderer->ForgetKeptFrame(); });
   Curtain_->SetBlocksTouches(false);
   co_await TellWhatCannotBeKept();
+}
+
+Routine ExplorationController::TakeOverFromTitle() {
+  if (!TitleIsSeen()) co_return;
+  renderer->KeepNextFrame();
+  co_await EndOfFrame();
+  Curtain_->SetAlpha(1);
+  co_await Services().SceneLoader().UnloadScene("Title");
 }
 
 // The disk may have become full during the run. Who plays on all the same is not told again until there was room.

@@ -1,6 +1,7 @@
 #include "game/hub/land_of_next_run.h"
 
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
 #include "engine/ui/image.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/part_of.h"
@@ -30,6 +31,11 @@ static std::string NextTheme() {
   const auto& map = BlackBoard::RunOfMap;
   if (map && map->TrackOrchestratorConfiguration) return map->TrackOrchestratorConfiguration->SegmentThemeAddressable;
   return PlayerPrefsPlus::GetString("LastDeathTheme").value_or("");
+}
+
+void LandOfNextRun::PaintSky() {
+  const auto* const land = assets->Find<SegmentTheme>(NextTheme());
+  if (land) renderer->PrepareSky(land->Colours());
 }
 
 void LandOfNextRun::OnCreate() {

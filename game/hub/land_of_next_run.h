@@ -14,6 +14,7 @@ class LandOfNextRun final : public Component {
  public:
   static void Describe(TypeBuilder<LandOfNextRun>& type);
   void OnCreate() override;
+  static void PaintSky();  // ahead: that takes seconds
 
  private:
   struct Land {

@@ -44,7 +44,7 @@ void MainHubUIView::OnDisable() {
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->CanLevelUp()) return ShowLevelUp();  // its gifts come before the next run
-  // By a key it can be pressed while a lesson points elsewhere. That one comes again.
+  // A lesson may be about to point elsewhere. It comes again.
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryForceExitActiveSequence();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();

@@ -18,7 +18,6 @@
 #include "game/rewards/several_gifts.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/new_level.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::AccountLevel {
@@ -53,10 +52,19 @@ void UI_LevelUp_View::OnStart() {
   UIView::OnStart();
   const int level = Service().ForecastedPlayerLevel();
   const auto needed = static_cast<float>(Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount);
-  StartRoutine(UI::ReachLevel(NewLevelText_, level, [this, needed](float share) {
+  StartRoutine(ReachLevel(level, needed));
+}
+Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
+  const auto show = [this, needed](float share) {
     PercentageBarImage_->SetFillAmount(share);
-    XPCounterText_->SetText(Format("{0:0}/{1:0}", needed * share, needed));
-  }));
+    XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
+  };
+  show(0);
+  co_await ValueTo(
+      *this, [] { return 0.f; }, show, 1.f, 0.9f)
+      .SetEase(Ease::InOutCubic);
+  NewLevelText_->SetText(std::to_string(level));
+  PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }
 void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
 

@@ -18,6 +18,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void OnStart() override;
 
  private:
+  Routine ReachLevel(int level, float needed);  // the bar fills up, and the number jumps
   void GoToAccountLevelView();
 
   Ref<Button> ContinueButton_;

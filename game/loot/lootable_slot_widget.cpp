@@ -5,6 +5,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -92,12 +93,14 @@ void LootableSlotWidget::SetLocked() {
   StatusLabel_->SetText(texts->Find("LootHub_NewPlace"));
   if (nest_->SlotCost().empty()) return;
   const auto& [currency, amount] = nest_->SlotCost().front();
+  SetPrice(*BuySlotButton_, nest_->SlotCost());
   BuySlotButtonText_->SetText(Format("{0}", amount));
   BuySlotCurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(currency).Picture);
 }
 
 void LootableSlotWidget::ShowPrice(const Amounts& price) {
   CostContainer_->SetActive(!IsFree(price));
+  SetPrice(*UnlockButton_, price);
   if (IsFree(price)) return;
   CostLabel_->SetText(Format("{0}", price.front().second));
   CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);

@@ -3,6 +3,7 @@
 #include <SDL_clipboard.h>
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/quality.h"
 #include "engine/scenes/scenes.h"
@@ -68,7 +69,8 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("SharingRow", &OptionsMenu::SharingRow_)
       .Field("CloseAppPrompt", &OptionsMenu::CloseAppPrompt_)
       .Field("AuthProviderContainer", &OptionsMenu::AuthProviderContainer_)
-      .Field("AuthProviderButton", &OptionsMenu::AuthProviderButton_);
+      .Field("AuthProviderButton", &OptionsMenu::AuthProviderButton_)
+      .Operation("CloseApp", &OptionsMenu::CloseApp);
 }
 
 static ISaveDataStorage<SaveSystem::SaveData>& Storage() {
@@ -209,7 +211,9 @@ void OptionsMenu::ShowSharing() {
 }
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
+static std::pair<int, bool> AgeAndConsent() { return {preferences->GetInt("ReportedAge"), Analytics::SharesEvents()}; }
 Task<> OptionsMenu::AskAgeAndConsent() {
+  const auto before = AgeAndConsent();
   bool allowed = co_await AskAge(true) >= AgeOfConsent;
   if (allowed) {
     allowed = co_await CCPAPopupPrompt::Ask();
@@ -221,7 +225,9 @@ Task<> OptionsMenu::AskAgeAndConsent() {
   }
   CCPAPopupPrompt::HandleUserConsentChoice(allowed);
   ShowSharing();
-  CloseAppPrompt_->SetActive(true);
+  if (AgeAndConsent() != before) CloseAppPrompt_->SetActive(true);
 }
+
+void OptionsMenu::CloseApp() { engine::Engine::Quit(); }
 
 }  // namespace Vantor

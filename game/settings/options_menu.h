@@ -32,6 +32,7 @@ class OptionsMenu final : public UI::UIView {
   void PromptClearSaveData();
   Task<> ClearSaveData();
   Task<> AskAgeAndConsent();
+  void CloseApp();
   Task<> Link(Ref<AuthProviderStatusButton> button);
   void OpenSupport();
   void OpenTerms();

@@ -3,11 +3,11 @@
 #include "engine/text/format.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/connection.h"
-#include "services/backend/economy_system.h"
 
 namespace Vantor::Shop {
 
@@ -17,8 +17,6 @@ void ShopPurchaseWidget::Describe(TypeBuilder<ShopPurchaseWidget>& type) {
   type.Field("CostContainer", &ShopPurchaseWidget::CostContainer_)
       .Field("CostLabel", &ShopPurchaseWidget::CostLabel_)
       .Field("CostIcon", &ShopPurchaseWidget::CostIcon_)
-      .Field("PriceSlab", &ShopPurchaseWidget::PriceSlab_)
-      .Field("TooHighSlab", &ShopPurchaseWidget::TooHighSlab_)
       .Field("FreeContainer", &ShopPurchaseWidget::FreeContainer_)
       .Field("VideosContainer", &ShopPurchaseWidget::VideosContainer_)
       .Field("VideosLabel", &ShopPurchaseWidget::VideosLabel_)
@@ -27,22 +25,12 @@ void ShopPurchaseWidget::Describe(TypeBuilder<ShopPurchaseWidget>& type) {
       .Field("OfflineContainer", &ShopPurchaseWidget::OfflineContainer_);
 }
 
-void ShopPurchaseWidget::OnCreate() {
-  Services().Resolve<services::EconomySystem>().Observe(this, &ShopPurchaseWidget::OnPurseChanged);
-}
-
-void ShopPurchaseWidget::OnPurseChanged(services::EconomySystem&) {
-  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
-  if (ware) ShowPrice(*ware);
-}
-
 void ShopPurchaseWidget::ShowPrice(const Ware& ware) {
   if (!HasCurrencyCost(ware)) return;
   const auto& [currency, price] = ware.Cost.front();
   CostLabel_->SetText(Format("{0:N0}", price));
   CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
-  const bool isTooHigh = Services().Resolve<services::EconomySystem>().Balance(currency) < price;
-  PartOf<Image>(*CostContainer_).SetSprite(isTooHigh ? TooHighSlab_ : PriceSlab_);
+  SetPrice(PartOf<Button>(*CostContainer_), ware.Cost);
 }
 
 void ShopPurchaseWidget::Renew() {

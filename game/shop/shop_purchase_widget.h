@@ -4,10 +4,6 @@
 #include "game/shop/store_items.h"
 #include "game/ui/widgets/timer_ui.h"
 
-namespace services {
-class EconomySystem;
-}
-
 namespace Vantor::Shop {
 
 // What stands on the button of a ware: its price, "free", the videos to watch, when it can be had again, or that there
@@ -18,17 +14,13 @@ class ShopPurchaseWidget final : public Component {
 
   void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // seconds
 
-  void OnCreate() override;
-
  private:
   void Renew();
-  void OnPurseChanged(services::EconomySystem&);  // one may be able to pay now, or no longer
   void ShowPrice(const Ware& ware);
 
   Ref<SceneObject> CostContainer_, FreeContainer_, VideosContainer_, TimerContainer_, OfflineContainer_;
   Ref<Label> CostLabel_, VideosLabel_;
   Ref<Image> CostIcon_;
-  Ref<Sprite> PriceSlab_, TooHighSlab_;  // below a price that the purse holds, and below others
   Ref<UI::TimerUI> CooldownTimer_;
   std::string wareId_;
   std::int64_t readyAt_ = 0;  // Unix seconds

@@ -1,5 +1,8 @@
 #include "game/startup/expo_title_lifetime.h"
 
+#include <algorithm>
+
+#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
 
@@ -34,7 +37,19 @@ Routine ExpoTitleLifetime::PassTheTime() {
 
 void ExpoTitleLifetime::StartTitle() {
   waiting_.Stop();
+  StartRoutine(RunAhead());
+}
+
+// Mostly the hub comes before his second step. A slow device shows more.
+Routine ExpoTitleLifetime::RunAhead() {
+  constexpr float pushOff = 0.8f;  // seconds into the move
+  constexpr float most = 11, gain = 14;  // metres a second, and that each second
   TitleAnimator_->Play("RunStartIntro");
+  co_await Seconds(pushOff);
+  for (float speed = 0;; speed = std::min(speed + gain * Time::Delta(), most)) {
+    Owner().SetPosition(Owner().Position() + Owner().Forward() * speed * Time::Delta());
+    co_await NextFrame();
+  }
 }
 
 void ExpoTitleLifetime::OnLateUpdate() { renderer->DrawBlob({.Ground = TitleAnimator_->Owner().Position()}); }

@@ -17,6 +17,7 @@ class ExpoTitleLifetime final : public Component {
 
  private:
   Routine PassTheTime();
+  Routine RunAhead();
 
   Ref<Theme> Theme_;  // light and colours of the scene
   Ref<Animator> TitleAnimator_;

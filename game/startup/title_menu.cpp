@@ -1,7 +1,9 @@
 #include "game/startup/title_menu.h"
 
 #include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
 #include "engine/system/browser.h"
+#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
@@ -10,6 +12,7 @@
 #include "game/ads/watch_video.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
+#include "game/hub/land_of_next_run.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
 #include "game/platform/developer.h"
@@ -19,6 +22,7 @@ namespace Vantor::Expo {
 
 void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
   type.Base<UIView>()
+      .Field("LoadedAhead", &TitleMenu::LoadedAhead_)
       .Field("StartButton", &TitleMenu::StartButton_)
       .Field("BtnDiscord", &TitleMenu::BtnDiscord_)
       .Field("DiscordURL", &TitleMenu::DiscordURL_)
@@ -53,28 +57,41 @@ Routine TitleMenu::LiftCurtain() {
   ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
   co_await loader.UnloadLoadingScene();
+  Hub::LandOfNextRun::PaintSky();
+  for (const AssetLink<Object>& asset : LoadedAhead_) {
+    co_await NextFrame();
+    asset.LoadNow();
+  }
 }
 
 void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
 
+// The title's own routines would end with its buttons.
+static Routine LoadWhatComes(float after) {
+  ISceneLoader& loader = Services().SceneLoader();
+  const auto idle = [&loader] { return !loader.IsLoading(); };
+  co_await RealSeconds(after);
+  co_await Until(idle);
+  if (IsAtTradeShow()) {
+    ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
+    co_return loader.LoadAndActivateScene("Runner", true);
+  }
+  constexpr const char* hub = "ExplorationScoutMode";
+  loader.LoadSceneAdditively(hub, true);  // beside the title, which is seen until the hub takes over
+  co_await Until(idle);
+  if (!scenes->IsLoaded(hub)) loader.LoadAndActivateScene(hub, true);  // tells what is wrong
+}
+
 // The hub is on the way to the first run, too: it tells the run which road that is.
 void TitleMenu::PostLogin(bool goToFirstRun) {
-  if (leave_.Running()) return;  // pressed twice
+  if (!Shown()) return;  // pressed twice
   if (goToFirstRun) {
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
-  StartRoutine(leave_, Leave());
+  ApplicationLifetime::Instance()->StartRoutine(LoadWhatComes(TimeToLeave_));
+  Hide();
   Leaving();
-}
-
-Routine TitleMenu::Leave() {
-  ISceneLoader& loader = Services().SceneLoader();
-  co_await RealSeconds(TimeToLeave_);
-  co_await Until([&loader] { return !loader.IsLoading(); });
-  if (!IsAtTradeShow()) co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
-  ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
-  loader.LoadAndActivateScene("Runner", true);
 }
 
 void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/asset_link.h"
 #include "engine/ui/button.h"
 #include "game/ui/framework/ui_view.h"
 
@@ -28,17 +29,16 @@ class TitleMenu final : public UI::UIView {
 
   void OpenDiscord();
   Routine LiftCurtain();
-  Routine Leave();
   void HandleStartOnlineClicked();
   void PostLogin(bool goToFirstRun);
 
+  std::vector<AssetLink<Object>> LoadedAhead_;  // for the hub, one a frame while nobody waits
   Ref<Button> StartButton_, BtnDiscord_;
   std::string DiscordURL_;  // where players meet, https; without it there is no button
   Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // of who has never run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
-  float TimeToLeave_ = 0.6f;  // seconds until the curtain falls
-  RoutineHandle leave_;
+  float TimeToLeave_ = 0.2f;  // seconds until the hub is loaded: by then the buttons are gone
 };
 
 }  // namespace Vantor::Expo

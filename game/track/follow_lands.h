@@ -5,7 +5,8 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 TrackSystem* RoadOfTheRun();  // null without a run
-SegmentTheme* LandUnderfoot();  // of the runner, or where his road begins; null until it is loaded
+// Of the runner, or where his road begins. Null until it is loaded, and while the title is seen.
+SegmentTheme* LandUnderfoot();
 
 // For a component that follows the lands of a run:
 //   StartRoutine(FollowLands(this, &Birds::OnLandChanged));

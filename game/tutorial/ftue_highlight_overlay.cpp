@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
@@ -106,7 +109,9 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   const auto place =
       std::ranges::find(PositionReferenceCatalog_, position, &FTUEHighlightMesagePositionMap::HighlightPosition);
   if (place != PositionReferenceCatalog_.end()) MessageParent_->SetAnchors(place->Transform->Anchors());
-  MessageText_->SetText(message);
+  const bool touches = input->TouchedLast();
+  MessageText_->SetText(Format(message, texts->Find(touches ? "Tutorial_Swipe" : "Tutorial_Press"),
+                               texts->Find(touches ? "Tutorial_TapTwice" : "Tutorial_PressShift")));
   MessageParent_->Owner().SetLocalScale(Vec3(0.8f));
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
@@ -131,12 +136,14 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   if (!finger) return;
   constexpr float reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * reach;
-  auto& rectangle = PartOf<engine::RectTransform>(*finger);
-  if (way == Vec2(0)) {
-    ScaleTo(*finger, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
-  } else {
+  const bool isSwipe = way != Vec2(0);
+  if (isSwipe && input->TouchedLast()) {
+    auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
+  } else {
+    finger->SetActive(!isSwipe);  // for who plays with keys the arrow is enough
+    ScaleTo(*ActiveHighlight_, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
   }
 }
 
@@ -194,7 +201,8 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
 // By what the player has to answer first. It lies below, but a lesson shows nothing meanwhile.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
-  const auto* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
+  const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
+                                                   : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();
 }
 
@@ -242,17 +250,22 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   float degrees = 0;  // as it is drawn it points up
   // Shares of the screen's height, past the finger; above a tab they also clear the large button of the hub.
   constexpr float toWordsAbove = 0.165f, toWordsBelow = 0.13f;
+  const auto placeWords = [&](float height) {
+    constexpr float margin = 24;  // canvas units
+    const float half = (MessageParent_->Width() / 2 + margin) / MessageParent_->Parent()->Width();
+    const Vec2 words(half < 0.5f ? std::clamp(centre.x, half, 1 - half) : 0.5f, height);
+    MessageParent_->SetAnchors({words, words});
+  };
   switch (IndicatorOrientation_) {
     case Center: break;
     case Above:
       place.y = hole.Max.y, degrees = 180;
-      MessageParent_->SetAnchors({{0.5f, place.y + toWordsAbove}, {0.5f, place.y + toWordsAbove}});
+      placeWords(place.y + toWordsAbove);
       break;
     case Below: {
       constexpr float lowest = 0.055f;  // where words still fit on the screen
       place.y = hole.Min.y;
-      const float words = std::max(place.y - toWordsBelow, lowest);
-      MessageParent_->SetAnchors({{0.5f, words}, {0.5f, words}});
+      placeWords(std::max(place.y - toWordsBelow, lowest));
       break;
     }
     case Left: place.x = hole.Min.x, degrees = -90; break;

@@ -63,6 +63,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
 
   void OnClick();
   void OnBackPressed() override;
+  bool HearsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
   bool IsCovered() const;
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen

@@ -11,6 +11,7 @@
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/companion_events.h"
@@ -57,8 +58,6 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsImage", &View::ShardsImage_)
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
-      .Field("UpgradeSlab", &View::UpgradeSlab_)
-      .Field("TooEarlySlab", &View::TooEarlySlab_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
@@ -179,8 +178,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
-  const bool isAffordable = Player().Wallet().MissingFor(runner.GetUpgradeCost()).empty();
-  UpgradeButton_->Owner().Find<Image>()->SetSprite(isAffordable ? UpgradeSlab_ : TooEarlySlab_);
+  SetPrice(*UpgradeButton_, runner.GetUpgradeCost());
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
@@ -202,6 +200,7 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
   InviteCurrency_->SetSprite(look ? look->icon : nullptr);
   InvitePrice_->SetText(Format("{0:N0}", amount));
+  SetPrice(*InviteButton_, way.Ware->Cost);
 }
 
 void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
@@ -279,7 +278,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const CharacterInstance runner = Runner();
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
-  co_await EarnedTraitPanel_->Show(runner.Level(), runner.MaxLevel(), gains, ChangeOf(before, now));
+  co_await EarnedTraitPanel_->Show(runner.Level(), gains, ChangeOf(before, now));
   Turn(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {

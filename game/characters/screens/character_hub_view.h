@@ -54,7 +54,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Label> CoinsValue_, ShardsValue_;
   Ref<Image> ShardsImage_, ShardsBarFill_;
   Ref<Button> UpgradeButton_;
-  Ref<Sprite> UpgradeSlab_, TooEarlySlab_;  // its look while the player can pay, and while he cannot
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
 
   // For one whom the player does not have.

@@ -3,13 +3,11 @@
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "game/perks/perk_ui_cache.h"
-#include "game/ui/widgets/new_level.h"
 
 namespace Vantor::Characters {
 
 void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
   type.Field("LevelText", &EarnedTraitPanel::LevelText_)
-      .Field("LevelBar", &EarnedTraitPanel::LevelBar_)
       .Field("TitleText", &EarnedTraitPanel::TitleText_)
       .Field("TraitDescription", &EarnedTraitPanel::TraitDescription_)
       .Field("ChangeText", &EarnedTraitPanel::ChangeText_)
@@ -20,9 +18,9 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
 
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
 
-Task<> EarnedTraitPanel::Show(int level, int maxLevel, std::vector<LevelGain> gains, std::string change) {
+Task<> EarnedTraitPanel::Show(int level, std::vector<LevelGain> gains, std::string change) {
   finished_ = {};
-  LevelText_->SetText(std::to_string(level - 1));
+  LevelText_->SetText(std::to_string(level));
   const bool hasGains = !gains.empty();
   TitleText_->SetText(hasGains ? gains.front().Title : "");
   std::vector<std::string> words;
@@ -34,9 +32,7 @@ Task<> EarnedTraitPanel::Show(int level, int maxLevel, std::vector<LevelGain> ga
   if (hasGains) Perks::PerkUICache::Instance().ShowOn(*EarnedTraitImage_, gains.front().Icon);
   CanvasGroup_->SetAlpha(1);
   Owner().SetActive(true);
-  StartRoutine(UI::ReachLevel(LevelText_, level, [this, level, maxLevel](float share) {
-    LevelBar_->SetFillAmount((static_cast<float>(level - 1) + share) / static_cast<float>(maxLevel));
-  }));
+  PunchScale(LevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
   co_await finished_.Get();
   co_await FadeTo(*CanvasGroup_, 0, 0.15f);
   Owner().SetActive(false);

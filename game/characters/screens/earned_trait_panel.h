@@ -15,13 +15,12 @@ class EarnedTraitPanel final : public Component {
   void OnCreate() override;
 
   // Until the player closes it. `change` says what is different in numbers; may be empty.
-  Task<> Show(int level, int maxLevel, std::vector<LevelGain> gains, std::string change);
+  Task<> Show(int level, std::vector<LevelGain> gains, std::string change);
   void Close() { finished_.Set(); }
   Task<> FlyTo(Ref<SceneObject> target);  // its picture, from where the panel was
 
  private:
   Ref<Label> LevelText_, TitleText_, TraitDescription_, ChangeText_;
-  Ref<Image> LevelBar_;  // of all levels
   Ref<Image> EarnedTraitImage_;
   Ref<Button> CloseButton_;
   Ref<engine::CanvasGroup> CanvasGroup_;

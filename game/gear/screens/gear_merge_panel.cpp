@@ -7,6 +7,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
@@ -59,6 +60,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
   MergeButtonCostParent_->SetActive(cost > 0);
   MergeButtonCostText_->SetText(Format("{0:N0}", cost));
+  SetPrice(*MergeButton_, {{"coins", cost}});
 }
 
 // ---- merging ----

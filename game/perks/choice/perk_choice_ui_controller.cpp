@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -81,7 +82,7 @@ void PerkChoiceUIController::OnUpdate() {
   if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) marked_->Press();
 }
 
-// The first key marks the outermost card on its side.
+// With none marked, the outermost card on that side is next.
 void PerkChoiceUIController::MarkNext(int step) {
   std::vector<PerkOptionWidget*> cards = ShownWidgets();
   std::erase_if(cards, [](const PerkOptionWidget* card) { return !card->IsInteractable(); });
@@ -89,9 +90,13 @@ void PerkChoiceUIController::MarkNext(int step) {
   if (step < 0) std::ranges::reverse(cards);
   auto next = std::ranges::find(cards, marked_.Get());
   next = next == cards.end() || next + 1 == cards.end() ? cards.end() - 1 : next + 1;
+  Mark(*next);
+}
+
+void PerkChoiceUIController::Mark(PerkOptionWidget* card) {
   if (marked_) marked_->SetMarked(false);
-  marked_ = *next;
-  marked_->SetMarked(true);
+  marked_ = card;
+  if (marked_) marked_->SetMarked(true);
 }
 
 // ---- dealing ----
@@ -119,7 +124,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
-  marked_ = nullptr;
+  Mark(nullptr);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
@@ -164,7 +169,8 @@ Routine PerkChoiceUIController::DealIn() {
     delay += Between;
   }
   co_await RealSeconds(IgnoreTouchesTime_);
-  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
+  const std::vector<PerkOptionWidget*> cards = ShownWidgets();
+  for (PerkOptionWidget* const card : cards) card->SetInteractable(true);
 }
 
 // ---- perks of this run ----

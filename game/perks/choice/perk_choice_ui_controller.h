@@ -40,6 +40,7 @@ class PerkChoiceUIController final : public Component {
 
  private:
   void MarkNext(int step);  // -1: to the left, 1: to the right
+  void Mark(PerkOptionWidget* card);  // null: none
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();

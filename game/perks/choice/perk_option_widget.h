@@ -66,6 +66,7 @@ class PerkOptionWidget final : public Component {
  private:
   void SelectPerk();
   void ShowRarity();
+  void ShowRing();
 
   Ref<SceneObject> Body_;
   Ref<engine::CanvasGroup> CanvasGroup_;  // of the body
@@ -73,7 +74,7 @@ class PerkOptionWidget final : public Component {
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<Label> Owned_;  // may be null
-  Ref<SceneObject> Ring_;  // around a selected card
+  Ref<SceneObject> Ring_;  // around a selected card; paler around a marked one
   Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card. Null: it stays in its list
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
@@ -83,7 +84,7 @@ class PerkOptionWidget final : public Component {
   Ref<Sprite> fallbackIcon_;
   Perks::PerksDeck::Card card_;
   std::function<void()> selectionCallback_;
-  bool selected_ = false;
+  bool selected_ = false, marked_ = false;
 };
 
 }  // namespace Vantor::PerkChoice

@@ -10,6 +10,7 @@
 #include "engine/ui/text/texts.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/pets/pet_controller.h"
 #include "game/ui/widgets/fill_list.h"
@@ -34,6 +35,7 @@ void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& l
   pet_ = pet;
   PetIcon_->SetSprite(pet->Data().Icon);
   NameText_->SetText(pet->DisplayName());
+  SetPrice(*HoldToPressButton, {{"coins", pet->MergeCost()}});
   MergeCost_->SetText(Format(texts->Find("Pets_Hold"), pet->MergeCost()));
   ShowPerks(*PerkTray_, *pet, tooltip);
   const std::vector<std::string> perks = pet->GetPerkNames(false);

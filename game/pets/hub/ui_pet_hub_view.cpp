@@ -6,8 +6,10 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -25,6 +27,7 @@
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
@@ -55,6 +58,8 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
 }
 
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
+static bool CanLearn() { return Backpack().GetEquippedPet() && Backpack().Pets().size() > 1; }
+static bool CanChoose() { return Backpack().Pets().size() > (Backpack().GetEquippedPet() ? 1 : 0); }
 
 void UI_PetHubView::OnCreate() {
   UIView::OnCreate();
@@ -67,6 +72,7 @@ void UI_PetHubView::OnCreate() {
   AboutButton_->Clicked.Add(this, [this] { Popup_->Show(chosen_); });
   Popup_->Chosen.Add(this, &UI_PetHubView::TakeAlong);
   MergeButton_->Clicked.Add(this, [this] {
+    if (!CanLearn()) return SayWhoIsMissing(*MergeButton_);
     SwitchTo(&PetMerge_->Owner());
     PetMerge_->PopulateView(Tooltip_.Get());
   });
@@ -140,14 +146,22 @@ void UI_PetHubView::NoticeNewPets() {
   records->SetInt("HasNewPet", 0);
 }
 
+void UI_PetHubView::SayWhoIsMissing(const Button& pressed) {
+  const char* const why = Backpack().Pets().empty()      ? "Pets_None"
+                          : Backpack().GetEquippedPet() ? "Pets_OnlyOne"
+                                                        : "Pets_AtHome";
+  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(pressed.Owner()).WorldCentre()), texts->Find(why),
+                 texts->Find(std::string(why) + "Text"));
+}
+
 void UI_PetHubView::ShowActivePet() {
   SwitchTo(ActivePetView_);
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
   const std::size_t count = Backpack().Pets().size();
-  MergeButton_->SetInteractable(pet && count > 1);
-  OpenSelectViewButton_->SetInteractable(count > (pet ? 1 : 0));
+  LookReady(*MergeButton_, CanLearn());
+  LookReady(*OpenSelectViewButton_, CanChoose());
   NoticeNewPets();
-  CallToAction_->SetActive(!newPets_.empty() && OpenSelectViewButton_->Interactable());
+  CallToAction_->SetActive(!newPets_.empty() && CanChoose());
   Perks_->Parent()->SetActive(pet != nullptr);
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
@@ -164,6 +178,7 @@ void UI_PetHubView::ShowActivePet() {
 // ---- choosing another ----
 
 void UI_PetHubView::ShowPetsToChoose() {
+  if (!CanChoose()) return SayWhoIsMissing(*OpenSelectViewButton_);
   SwitchTo(PetSelectionView_);
   std::vector<VNTBackpack::PetPtr> pets = Backpack().Pets();
   std::ranges::stable_partition(pets, [](const VNTBackpack::PetPtr& pet) { return pet->IsEquipped(); });

@@ -130,6 +130,8 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await CreatePawnCamera();
   co_await PreparePerks();
   co_await SetupTrack();
+  if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
+  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
   co_await NextFrame();  // the camera finds its place
 }
@@ -264,7 +266,6 @@ Routine RunnerGameLifetime::SetupTrack() {
   CreateGuards();
   co_await WaitFor("The road",
                    [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
-  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
 
 // The hub shows only where the road begins. The rest is built while the player looks at it.

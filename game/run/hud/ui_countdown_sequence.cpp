@@ -19,6 +19,11 @@ void UICountdownSequence::Reset() {
   }
 }
 
+void UICountdownSequence::Stop() {
+  sequence_.Kill();
+  Owner().SetActive(false);
+}
+
 void UICountdownSequence::Play() {
   Owner().SetActive(true);
   sequence_.Kill();

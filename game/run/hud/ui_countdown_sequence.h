@@ -15,6 +15,7 @@ class UICountdownSequence final : public Component {
   static void Describe(TypeBuilder<UICountdownSequence>& type);
 
   void Play();
+  void Stop();  // nobody hears that it is complete
   Event<> OnCountdownStart, OnCountdownComplete;
 
   void OnCreate() override { Reset(); }

@@ -43,6 +43,11 @@ static bool MayLeave() {
   return !lessons || !lessons->HideEndRun;
 }
 
+void PauseMenu::OnCreate() {
+  UIView::OnCreate();
+  Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
+}
+
 void PauseMenu::Initialize() {
   EndRunButton_->SetActive(MayLeave());
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
@@ -72,16 +77,27 @@ void PauseMenu::HandleUnpauseButtonClicked() {
   if (std::exchange(isResuming_, true)) return;
   PausePanel_->SetActive(false);
   Tooltip_->Hide();
-  Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
   Countdown_->Play();
+}
+
+void PauseMenu::StayPaused() {
+  if (!std::exchange(isResuming_, false)) return;
+  Countdown_->Stop();
+  PausePanel_->SetActive(true);
+}
+
+void PauseMenu::OnApplicationFocus(bool focused) {
+  if (!focused) StayPaused();
 }
 
 // The key that pauses goes on, too: the run's own keys sleep meanwhile.
 void PauseMenu::OnUpdate() {
   UIView::OnUpdate();
   const bool isPressed = keyboard->WasPressed(Key::P) && !ui->Selection();  // nobody is typing it
-  if (HasFocus() && PausePanel_->ActiveItself() && isPressed) HandleUnpauseButtonClicked();
+  if (HasFocus() && isPressed && !ComfirmExitPopup_->ActiveItself()) ResumeOrStay();
 }
+
+void PauseMenu::ResumeOrStay() { isResuming_ ? StayPaused() : HandleUnpauseButtonClicked(); }
 
 void PauseMenu::AskToLeave(bool ask) {
   PausePanel_->SetActive(!ask);
@@ -99,7 +115,7 @@ void PauseMenu::HandleExitRunButtonClicked() {
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
 
 void PauseMenu::OnBackPressed() {
-  ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : HandleUnpauseButtonClicked();
+  ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : ResumeOrStay();
 }
 
 }  // namespace Vantor::UI

@@ -12,12 +12,16 @@ class PauseMenu final : public UIView {
  public:
   static void Describe(TypeBuilder<PauseMenu>& type);
 
+  void OnCreate() override;
   void OnUpdate() override;
+  void OnApplicationFocus(bool focused) override;
   void Initialize();  // with the run as it is now, before it is seen
   Event<> UnpauseButtonClicked;  // the countdown is over
 
  private:
   void HandleUnpauseButtonClicked();
+  void StayPaused();  // in the middle of the countdown
+  void ResumeOrStay();
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }

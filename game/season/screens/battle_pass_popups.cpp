@@ -5,6 +5,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -95,6 +96,7 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
   const std::int64_t* const gems = Lookup(gifts.Always, "gems");
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
+  SetPrice(*PurchaseButton_, ware_.Cost);
   if (!ware_.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware_.Cost.front().second));
   RewardsPreviewWidget_->Setup(gifts);
 }

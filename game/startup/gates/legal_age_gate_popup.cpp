@@ -1,5 +1,6 @@
 #include "game/startup/gates/legal_age_gate_popup.h"
 
+#include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/system/browser.h"
 #include "engine/text/numbers.h"
@@ -40,6 +41,14 @@ void LegalAgeGatePopup::OnStart() {
   opens(*EndUserAgreementButton_, PrivacyPolicyPage_);
   LegalAgeGateSFX();
   FTUENamedStep::SendEvent(FtueStepNames::PrivacyPolicy, FtueStepSequenceIds::Loadscreen);
+}
+
+void LegalAgeGatePopup::OnUpdate() {
+  UIView::OnUpdate();
+  for (const KeyStroke& stroke : keyboard->Strokes()) {
+    if (stroke.Key == Key::LeftArrow) AgeSlider_->SetValue(AgeSlider_->Value() - 1);
+    if (stroke.Key == Key::RightArrow) AgeSlider_->SetValue(AgeSlider_->Value() + 1);
+  }
 }
 
 void LegalAgeGatePopup::OnBackPressed() {

@@ -11,6 +11,7 @@ class LegalAgeGatePopup final : public UIView {
  public:
   static void Describe(TypeBuilder<LegalAgeGatePopup>& type);
   void OnStart() override;
+  void OnUpdate() override;
 
   Event<int> ResponseProvided;  // years
   Event<> Left;  // by the back key, which only works when somebody listens

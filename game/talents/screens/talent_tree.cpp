@@ -13,6 +13,7 @@
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::TalentUpgrades {
@@ -186,11 +187,14 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
                            : texts->Find("Talents_BelowFirst"));
   const bool canBeLearnt = isOpen && !Player().HasTalent(talent.Id);
   BtnBuy_->Owner().SetActive(canBeLearnt);
+  SetPrice(*BtnBuy_, Price());
   TxtClose_->SetText(texts->Find(canBeLearnt ? "Misc_Later" : "Misc_Back"));
 }
 
+Amounts TalentPopUp::Price() const { return {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}}; }
+
 Task<> TalentPopUp::BuyTalent() {
-  const auto isLearnt = co_await Buy(*BtnBuy_, {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}},
+  const auto isLearnt = co_await Buy(*BtnBuy_, Price(),
                                      [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (isLearnt.value_or(false)) Close();

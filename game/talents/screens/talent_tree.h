@@ -74,6 +74,7 @@ class TalentPopUp final : public UI::UIView {
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
  private:
+  Amounts Price() const;
   Task<> BuyTalent();
 
   Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_, TxtClose_;

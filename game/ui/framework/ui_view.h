@@ -31,7 +31,7 @@ class UIView : public Menu {
   void Close();  // this view, and what lies on top of it
   Tween PlayShowTween() override;
   Tween PlayHideTween() override;
-  bool HearsBackFirst() const override { return role_ == UIViewRole::Special; }  // the tutorial lies on top
+  bool HearsKeysFirst() const override { return role_ == UIViewRole::Special; }  // the tutorial lies on top
 
  private:
   friend class UIManager;

@@ -6,6 +6,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/progress_scroll.h"
@@ -41,6 +42,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
+  Register<ReadySlab>("ReadySlab");
   Register<RestingPage>("RestingPage");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
 }

@@ -86,5 +86,33 @@ TEST(Atlas, ForgetsALargePictureThatCanNoLongerBeRead) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Atlas, FillsAPageBeforeItBeginsTheNext) {
+  TestGame game;
+  Atlas atlas;
+  const AtlasPiece high = atlas.Add(Picture(100, 1000));
+  const AtlasPiece low = atlas.Add(Picture(100, 200));
+  EXPECT_EQ(low.Page, high.Page);
+  EXPECT_GE(low.Uv.Min.x, high.Uv.Max.x);
+  EXPECT_NE(atlas.Add(Picture(900, 200)).Page, high.Page);
+}
+
+TEST(Atlas, HoldsAPictureNoLargerThanItIsSeenAndOnceForSizesNearEachOther) {
+  TestGame game;
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / "atlas_test_small.png";
+  Picture picture(256, 256);  // a red half, and nothing beside it
+  for (int y = 0; y < 256; ++y) {
+    for (int x = 0; x < 127; ++x) picture.At(x, y)[0] = picture.At(x, y)[3] = 255;
+  }
+  SavePng(file, picture);
+  Atlas atlas;
+  EXPECT_EQ(atlas.File(1, file, 99).Uv, atlas.File(1, file, 83).Uv);
+  EXPECT_EQ(atlas.File(1, file, 99).Pixels, Vec2(128));
+  EXPECT_EQ(atlas.File(1, file, 24).Pixels, Vec2(32));
+  const Picture small = LoadPicture(file, 128);
+  EXPECT_EQ(small.At(63, 0)[0], 255);  // the edge fades, and does not darken
+  EXPECT_EQ(small.At(63, 0)[3], 127);
+  std::filesystem::remove(file);
+}
+
 }  // namespace
 }  // namespace engine

@@ -135,6 +135,19 @@ TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Item(), Bag().Pets()[0]->Item());
 }
 
+TEST_F(NestInTheHub, APriceIsDarkWhileThePurseHoldsTooLittle) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  const auto looks = [] { return Slot(2).Child("BuySlotButton")->Find<Image>()->Sprite(); };
+  const Ref<Sprite> dark = assets->Find<Sprite>("ui/slabs/switched_off");
+  EXPECT_EQ(looks(), dark);
+  Service<EconomySystem>().Grant({{"gems", 50}});
+  EXPECT_TRUE(Comes([&] { return looks() != dark; }));
+  Service<EconomySystem>().Grant({{"gems", -50}});
+  EXPECT_TRUE(Comes([&] { return looks() == dark; }));
+}
+
 TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));

@@ -39,6 +39,23 @@ struct PetsInTheGame : WholeRun {
   }
 };
 
+TEST_F(PetsInTheGame, SayWhyTheOnlyOneCannotLearnYet) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const auto& screen = *View<UI::UI_PetHubView>();
+  for (const char* const button : {"MergeButton", "OpenSelectViewButton"}) {
+    Press(screen, "ActivePetView/Panel/Buttons/" + std::string(button));
+    Game.Run(0.5);
+    const auto* const words = screen.Owner().Child("Tooltip")->FindInChildren<Label>();
+    ASSERT_TRUE(words) << button << " says nothing";
+    EXPECT_EQ(words->Text(), texts->Find("Pets_OnlyOne"));
+    screen.Owner().FindInChildren<UI::UI_Tooltip>()->Hide();
+    Game.Run(0.5);
+  }
+}
+
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));

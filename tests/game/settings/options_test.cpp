@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/sound_mixer.h"
+#include "engine/loop/engine.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
+#include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
 #include "framework/boot/application_lifetime.h"
@@ -75,6 +77,23 @@ TEST_F(Options, ShareNothingUntilThePlayerSwitchesItOn) {
   EXPECT_TRUE(knob()->IsOn());
   knob()->SetOn(false);
   EXPECT_FALSE(Analytics::SharesEvents());
+}
+
+TEST_F(Options, AskForANewStartOnlyAfterOtherAnswers) {
+  const auto press = [this](const char* button) {
+    scenes->FindByName(button)->Find<Button>()->Click();
+    game.Run(1);
+  };
+  const auto& prompt = *scenes->FindAny<OptionsMenu>()->Owner().Child("CloseAppPrompt");
+  for (const char* const answer : {"Cancel", "Cancel", "Ok"}) {
+    EXPECT_FALSE(prompt.ActiveInScene());
+    press("BtnPrivacy");
+    press("AcceptButton");
+    press(answer);
+  }
+  ASSERT_TRUE(prompt.ActiveInScene());
+  prompt.Child("Close")->Find<Button>()->Click();
+  EXPECT_TRUE(engine::Engine::Quitting());
 }
 
 TEST_F(Options, OutliveAWindowThatIsClosedOverThem) {

@@ -63,7 +63,7 @@ TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   std::vector<Label*> labels;
   Screen().Child("Tooltip")->FindAllInChildren(labels);
   EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
-    return label->Text() == Format("{0} to go. Errands, levels and the season bring gems.", 60 - gems);
+    return label->Text() == Format("{0} to go. Quests, levels and the season bring gems.", 60 - gems);
   }));
 
   LocalService::Running()->SetOnline(false);

@@ -1,4 +1,6 @@
 #include "engine/input/input_script.h"
+#include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/flow/whole_run.h"
@@ -72,14 +74,16 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
   EXPECT_TRUE(RunComes());
 }
 
-TEST_F(HubLessons, LeaveAtOnceWhenEnterBeginsARun) {
+TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
-  ASSERT_TRUE(Comes(&IsLitUp));
-  PressKey("enter");
-  EXPECT_TRUE(ExplorationController::ReadyToStartRun || ExplorationController::Instance()->IsStartingRun());
-  EXPECT_FALSE(Lessons().IsRunning());
-  EXPECT_FALSE(IsLitUp());
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("petsFTUE")) << "it was not learnt";
+  const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
+  for (std::size_t step = 0; step < steps; ++step) {
+    ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
+    PressKey("enter");
+    EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
+  }
+  EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
 }
 
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
@@ -95,6 +99,20 @@ TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   Tap(LitUp());
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
+}
+
+TEST_F(HubLessons, WordsOnTheRoadAreNotSeenOverAQuestion) {
+  ASSERT_TRUE(RunComes());
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
+  const SceneObject& lesson = FTUEHighlightOverlay::Instance()->Owner();
+  const auto isSeen = [&] {
+    return lesson.Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(lesson).Alpha() == 1;
+  };
+  ASSERT_TRUE(Comes(isSeen));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Options);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Options; }));
+  Game.Frames(1);
+  EXPECT_FALSE(isSeen());
 }
 
 }  // namespace

@@ -490,6 +490,11 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
   EXPECT_EQ(Time::Scale(), 0);
   Press(menu, "PausePanel/ResumeButton");
+  Game.Run(1);
+  Play(Game, "0 key escape");
+  Game.Run(4);
+  EXPECT_EQ(Time::Scale(), 0) << "the back key stops the countdown, too";
+  Press(menu, "PausePanel/ResumeButton");
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(0.2);
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
