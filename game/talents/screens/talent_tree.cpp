@@ -194,8 +194,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
 Amounts TalentPopUp::Price() const { return {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}}; }
 
 Task<> TalentPopUp::BuyTalent() {
-  const auto isLearnt = co_await Buy(*BtnBuy_, Price(),
-                                     [&] { return Player().LearnTalent(talent_.Id); },
+  const auto isLearnt = co_await Buy(*BtnBuy_, Price(), [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (isLearnt.value_or(false)) Close();
 }
