@@ -56,6 +56,10 @@ static CameraState Mix(const CameraState& from, const CameraState& to, float sha
           .ShakeRotation = Lerp(from.ShakeRotation, to.ShakeRotation, share)};
 }
 
+static Quat RotationAside(const SceneObject& target, Vec3 eye, Quat rotation) {
+  return glm::inverse(LookRotation(target.Position() - eye)) * rotation;
+}
+
 void CameraDirector::OnEnable() { cameraRig->directors_.push_back(this); }
 void CameraDirector::OnDisable() {
   std::erase(cameraRig->directors_, Ref<CameraDirector>(this));
@@ -90,7 +94,9 @@ void CameraDirector::Switch(VirtualCamera& to) {
   if (!showing_ || !scene_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
     from_.clear();
   } else {
-    from_.push_back({live_, state_, blend});
+    Former& left = from_.emplace_back(live_, state_, blend);
+    left.InView = KeepsInView;
+    if (KeepsInView) left.Aside = RotationAside(*KeepsInView, Owner().Position(), Owner().Rotation());
   }
   live_ = &to;
   scene_ = to.Owner().Scene();
@@ -125,7 +131,13 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
   if (!from_.empty()) shown = from_.front().State;
   for (std::size_t i = 0; i < from_.size(); ++i) {
     const CameraState& next = i + 1 < from_.size() ? from_[i + 1].State : state_;
-    shown = Mix(shown, next, from_[i].Blend.At(from_[i].Time / from_[i].Blend.Seconds));
+    const Former& left = from_[i];
+    const float share = left.Blend.At(left.Time / left.Blend.Seconds);
+    shown = Mix(shown, next, share);
+    if (left.InView) {
+      const Quat aside = Slerp(left.Aside, RotationAside(*left.InView, next.Position, next.Rotation), share);
+      shown.Rotation = LookRotation(left.InView->Position() - shown.Position) * aside;
+    }
   }
   if (from_.empty()) shown = state_;
 

@@ -47,6 +47,7 @@ class CameraDirector final : public Component {
 
   CameraBlend DefaultBlend;
   Ref<CameraBlends> CustomBlends;  // asked first; may be empty
+  Ref<SceneObject> KeepsInView;  // blends that begin now turn after it, where they would look past it; may be empty
   bool Unscaled = false;  // goes on in a pause
 
   VirtualCamera* Live() const { return live_.Get(); }
@@ -64,6 +65,8 @@ class CameraDirector final : public Component {
     CameraState State;  // kept when the camera is gone
     CameraBlend Blend;  // into the next one
     float Time = 0;
+    Ref<SceneObject> InView;
+    Quat Aside{1, 0, 0, 0};  // how far the picture looked past that
   };
   CameraBlend BlendBetween(const VirtualCamera& from, const VirtualCamera& to) const;
   void Switch(VirtualCamera& to);

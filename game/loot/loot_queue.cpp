@@ -53,8 +53,11 @@ void LootQueuePopupController::SetupPage(int page) {
   for (int i = 0; i < ItemSlots_->ChildCount(); ++i) {
     const int egg = 1 + CurrentPage_ * size + i;  // the first of all is shown above
     auto& place = PartOf<RewardPreviewElement>(*ItemSlots_->Child(i));
-    egg <= others ? place.Setup(eggs_[egg], 1) : place.Setup(Rewards::RewardDisplayData(), 1);
+    place.Owner().SetActive(egg <= others);
+    if (egg <= others) place.Setup(eggs_[egg], 1);
   }
+  ItemSlots_->SetActive(others > 0);
+  PageCountLabel_->Owner().Parent()->SetActive(pages > 1);
   PageCountLabel_->SetText(Format("{0}/{1}", CurrentPage_ + 1, pages));
   LeftPageButton_->Owner().SetActive(CurrentPage_ > 0);
   RightPageButton_->Owner().SetActive(CurrentPage_ < pages - 1);

@@ -65,7 +65,8 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("InviteCurrency", &View::InviteCurrency_)
       .Field("InvitePrice", &View::InvitePrice_)
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
-      .Field("LockedText", &View::LockedText_);
+      .Field("LockedText", &View::LockedText_)
+      .Operation("GoBack", &View::GoBack);
 }
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
@@ -235,6 +236,10 @@ void UI_ViewCharacterHub::OnBackPressed() {
   if (EarnedTraitPanel_->Owner().ActiveItself()) return EarnedTraitPanel_->Close();
   if (PerkCardsView_->Owner().ActiveItself()) return PerkCardsView_->Close();
   UIView::OnBackPressed();
+}
+
+void UI_ViewCharacterHub::GoBack() {
+  std::exchange(IsFromList, false) ? void(Manager().SwitchToPage(ViewId::CharacterSelection)) : Close();
 }
 
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {

@@ -15,8 +15,11 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void OnCreate() override;
   void OnDisable() override;
 
+  bool IsFromList = false;  // the player chose the runner among all: back leads there
+
  private:
   void OnBackPressed() override;
+  void GoBack();
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();

@@ -7,6 +7,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/companion_events.h"
 #include "game/characters/characters_system.h"
+#include "game/characters/screens/character_hub_view.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -71,8 +72,11 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   } else {
     player.SetPreviewedRunnerId(runner.ID());
   }
-  // He comes from the runner's page, or gets to it only now.
-  Manager().GetView(UI::ViewId::CharacterHub) ? Close() : void(Manager().SwitchToPage(UI::ViewId::CharacterHub));
+  // He comes from the runner's page, or gets to it only now. Back from there is always here.
+  auto* const page = Manager().GetView<UI_ViewCharacterHub>();
+  if (!page) return void(Manager().LoadView(UI::ViewId::CharacterHub));
+  page->IsFromList = true;
+  Close();
 }
 
 }  // namespace Vantor::Characters

@@ -58,6 +58,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("GoalWidget", &Queue::GoalWidget_)
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
+      .Field("WidthOfPowers", &Queue::WidthOfPowers_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
       .Field("GiftNotes", &Queue::GiftNotes_)
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
@@ -178,7 +179,15 @@ bool Queue::IsPlayerBusy() {
   return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
 }
 
+// A long one goes aside for the powers, which stand at the right edge.
+void Queue::LeavePowersInView() {
+  const float aside = std::min(Container_->Parent()->Width() / 2 - WidthOfPowers_ - shown_->Width() / 2, 0.f);
+  const Vec2 place = shown_->AnchoredPosition();
+  if (place.x != aside) shown_->SetAnchoredPosition({aside, place.y});
+}
+
 void Queue::OnUpdate() {
+  if (shown_ && sequence_.Playing()) LeavePowersInView();
   if (!IsPlayerBusy()) return ShowNotification();
   if (!sequence_.Playing()) return;
   sequence_.Kill();
@@ -186,10 +195,11 @@ void Queue::OnUpdate() {
 }
 
 void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
-  waiting_.push_back([banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
+  waiting_.push_back([this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
     if (fill) fill();
     banner->SetActive(true);
+    shown_ = banner->Find<RectTransform>();
   });
   ShowNotification();
 }

@@ -61,10 +61,12 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnQuestCompleted(const services::Achievement& quest);
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void ShowNotification();
+  void LeavePowersInView();
 
   Ref<RectTransform> Container_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
+  float WidthOfPowers_ = 168;  // canvas units from the picture's right edge
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
       EggBanner_, QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
@@ -76,6 +78,7 @@ class RunnerHUDNotificationsQueue final : public Component {
 
   std::deque<std::function<void()>> waiting_;
   Sequence sequence_;
+  Ref<RectTransform> shown_;  // the latest note
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0: there is none to beat any more

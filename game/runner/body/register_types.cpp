@@ -3,6 +3,7 @@
 #include "game/runner/body/condition_fx.h"
 #include "game/runner/body/hazard_fx.h"
 #include "game/runner/body/move_sounds.h"
+#include "game/runner/body/only_in_the_air.h"
 #include "game/runner/body/runner_body_effect_overrides.h"
 #include "game/runner/body/runner_body_spring.h"
 #include "game/runner/body/runner_pawn_animation_events.h"
@@ -17,6 +18,7 @@ void engine::RegisterFolder<"game/runner/body">() {
   Register<Vantor::ConditionFX>("ConditionFX");
   Register<Vantor::HazardFX>("HazardFX");
   Register<Vantor::MoveSounds>("MoveSounds");
+  Register<Vantor::OnlyInTheAir>("OnlyInTheAir");
   Register<Vantor::RunnerBodyEffectOverrides>("RunnerBodyEffectOverrides");
   Register<RunnerBodySpring>("RunnerBodySpring");
   Register<RunnerPawnAnimationEvents>("RunnerPawnAnimationEvents");

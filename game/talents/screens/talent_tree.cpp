@@ -32,7 +32,8 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("TxtValue", &TalentWidgetBase::TxtValue_)
       .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
       .Field("Locked", &TalentWidgetBase::Locked_)
-      .Field("Acquired", &TalentWidgetBase::Acquired_);
+      .Field("Acquired", &TalentWidgetBase::Acquired_)
+      .Field("Light", &TalentWidgetBase::Light_);
 }
 void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
@@ -40,6 +41,17 @@ void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
+}
+
+void TalentWidgetBase::Celebrate() {
+  constexpr float duration = 1.2f;  // seconds
+  SceneObject& light = Light_->Owner();
+  light.SetActive(true);
+  light.SetLocalScale(Vec3(0.2f));
+  ScaleTo(light, 1, 0.4f).SetEase(Ease::OutBack);
+  TurnBy(light, {0, 0, 60}, duration);
+  FadeTo(*Light_, 0, 0.5f).SetDelay(duration - 0.5f);
+  PunchScale(ImgIcon_->Owner(), Vec3(0.6f), 0.6f, 3);
 }
 
 // ---- one level ----
@@ -118,6 +130,12 @@ void TalentTreeController::GenerateTalents() {
   learnt_ = 0;
 }
 
+// The popup that has sold it still covers it.
+Routine TalentTreeController::CelebrateOnceSeen(Ref<TalentWidgetBase> talent) {
+  co_await Until([this] { return HasFocus(); });
+  if (talent) talent->Celebrate();
+}
+
 void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
   TalentWidgetBase& widget = Instantiate(*TalentTemplate_, &tier.TalentsContainer());
   const TalentState state = Player().HasTalent(talent.Id) ? TalentState::Acquired
@@ -125,7 +143,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
   widget.Owner().SetName(Format("{0}", talent.TalentType));
-  if (talent.Id == learnt_) PunchScale(widget.Owner(), Vec3(0.25f), 0.5f, 2);
+  if (talent.Id == learnt_) StartRoutine(CelebrateOnceSeen(&widget));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {
     Manager().Load<TalentPopUp>(UI::ViewId::TalentPopup, [settings = TalentSettings_, talent](TalentPopUp& popup) {
       popup.UpdateTalentInfo(*settings, talent);
@@ -176,8 +194,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
 Amounts TalentPopUp::Price() const { return {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}}; }
 
 Task<> TalentPopUp::BuyTalent() {
-  const auto isLearnt = co_await Buy(*BtnBuy_, Price(),
-                                     [&] { return Player().LearnTalent(talent_.Id); },
+  const auto isLearnt = co_await Buy(*BtnBuy_, Price(), [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (isLearnt.value_or(false)) Close();
 }

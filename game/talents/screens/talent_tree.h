@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/talents/talent_upgrades_settings.h"
@@ -16,6 +17,7 @@ class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, int value, TalentState state);
+  void Celebrate();  // it has just been learnt
   Button& BtnOpen() const { return *BtnOpen_; }
 
  private:
@@ -24,6 +26,7 @@ class TalentWidgetBase final : public Component {
   Ref<Label> TxtValue_;
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
+  Ref<CanvasGroup> Light_;  // behind the picture, with the sound of a new talent
 };
 
 enum class TierState { Locked, New /* with the player's latest level */, Current, Completed };
@@ -53,6 +56,7 @@ class TalentTreeController final : public UI::UIView {
   void ShowLearnt(const std::vector<int>& talents);
   void GenerateTalents();
   void ScrollToNext();
+  Routine CelebrateOnceSeen(Ref<TalentWidgetBase> talent);
   void AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
 
   Ref<TalentUpgradesSettings> TalentSettings_;

@@ -111,7 +111,7 @@ Routine UIManager::Present() {
     // The old screen goes in front of the new one, unless that begins with a picture of the old one.
     const bool looksAlike = entry.UIViewId == ViewId::Loading && renderer->KeptFrame();
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
-    co_await Remove(main_, 0);
+    co_await Remove(main_, 0, !looksAlike);
   } else if (arriving_) {
     arriving_->Owner().MoveToLast();
   }
@@ -299,13 +299,13 @@ void UIManager::GiveUp(Request& request) {
 }
 
 // The stack is free at once; the views take their time.
-RoutineHandle UIManager::Remove(Stack& stack, std::size_t from) {
+RoutineHandle UIManager::Remove(Stack& stack, std::size_t from, bool isSeen) {
   Stack views(stack.rbegin(), stack.rend() - static_cast<std::ptrdiff_t>(from));
   stack.resize(from);
-  return StartRoutine(Leave(std::move(views)));
+  return StartRoutine(Leave(std::move(views), isSeen));
 }
 
-Routine UIManager::Leave(Stack views) {
+Routine UIManager::Leave(Stack views, bool isSeen) {
   struct Counted {
     explicit Counted(int& count) : Count(count) { ++Count; }
     ~Counted() { --Count; }
@@ -321,7 +321,7 @@ Routine UIManager::Leave(Stack views) {
   const auto isHiding = [](const Ref<UIView>& view) {
     return view && view->Owner().ActiveInScene() && view->IsHiding();
   };
-  for (float waited = 0; std::ranges::any_of(views, isHiding) && waited <= 2 * longest;
+  for (float waited = 0; isSeen && std::ranges::any_of(views, isHiding) && waited <= 2 * longest;
        waited += Time::UnscaledDelta()) {
     co_await EndOfFrame();
   }

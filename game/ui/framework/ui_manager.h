@@ -86,8 +86,8 @@ class UIManager final : public Component {
   bool GiveUpLoading(ViewId id);
   void GiveUp(Request& request);
   void Close(Stack& stack, std::size_t from);  // and all above
-  RoutineHandle Remove(Stack& stack, std::size_t from);
-  Routine Leave(Stack views);
+  RoutineHandle Remove(Stack& stack, std::size_t from, bool isSeen = true);
+  Routine Leave(Stack views, bool isSeen = true);  // nobody waits for what is not seen
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
   Ref<engine::Canvas> FTUEUiCanvas_;  // carries the tutorial's views; lies above the other

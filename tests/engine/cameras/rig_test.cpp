@@ -51,6 +51,22 @@ TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
   EXPECT_NEAR(lens.Position().y, 10, 1e-4);
 }
 
+TEST_F(ARig, KeepsWhoPassesTheCameraInViewWhileItBlends) {
+  SceneObject& runner = game.Create("Runner");
+  runner.SetPosition({0, 0, -1});
+  VirtualCamera& aside = Point("Aside", {-1.5f, 1, 0}, 1);
+  aside.LookAt = &runner;
+  game.Step(0.1);
+  director->KeepsInView = &runner;
+  VirtualCamera& behind = Point("Behind", {0, 3, -8}, 2);  // looks along the road
+  for (float z = -1; z < 4; z += 0.5f) {
+    runner.SetPosition({0, 0, z});
+    behind.Owner().SetPosition({0, 3, z - 8});
+    game.Step(0.05);
+    EXPECT_LT(Angle(lens.Forward(), runner.Position() - lens.Position()), 15) << z;
+  }
+}
+
 TEST_F(ARig, DoesNotFlyFromASceneThatIsGone) {
   assets->AddText("scenes/cave", R"({"type": "Scene", "roots": [{"name": "Deep", "position": [0, -50, 0],
     "components": [{"type": "VirtualCamera", "Priority": 5}]}]})");

@@ -82,6 +82,8 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   Game.Run(2);
   EXPECT_EQ(LevelOf(dunric), 2) << "once, however often the button is pressed";
   Press("BackButton");
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection)) << "the list in which the player has chosen";
+  Press("Page/Back");
   ASSERT_TRUE(Shows(ViewId::MainHub));
 
   ASSERT_TRUE(HubComes());

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/runner/power_collected_event_data.h"
@@ -81,6 +82,28 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   game.Run(4);
   takeGift(Kite);
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
+}
+
+TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
+  TestGame game;
+  SceneObject& screen = game.Add<Canvas>().Owner();
+  auto& notes =
+      *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &screen).Find<RunnerHUDNotificationsQueue>();
+  const auto spans = [&](const std::string& text) {
+    notes.ShowGoalProgress(text, 1);
+    game.Run(1);
+    const auto& note = PartOf<RectTransform>(*notes.Owner().Child("GoalWidget"));
+    const float middle = PartOf<RectTransform>(screen).Width() / 2 + note.AnchoredPosition().x;
+    game.Run(4);
+    return std::pair(middle - note.Width() / 2, middle + note.Width() / 2);
+  };
+  constexpr float powers = 168;
+  const float width = PartOf<RectTransform>(screen).Width();
+  const auto [left, right] = spans("One stretch done: the road leads on");
+  EXPECT_GT(left, 0);
+  EXPECT_LE(right, width - powers + 0.1f);
+  const auto [shortLeft, shortRight] = spans("Done");
+  EXPECT_NEAR(shortLeft, width - shortRight, 0.1f) << "a short one stands in the middle";
 }
 
 }  // namespace

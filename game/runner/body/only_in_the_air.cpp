@@ -1,0 +1,26 @@
+#include "game/runner/body/only_in_the_air.h"
+
+#include "framework/objects/part_of.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+void OnlyInTheAir::Describe(TypeBuilder<OnlyInTheAir>& type) {
+  type.Field("Thing", &OnlyInTheAir::Thing_).Field("Air", &OnlyInTheAir::Air_);
+}
+
+void OnlyInTheAir::OnStart() { effect_ = &PartOf<FX>(Owner()); }
+
+void OnlyInTheAir::OnUpdate() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  Show(effect_->IsPlaying() && !(runner && runner->IsOnGround()));
+}
+
+void OnlyInTheAir::Show(bool on) {
+  if (std::exchange(isShown_, on) == on) return;
+  if (Thing_) Thing_->SetActive(on);
+  if (Air_) on ? Air_->Play() : Air_->Stop();
+}
+
+}  // namespace Vantor

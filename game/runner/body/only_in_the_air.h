@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/rendering/particle_system.h"
+#include "framework/effects/fx.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// Beside the effect of a power that helps whoever flies: on the ground there is nothing to see of it.
+class OnlyInTheAir final : public Component {
+ public:
+  static void Describe(TypeBuilder<OnlyInTheAir>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnDisable() override { Show(false); }  // the effect goes back to its pool
+
+ private:
+  void Show(bool on);
+
+  Ref<SceneObject> Thing_;
+  Ref<ParticleSystem> Air_;
+  Ref<FX> effect_;
+  bool isShown_ = false;
+};
+
+}  // namespace Vantor
