@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/animator.h"
+#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/tweens/tween.h"

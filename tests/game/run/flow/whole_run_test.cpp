@@ -311,7 +311,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   scenes->FindByName("EndRunButton")->Find<Button>()->Click();
   ads->OnInterstitialDismissed("that of another place");
   EXPECT_FALSE(ResultComes(2));
