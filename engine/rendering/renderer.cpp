@@ -223,6 +223,8 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   return camera;
 }
 
+Surroundings Renderer::SeenAir() const { return Elsewhere ? *Elsewhere : AtThisHour(Surroundings, Globals); }
+
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
   if (camera.Destroyed()) return;
   OnChip& chip = *onChip_;
@@ -235,7 +237,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
-  const engine::Surroundings now = AtThisHour(SeenAir(), Globals);
+  const engine::Surroundings now = SeenAir();
   Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
   if (sky) {  // which stands on mist: to draw that behind the ground costs much more
     background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};

@@ -55,8 +55,9 @@ class Renderer {
   // to the right by which the painted far world has turned.
   ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  std::optional<engine::Surroundings> Elsewhere;  // seen in their place, while the camera looks at a place of its own
-  const engine::Surroundings& SeenAir() const { return Elsewhere ? *Elsewhere : Surroundings; }
+  // Seen in their place, while the camera looks at a place of its own, where it is always the same hour.
+  std::optional<engine::Surroundings> Elsewhere;
+  engine::Surroundings SeenAir() const;
   DrawingQuality Quality;  // set by engine::quality
   Vec2 CullingVolumeScale{1};  // how much wider and higher than the picture the part of the world is that is drawn
 

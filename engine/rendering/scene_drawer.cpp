@@ -10,7 +10,6 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
-#include "engine/rendering/daylight.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/sunlight.h"
@@ -140,7 +139,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, AtThisHour(renderer->SeenAir(), renderer->Globals), true);
+  SetCamera(view.ToClip(), view, renderer->SeenAir(), true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
