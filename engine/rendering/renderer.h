@@ -55,7 +55,8 @@ class Renderer {
   // to the right by which the painted far world has turned.
   ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  std::optional<engine::Surroundings> Elsewhere;  // seen in their place, while the camera looks at a place of its own
+  // Seen in their place, while the camera looks at a place of its own. Whoever lends it takes it back; null: none.
+  const engine::Surroundings* Elsewhere = nullptr;
   const engine::Surroundings& SeenAir() const { return Elsewhere ? *Elsewhere : Surroundings; }
   DrawingQuality Quality;  // set by engine::quality
   Vec2 CullingVolumeScale{1};  // how much wider and higher than the picture the part of the world is that is drawn
