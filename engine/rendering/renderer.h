@@ -55,8 +55,9 @@ class Renderer {
   // to the right by which the painted far world has turned.
   ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  // Seen in their place, while the camera looks at a place of its own, where it is always the same hour.
-  std::optional<engine::Surroundings> Elsewhere;
+  // Seen in their place, while the camera looks at a place of its own, where it is always the same hour. Whoever lends
+  // it takes it back; null: none.
+  const engine::Surroundings* Elsewhere = nullptr;
   engine::Surroundings SeenAir() const;
   DrawingQuality Quality;  // set by engine::quality
   Vec2 CullingVolumeScale{1};  // how much wider and higher than the picture the part of the world is that is drawn

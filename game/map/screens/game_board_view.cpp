@@ -60,11 +60,12 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   air_.FogEnd = 60;
   air_.MistTop = -0.3f;
   air_.MistBottom = -2.6f;
-  if (ActiveAndEnabled()) renderer->Elsewhere = air_;
 }
 
-void GameBoardView::OnEnable() { renderer->Elsewhere = air_; }
-void GameBoardView::OnDisable() { renderer->Elsewhere.reset(); }
+void GameBoardView::OnEnable() { renderer->Elsewhere = &air_; }
+void GameBoardView::OnDisable() {  // the next map may be there already
+  if (renderer->Elsewhere == &air_) renderer->Elsewhere = nullptr;
+}
 
 GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
                                           const GameBoardCell& cell) {

@@ -3,6 +3,7 @@
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
@@ -118,6 +119,19 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);
   EXPECT_EQ(things(), before);
   EXPECT_EQ(Top(), UI::ViewId::MainHub);
+}
+
+TEST_F(MapInTheGame, HasItsLightAgainWhenItIsOpenedWhileItStillCloses) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  Open();
+  Game.Run(1);
+  ASSERT_TRUE(View<ExplorationScoutMapHUD>());
+  EXPECT_TRUE(renderer->Elsewhere);
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  Game.Run(1);
+  EXPECT_FALSE(renderer->Elsewhere) << "the hub has its own";
 }
 
 TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
