@@ -42,9 +42,11 @@ Task<> VideoOfferView::Watch() {
   isWatching_ = true;
   const bool isEarned = co_await Ads::WatchVideo(placement_);
   isWatching_ = false;
-  if (!isEarned) co_return;
-  GiveReward();
-  Leave();
+  if (isEarned) {
+    GiveReward();
+    Leave();
+  }
+  PauseWanted();
 }
 
 void VideoOfferView::Leave() {

@@ -17,7 +17,7 @@ class VideoOfferView : public UIView {
   void OnUpdate() override;
   void Leave();
 
-  Event<> BackPressed;  // it is meant for the run below
+  Event<> PauseWanted;  // of the run below: by the back key, or after a video, that the player can find back into it
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
@@ -27,7 +27,7 @@ class VideoOfferView : public UIView {
  private:
   void ShowAd() { Watch(); }
   Task<> Watch();
-  void OnBackPressed() override { BackPressed(); }
+  void OnBackPressed() override { PauseWanted(); }
 
   std::string placement_;
   Ref<engine::CanvasGroup> Offer_;  // hidden while the player answers something else, such as the pause menu

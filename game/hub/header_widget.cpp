@@ -2,6 +2,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::Hub {
@@ -9,7 +10,8 @@ namespace Vantor::Hub {
 using AccountLevel::AccountLevelService;
 
 void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
-  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_);
+  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_)
+      .Field("CallToAction", &HeaderWidget::CallToAction_);
 }
 
 static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
@@ -24,7 +26,11 @@ void HeaderWidget::OnDisable() {
   if (ServiceLocator::Exists()) Levels().OnXpUpdated.RemoveOwner(this);
 }
 
-void HeaderWidget::ShowLevel() { AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1); }
+void HeaderWidget::ShowLevel() {
+  AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  CallToAction_->SetActive(player && player->CanLearnTalent());
+}
 
 void HeaderWidget::OnAccountLevelClicked() { Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel); }
 

@@ -17,6 +17,7 @@ class HeaderWidget final : public Component {
   void ShowLevel();
 
   Ref<Button> AccountLevelButton_;
+  Ref<SceneObject> CallToAction_;  // a talent can be learnt
 };
 
 }  // namespace Vantor::Hub

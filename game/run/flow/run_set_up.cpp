@@ -418,7 +418,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 void RunnerGameLifetime::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
-    offer.BackPressed.Add(this, &RunnerGameLifetime::PauseWhatPlays);
+    offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseWhatPlays);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
   if (GearEnergyRefillPromptView::ShouldShow()) {

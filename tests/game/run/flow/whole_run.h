@@ -100,6 +100,11 @@ struct WholeRun : StartedGame {
     Fall();
     return Comes(&AsksWhetherToGetUp);
   }
+  bool GoesOnAfterVideo() {  // by a press, so that nobody is thrown into the run
+    if (!Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); })) return false;
+    Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+    return Comes([] { return Time::Scale() == 1; });
+  }
   bool ResultComes(double seconds = 15) {
     return Comes([] { return View<UI::EndGameView>() && View<UI::EndGameView>()->Shown(); }, seconds);
   }

@@ -373,7 +373,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
-  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; })) << "the video ends";
+  ASSERT_TRUE(GoesOnAfterVideo());
   Runner().ActivePowers()->GetAllActivePowers(after);
   EXPECT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
@@ -395,7 +395,7 @@ TEST_F(WholeRun, GearWithoutEnergyWorksAgainForAVideo) {
 
   Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");
   Game.Run(1);
-  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; })) << "the video ends";
+  ASSERT_TRUE(GoesOnAfterVideo());
   EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }));
   EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
   EXPECT_EQ(GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap - 1);
