@@ -18,6 +18,7 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::LootHub {
 
@@ -84,8 +85,14 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   UpdateRvCount(nest);
 }
 
+static bool IsAnyWarmed(const UnlockablesSystem& nest) {
+  return std::ranges::any_of(
+      nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
+}
+
 void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   const int left = nest.VideosLeft();
+  UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
   RemainingRvLabel_->Owner().SetActive(left > 0);
   RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
@@ -106,9 +113,7 @@ Task<> UIViewLootHub::WatchAd() {
   if (nest_->VideosLeft() == 0) {
     co_return Explain("LootHub_AdvanceLimitReachedTitle", "LootHub_AdvanceLimitReachedDesc");
   }
-  const bool anyIsWarmed = std::ranges::any_of(
-      nest_->Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
-  if (!anyIsWarmed) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
+  if (!IsAnyWarmed(*nest_)) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
   const auto* const place = Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
   const float share = place ? place->GetFloatProperty("multiplier") : 0;
