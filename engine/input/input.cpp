@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/input/action.h"
 #include "engine/loop/time.h"
@@ -173,7 +174,7 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
-  if (down) touchedLast_ = false;
+  if (std::abs(sent.Value) > 0.5f) touchedLast_ = false;  // not by a stick that drifts
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
     const std::size_t index = Keyboard::Index(key);

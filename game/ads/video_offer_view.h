@@ -17,7 +17,7 @@ class VideoOfferView : public UIView {
   void OnUpdate() override;
   void Leave();
 
-  Event<> PauseWanted;  // of the run below: by the back key, or after a video, that the player can find back into it
+  Event<> PauseWanted;  // of the run below: by the back key, or so that the player finds back from a video
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}

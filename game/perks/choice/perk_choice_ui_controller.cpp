@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -169,8 +168,7 @@ Routine PerkChoiceUIController::DealIn() {
     delay += Between;
   }
   co_await RealSeconds(IgnoreTouchesTime_);
-  const std::vector<PerkOptionWidget*> cards = ShownWidgets();
-  for (PerkOptionWidget* const card : cards) card->SetInteractable(true);
+  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
 }
 
 // ---- perks of this run ----

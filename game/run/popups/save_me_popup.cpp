@@ -220,7 +220,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // ---- time ----
 
-// A press that was meant for the run spends nothing.
+// A press that was meant for the run spends nothing. It is over before the wheel of a waiting view would come.
 Routine SaveMePopup::LetItBeRead() {
   BeginWaiting();
   co_await RealSeconds(0.5);
