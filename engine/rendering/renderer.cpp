@@ -184,7 +184,10 @@ void Renderer::DrawFrame() {
       glViewport(0, 0, width_, height_);
     }
     drawListsBelow(INT32_MAX);
-    if (std::exchange(keepsNextFrame_, false)) CopyPicture(chip.Kept);
+    if (std::exchange(keepsNextFrame_, false)) {
+      CopyPicture(chip.Kept);
+      keptFrameTime_ = Time::Real();
+    }
     for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
       figures_.Calls += part.Calls;
       figures_.Triangles += part.Triangles;

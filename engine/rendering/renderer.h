@@ -91,6 +91,7 @@ class Renderer {
   // The next frame stays as a texture, its lowest row first, so that other scenes can fade over from it.
   void KeepNextFrame() { keepsNextFrame_ = true; }
   const Texture* KeptFrame() const;  // null before it is drawn, after it is forgotten, and without a screen
+  double KeptFrameTime() const { return keptFrameTime_; }  // Time::Real() when it was drawn
   void ForgetKeptFrame();
 
   struct Figures {
@@ -154,6 +155,7 @@ class Renderer {
   float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // how much of it is seen, 0 to 1, and its change a second
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
+  double keptFrameTime_ = 0;
   Figures figures_;
 };
 inline constinit Renderer* renderer = nullptr;

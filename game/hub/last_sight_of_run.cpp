@@ -1,5 +1,8 @@
 #include "game/hub/last_sight_of_run.h"
 
+#include <cmath>
+
+#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/painter.h"
@@ -14,11 +17,15 @@ void LastSightOfRun::Describe(TypeBuilder<LastSightOfRun>& type) {
 // It would shine through while both fade.
 void LastSightOfRun::OnUpdate() { LoadingPicture_->SetActive(!renderer->KeptFrame()); }
 
+// It comes slowly nearer, as if the camera moved on, so that nothing stands still while the next scene is made.
 void LastSightOfRun::Draw(Painter& painter) {
-  constexpr Rect upsideDown{{0, 1}, {1, 0}};
-  if (const Texture* const frame = renderer->KeptFrame()) {
-    painter.Textured(*frame, Rectangle().Rect(), upsideDown, Colour());
-  }
+  const Texture* const frame = renderer->KeptFrame();
+  if (!frame) return;
+  const auto age = static_cast<float>(Time::Real() - renderer->KeptFrameTime());
+  const float nearer = 0.2f * (1 - std::exp(-age * age));
+  const Vec2 face(0.5f, 0.7f);  // of the runner in the result: he stays where he is
+  const Rect upsideDown{glm::mix(Vec2(0, 1), face, nearer), glm::mix(Vec2(1, 0), face, nearer)};
+  painter.Textured(*frame, Rectangle().Rect(), upsideDown, Colour());
 }
 
 }  // namespace Vantor::Hub
