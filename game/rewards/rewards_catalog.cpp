@@ -15,7 +15,7 @@
 namespace Vantor::Rewards {
 
 void RewardsCatalog::Look::Describe(TypeBuilder<Look>& type) {
-  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body).Field("Paint", &Look::Paint);
+  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body).Field("Paint", &Look::Paint).Field("Metal", &Look::Metal);
 }
 
 void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
@@ -84,7 +84,7 @@ static void Call(RewardDisplayData& reward, const std::string& key) {
 // ---- one thing ----
 
 RewardDisplayData RewardsCatalog::Show(const Look& look) const {
-  RewardDisplayData reward{.Picture = look.Sprite, .Paint = look.Paint, .Body = look.Body};
+  RewardDisplayData reward{.Picture = look.Sprite, .Paint = look.Paint, .Metal = look.Metal, .Body = look.Body};
   Call(reward, look.Id);
   return reward;
 }
@@ -99,7 +99,7 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
   const auto authored = std::ranges::find(Looks_, id, &Look::Id);
   RewardDisplayData reward;
   if (authored != Looks_.end())
-    reward = {.Picture = authored->Sprite, .Paint = authored->Paint, .Body = authored->Body};
+    reward = {.Picture = authored->Sprite, .Paint = authored->Paint, .Metal = authored->Metal, .Body = authored->Body};
   Call(reward, std::string(id));
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
   if (const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr) Show(*item, reward);

@@ -25,7 +25,7 @@ struct RewardDisplayData {
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
   Ref<Sprite> Whose;  // the runner whom shards are for
-  std::optional<Colour> Paint;  // of a chest's wood
+  std::optional<Colour> Paint, Metal;  // of a chest's wood, and of its bands and lock
   std::optional<GearSystem::GearRarities> Rarity;
   Ref<SceneObject> Body;  // of runners, pets and eggs; null for all else
   RewardKind Kind = RewardKind::Thing;
@@ -54,7 +54,7 @@ class RewardsCatalog final : public DataAsset {
     std::string Id;  // of its texts, too
     Ref<engine::Sprite> Sprite;
     Ref<SceneObject> Body;
-    std::optional<Colour> Paint;
+    std::optional<Colour> Paint, Metal;
     static void Describe(TypeBuilder<Look>& type);
   };
   RewardDisplayData Show(const Look& look) const;

@@ -21,6 +21,7 @@ void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
       .Field("Chest", &View::Chest_)
       .Field("Lid", &View::Lid_)
       .Field("Wood", &View::Wood_)
+      .Field("Metal", &View::Metal_)
       .Field("EggContainer", &View::EggContainer_)
       .Field("Rays", &View::Rays_)
       .Field("Burst", &View::Burst_)
@@ -56,8 +57,11 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
   ChestContainer_->SetActive(isChest);
   EggContainer_->SetActive(isEgg);
   Rays_->SetActive(isEgg || isChest);
-  if (const auto paint = RewardsCatalog::Instance().Get(gift.Id).Paint; isChest && paint)
-    for (const Ref<MeshRenderer>& wood : Wood_) wood->Tint = *paint;
+  if (isChest) {
+    const RewardDisplayData look = RewardsCatalog::Instance().Get(gift.Id);
+    for (const Ref<MeshRenderer>& part : Wood_) part->Tint = look.Paint.value_or(part->Tint);
+    for (const Ref<MeshRenderer>& part : Metal_) part->Tint = look.Metal.value_or(part->Tint);
+  }
   if (isEgg) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);

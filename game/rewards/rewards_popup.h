@@ -49,7 +49,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
 
   Ref<SceneObject> ChestContainer_, EggContainer_;
   Ref<SceneObject> Chest_, Lid_;  // the lid turns about its hinge
-  std::vector<Ref<MeshRenderer>> Wood_;  // of the chest, in the colours of whichever was bought
+  std::vector<Ref<MeshRenderer>> Wood_, Metal_;  // of the chest, in the colours of whichever was bought
   Ref<SceneObject> Rays_;  // behind what is not open yet
   Ref<ParticleSystem> Burst_;
   Ref<Label> Hint_;
