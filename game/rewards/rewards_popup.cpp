@@ -92,9 +92,10 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   taps_ = 1;  // whoever grew impatient meanwhile wants to see it all the same
   OnPopupOpened_();
   co_await OpenWrapping();
-  if (things.size() > 1)
-    for (const Thing& thing : things)
-      if (!SkipsToAll()) co_await ShowOne(thing);
+  for (std::size_t i = 0; things.size() > 1 && i < things.size() && !SkipsToAll(); ++i) {
+    hurries_ = i > 0 && things[i].Shown.Whose && things[i - 1].Shown.Whose;
+    co_await ShowOne(things[i]);
+  }
   co_await ShowAll(things);
   if (!things.empty()) co_await AwaitGoingOn("Misc_Lovely");
   for (const auto& [thing, element] : shown_)

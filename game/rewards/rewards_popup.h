@@ -41,7 +41,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   void ShowButton(std::string_view text);
   Task<> AwaitGoingOn(std::string button);
   Task<> Wait(float seconds);
-  float Speed() const { return taps_ > 1 ? 3 : 1; }
+  float Speed() const { return taps_ > 1 || hurries_ ? 3 : 1; }
   bool SkipsToAll() const { return taps_ > 2; }
   void Tap();
   void GoOn() { goesOn_ = true; }
@@ -64,6 +64,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   RewardsProcessor::Gift gift_;
   Ref<SceneObject> egg_;
   int taps_ = 0;  // the first opens
+  bool hurries_ = false;  // one runner's shards come right after those of another
   bool goesOn_ = false;
   std::vector<std::pair<Thing, Ref<RewardedItemUI>>> shown_;  // in the end
 };

@@ -22,6 +22,7 @@
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
@@ -106,7 +107,9 @@ int Queue::GetDistanceDifferenceFor(int distance) const {
 
 void Queue::OnDistanceChanged(float distance) {
   if (distanceToShowNext_ <= 0 || ToInt32(distance) < distanceToShowNext_) return;
-  Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0} m", distanceToShowNext_));
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  const bool isTaught = lessons && lessons->IsRunning();  // by signs over the road, right where the note would lie
+  if (!isTaught) Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0} m", distanceToShowNext_));
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
 
