@@ -1,7 +1,7 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of errands, seasons and levels. Field names are part of what is sent.
+// What is counted of quests, seasons and levels. Field names are part of what is sent.
 namespace Vantor::Analytics {
 
 struct QuestEvent final : AnalyticsEvent {

@@ -214,7 +214,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
     failure = error.what();
   }
   if (failure.empty()) {
-    // The run need not wait for the errands.
+    // The run need not wait for the quests.
     if (server.Client().Line().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
     co_return ReleaseRun();
   }

@@ -101,13 +101,13 @@ Tween MainHubUIView::PlayShowTween() {
   return returnsToMap_ ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0) : UIView::PlayShowTween();
 }
 
-// For errands that were finished, but not claimed. It flies out of their tab, or is unwrapped.
+// For quests that were finished, but not claimed. It flies out of their tab, or is unwrapped.
 void MainHubUIView::TellWhatMidnightPaid() {
-  auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!errands || !HasFocus()) return;
-  if (!errands->OnMidnightPaid.Has(this, &MainHubUIView::TellWhatMidnightPaid))
-    errands->OnMidnightPaid.Add(this, &MainHubUIView::TellWhatMidnightPaid);
-  const services::GrantedReward paid = errands->TakeWhatMidnightPaid();
+  auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  if (!quests || !HasFocus()) return;
+  if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::TellWhatMidnightPaid))
+    quests->OnMidnightPaid.Add(this, &MainHubUIView::TellWhatMidnightPaid);
+  const services::GrantedReward paid = quests->TakeWhatMidnightPaid();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   tabs.TellOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);

@@ -30,7 +30,7 @@ using AccountLevel::FeatureUnlockKey;
 using CustomMetaData::CustomMetaDataSystem;
 using Progression::ServerClock;
 
-static constexpr std::size_t ErrandsADay = 5;
+static constexpr std::size_t QuestsADay = 5;
 
 static AchievementsSystem& Achievements() { return Services().Resolve<AchievementsSystem>(); }
 static CustomMetaData::DailyQuestsPersistentData& Record() { return CustomMetaDataSystem::Instance()->DailyQuests(); }
@@ -68,7 +68,7 @@ static void LogQuest(const char* action, const Achievement& quest, std::string r
   event.LogEvent();
 }
 
-// ---- which errands there are ----
+// ---- which quests there are ----
 
 bool BackendDailyQuestsService::IsCategoryEnabled(QuestCategory category) const {
   const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests);
@@ -91,7 +91,7 @@ const Achievement* BackendDailyQuestsService::Find(std::string_view id) const {
   return found == all.end() ? nullptr : &*found;
 }
 
-// What a newer backend counts is no errand for this game.
+// What a newer backend counts is no quest for this game.
 bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const {
   if (CriterionOf(quest).CanBeCounted()) return true;
   if (ignored_.insert(quest.Id).second)
@@ -165,7 +165,7 @@ void BackendDailyQuestsService::OnAchievementsChanged() {
   OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
 }
 
-// From then on there are errands for each day. It stays so, also when first steps are added later.
+// From then on there are quests for each day. It stays so, also when first steps are added later.
 void BackendDailyQuestsService::CheckFtueCompletion() {
   if (Record().HasCompletedFtue || Achievements().All().empty()) return;
   for (const QuestsGroup& group : Groups(QuestCategory::FTUE))
@@ -191,7 +191,8 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
 
 // The backend pays them whenever it is asked: also for a run that went on over midnight, or came to it days later.
 Task<> BackendDailyQuestsService::PayFormerDays() {
-  const services::GrantedReward paid = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
+  const services::GrantedReward paid =
+      co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
   hasPaidFormerDays_ = true;
   Rewards::AddTo(paidAtMidnight_, paid);
   if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
@@ -201,15 +202,15 @@ services::GrantedReward BackendDailyQuestsService::TakeWhatMidnightPaid() { retu
 
 void BackendDailyQuestsService::PickDay() {
   auto& record = Record();
-  std::vector<std::string> errands = PickNewDailyQuests(record.CurrentDailyQuests);
+  std::vector<std::string> quests = PickNewDailyQuests(record.CurrentDailyQuests);
   std::vector<const Achievement*> steps;
   for (const Achievement& one : Achievements().All())
     if (one.Category == BackendNameOf(QuestCategory::Daily) && !HasCriteria(one)) steps.push_back(&one);
   if (steps.size() > 1)
     std::erase_if(steps, [&](const Achievement* one) { return one->Id == record.CurrentCumulativeQuest; });
-  if (errands.empty() || steps.empty()) return;
+  if (quests.empty() || steps.empty()) return;
 
-  record.CurrentDailyQuests = std::move(errands);
+  record.CurrentDailyQuests = std::move(quests);
   record.CurrentCumulativeQuest = RandomUtilities::GetRandomItem(steps)->Id;
   record.NextDailyResetTime = record.NextCumulativeResetTime = Find(record.CurrentDailyQuests[0])->Ends;
   record.AreThereNewDailyQuests = true;
@@ -249,8 +250,8 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
     }
   };
   pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? fewest : most, true);
-  pick(ErrandsADay, false);
-  pick(ErrandsADay, true);  // where there are too few others
+  pick(QuestsADay, false);
+  pick(QuestsADay, true);  // where there are too few others
   return picked;
 }
 
@@ -355,7 +356,7 @@ Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
   co_await SyncFirstPartyAchievementsProgress();
 }
 
-// What was done before an errand came up counts, too.
+// What was done before a quest came up counts, too.
 void BackendDailyQuestsService::UpdateLifetimeQuests() {
   const Amounts& stats = Services().Resolve<StatsSystem>().PublicStats();
   Amounts reached;
@@ -399,17 +400,17 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed
   };
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
     if (!IsCategoryEnabled(category)) continue;
-    int errands = 0;
+    int quests = 0;
     for (const QuestsGroup& group : Groups(category))
       if (group.StartTimeSec == 0)
-        errands +=
+        quests +=
             static_cast<int>(std::ranges::count_if(group.Quests, [&](const Achievement* one) { return add(*one); }));
-    found.Errands += errands;
+    found.Quests += quests;
     const Achievement* const counted = CumulativeQuest(category);
     if (!counted) continue;
-    // What these errands complete is taken along with them.
+    // What these quests complete is taken along with them.
     Achievement steps = *counted;
-    for (const auto& [step, amount] : steps.CalculateSubAchievementUpdates(errands)) {
+    for (const auto& [step, amount] : steps.CalculateSubAchievementUpdates(quests)) {
       found.Progress.emplace_back(step, amount);
       if (step == steps.Id) steps.Count += amount;
       for (services::SubAchievement& one : steps.SubAchievements) one.Count += one.Id == step ? amount : 0;
@@ -425,9 +426,9 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   const Busy busy(isClaiming_);
   const Claimable wanted = WhatCanBeClaimed(id);
   if (wanted.Ids.empty()) co_return services::GrantedReward();
-  std::vector<Achievement> errands;
+  std::vector<Achievement> quests;
   for (const std::string& one : wanted.Ids)
-    if (const Achievement* const quest = Find(one)) errands.push_back(*quest);
+    if (const Achievement* const quest = Find(one)) quests.push_back(*quest);
 
   std::exception_ptr refusal;
   services::GrantedReward reward;
@@ -440,8 +441,8 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
     reward = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
-  if (wanted.Errands > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Errands), 0);
-  ReportClaim(errands);
+  if (wanted.Quests > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
+  ReportClaim(quests);
   co_return reward;
 }
 

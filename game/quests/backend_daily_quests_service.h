@@ -8,7 +8,7 @@
 
 namespace Vantor::Quests {
 
-// The errands as the backend keeps them.
+// The quests as the backend keeps them.
 class BackendDailyQuestsService final : public DailyQuestsService {
  public:
   BackendDailyQuestsService();  // registers itself with the criteria system
@@ -33,8 +33,8 @@ class BackendDailyQuestsService final : public DailyQuestsService {
  private:
   struct Claimable {
     std::vector<std::string> Ids;
-    Amounts Progress;  // of the day's steps, which a claimed errand brings on
-    int Errands = 0;
+    Amounts Progress;  // of the day's steps, which a claimed quest brings on
+    int Quests = 0;
   };
 
   bool IsCounted(QuestCategory category) const;  // also before its screen opens
@@ -65,7 +65,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   bool isClaiming_ = false, hasPaidFormerDays_ = false;
   services::GrantedReward paidAtMidnight_;
   std::map<std::string, std::int64_t> FirstPartySynced_;  // counts that the platform has heard of
-  mutable std::set<std::string> ignored_;  // errands that were complained about
+  mutable std::set<std::string> ignored_;  // quests that were complained about
 };
 
 }  // namespace Vantor::Quests

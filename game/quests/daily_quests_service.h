@@ -9,7 +9,7 @@ namespace Vantor::Quests {
 enum class QuestCategory { FTUE, Daily, Season, PlayerAchievement };
 EnumNames<QuestCategory> NamesOf(QuestCategory);
 
-// The player's errands. They are achievements of the backend; the game chooses the day's five and counts. Those that it
+// The player's quests. They are achievements of the backend; the game chooses the day's five and counts. Those that it
 // gives out stay valid until OnUpdated.
 class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
  public:
@@ -24,10 +24,10 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   bool ShouldShowCallToAction() const;  // anywhere
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
-  // An errand or a checkpoint of the day; all that is ready when `id` is empty. One after the other: what an earlier
+  // A quest or a checkpoint of the day; all that is ready when `id` is empty. One after the other: what an earlier
   // claim has taken already gives nothing.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
-  // For errands that were finished, but not claimed when their day ended. Told once.
+  // For quests that were finished, but not claimed when their day ended. Told once.
   virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
 
   // What the run, or else the latest one, has finished or brought closer: the nearest first.

@@ -4,7 +4,7 @@
 
 namespace Vantor::Quests {
 
-// Has errands counted. After the records, the account's level and the statistics; before the day's login is told.
+// Has quests counted. After the records, the account's level and the statistics; before the day's login is told.
 class InitializeQuestsBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -2,7 +2,7 @@
 #include "game/criteria/criteria.h"
 #include "services/backend/achievements_system.h"
 
-// What the game knows of an errand beyond its count. The backend keeps all of it as texts; what cannot be read is as if
+// What the game knows of a quest beyond its count. The backend keeps all of it as texts; what cannot be read is as if
 // it were missing.
 namespace Vantor::Quests {
 
@@ -11,7 +11,7 @@ using services::Achievement;
 inline Criteria::Criterion CriterionOf(const Achievement& quest) {
   return Criteria::Criterion::FromProperties(quest.Properties);
 }
-bool HasCriteria(const Achievement& quest);  // without: it counts the claimed errands of its category
+bool HasCriteria(const Achievement& quest);  // without: it counts the claimed quests of its category
 
 double GetValueMultiplier(const Achievement& quest);  // so many of what is counted are shown as one
 std::string GetLifetimeStatId(const Achievement& quest);  // the statistic that its count follows; empty for none

@@ -6,7 +6,7 @@
 
 namespace Vantor::Quests {
 
-// An errand during one run. It stands there as it was when the run began, whatever comes from the backend meanwhile.
+// A quest during one run. It stands there as it was when the run began, whatever comes from the backend meanwhile.
 struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
   explicit QuestCriteriaRunValueTracker(const Achievement& quest) : Quest(quest) {
     static_cast<Criteria::Criterion&>(*this) = CriterionOf(quest);

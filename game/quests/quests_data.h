@@ -6,7 +6,7 @@
 
 namespace Vantor::Quests {
 
-// The pictures of errands, by what they count, as the backend writes it.
+// The pictures of quests, by what they count, as the backend writes it.
 class QuestsData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<QuestsData>& type);
@@ -20,7 +20,7 @@ class QuestsData final : public DataAsset {
   OrderedMap<std::string, QuestData> CriteriaDictionary_;
 };
 
-// How each tab of the errands behaves.
+// How each tab of the quests behaves.
 class QuestCategoriesData final : public DataAsset {
  public:
   struct QuestCategoryData {

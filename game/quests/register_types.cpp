@@ -2,14 +2,14 @@
 #include "game/quests/initialize_quests_boot_step.h"
 #include "game/quests/quests_data.h"
 #include "game/quests/screens/daily_quests_view.h"
-#include "game/quests/screens/errands_of_run.h"
+#include "game/quests/screens/quests_of_run.h"
 
 template <>
 void engine::RegisterFolder<"game/quests">() {
   using namespace Vantor::Quests;
   Register<CumulativeQuestWidget>("CumulativeQuestWidget");
-  Register<ErrandOfRun>("ErrandOfRun");
-  Register<ErrandsOfRun>("ErrandsOfRun");
+  Register<QuestOfRun>("QuestOfRun");
+  Register<QuestsOfRun>("QuestsOfRun");
   Register<InitializeQuestsBootStep>("InitializeQuestsBootStep");
   Register<QuestCategoriesData>("QuestCategoriesData");
   Register<QuestCategoryTab>("QuestCategoryTab");

@@ -37,7 +37,7 @@ struct NewDay : testing::Test {
     }
   }
   int ClaimFormer() { return Ask("claimFormerAchievements")["reward"]["currencies"].value("coins", 0); }
-  std::vector<std::string> Begun() {  // steps of errands
+  std::vector<std::string> Begun() {  // steps of quests
     std::vector<std::string> begun;
     for (const Json& one : Ask("achievements"))
       for (const Json& step : one["steps"])

@@ -14,20 +14,20 @@ namespace Vantor::Tools {
 using CustomMetaData::CustomMetaDataSystem;
 using Quests::DailyQuestsService, Quests::QuestCategory;
 
-static DailyQuestsService& Errands() { return Services().Resolve<DailyQuestsService>(); }
-static CustomMetaData::DailyQuestsPersistentData& ErrandsRecord() {
+static DailyQuestsService& Quests() { return Services().Resolve<DailyQuestsService>(); }
+static CustomMetaData::DailyQuestsPersistentData& QuestsRecord() {
   return CustomMetaDataSystem::Instance()->DailyQuests();
 }
 
 // The service begins the day anew as soon as it sees that its record is of another one.
 Task<> ForceDailyQuestsRotation() {
-  ErrandsRecord().NextDailyResetTime = 0;
+  QuestsRecord().NextDailyResetTime = 0;
   CustomMetaDataSystem::Instance()->SaveDailyQuestsData();
-  co_await Until([] { return ErrandsRecord().NextDailyResetTime != 0; });
+  co_await Until([] { return QuestsRecord().NextDailyResetTime != 0; });
 }
 
 static Task<> ForceCumulativeQuestRotation() {
-  ErrandsRecord().CurrentCumulativeQuest.reset();
+  QuestsRecord().CurrentCumulativeQuest.reset();
   return ForceDailyQuestsRotation();
 }
 
@@ -35,23 +35,23 @@ static Task<> AdvanceQuest(std::string id, std::int64_t missing) {
   return Services().Resolve<AchievementsSystem>().Update({{std::move(id), missing}});
 }
 
-static Task<> DeleteErrands() {
+static Task<> DeleteQuests() {
   co_await ForgetProgress();
-  ErrandsRecord().InitializeData();
+  QuestsRecord().InitializeData();
   co_await ForceDailyQuestsRotation();
 }
 
-static void ShowErrands(DebugRows& rows) {
-  rows.Button("New errands for today", &ForceDailyQuestsRotation);
-  rows.Button("Another reward for today's errands", &ForceCumulativeQuestRotation);
-  rows.Button("Forget all progress", &DeleteErrands);
+static void ShowQuests(DebugRows& rows) {
+  rows.Button("New quests for today", &ForceDailyQuestsRotation);
+  rows.Button("Another reward for today's quests", &ForceCumulativeQuestRotation);
+  rows.Button("Forget all progress", &DeleteQuests);
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
-    if (!Errands().IsCategoryEnabled(category)) {
+    if (!Quests().IsCategoryEnabled(category)) {
       rows.Fact(std::string(name), "not open");
       continue;
     }
     rows.Section(std::string(name));
-    for (const auto& group : Errands().Groups(category)) {
+    for (const auto& group : Quests().Groups(category)) {
       for (const Achievement* const quest : group.Quests) {
         const std::string text = std::string(name) + " - " + Quests::GetDescription(*quest);
         if (quest->IsCompleted()) {
@@ -65,7 +65,7 @@ static void ShowErrands(DebugRows& rows) {
   }
 }
 
-const DebugPage DebugDailyQuests{"Daily Quests", &ShowErrands,
+const DebugPage DebugDailyQuests{"Daily Quests", &ShowQuests,
                                  [] { return IsSignedIn() && ServiceLocator::Find<DailyQuestsService>(); }};
 
 }  // namespace Vantor::Tools

@@ -3,7 +3,7 @@
 
 namespace Vantor {
 
-// Adds who runs, with which pet and gear, and sends it. Levels, seasons and errands report their progress through this.
+// Adds who runs, with which pet and gear, and sends it. Levels, seasons and quests report their progress through this.
 void LogProgression(Analytics::MetaPlayerProgressionEvent event);
 
 }  // namespace Vantor

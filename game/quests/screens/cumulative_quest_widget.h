@@ -29,7 +29,7 @@ class QuestRewardedCheckpoint final : public Component {
   bool isReady_ = false;
 };
 
-// How many errands were claimed today, and what the next ones bring.
+// How many quests were claimed today, and what the next ones bring.
 class CumulativeQuestWidget final : public Component {
  public:
   static void Describe(TypeBuilder<CumulativeQuestWidget>& type);

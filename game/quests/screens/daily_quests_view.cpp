@@ -96,7 +96,7 @@ void UI_ViewDailyQuests::Select(QuestCategory category) {
 
 void UI_ViewDailyQuests::ShowCategory() {
   if (isTaking_) return;
-  // The last first step is done: from now on there are errands for each day.
+  // The last first step is done: from now on there are quests for each day.
   if (SelectedCategory_ == QuestCategory::FTUE && !Service().IsCategoryEnabled(SelectedCategory_))
     SelectedCategory_ = QuestCategory::Daily;
   Service().MarkAsSeen(SelectedCategory_);

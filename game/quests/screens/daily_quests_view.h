@@ -25,7 +25,7 @@ class QuestCategoryTab final : public Component {
   Ref<SceneObject> CallToAction_, Lock_;
 };
 
-// Errands that open together.
+// Quests that open together.
 class UI_QuestsGroup final : public Component {
  public:
   static void Describe(TypeBuilder<UI_QuestsGroup>& type);
@@ -39,7 +39,7 @@ class UI_QuestsGroup final : public Component {
   Ref<UI::TimerUI> LockedCountdown_;
 };
 
-// The player's errands, one category at a time, and what they bring.
+// The player's quests, one category at a time, and what they bring.
 class UI_ViewDailyQuests final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewDailyQuests>& type);

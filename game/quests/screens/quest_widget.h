@@ -8,7 +8,7 @@
 
 namespace Vantor::Quests {
 
-// One errand: what it asks for, how far the player is, and what he gets.
+// One quest: what it asks for, how far the player is, and what he gets.
 class QuestWidget final : public Component {
  public:
   static void Describe(TypeBuilder<QuestWidget>& type);

@@ -89,8 +89,8 @@ void Queue::OnStart() {
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
-  if (auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>())
-    errands->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
+  if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>())
+    quests->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
 }
 
 // The latest entry that begins no later counts.

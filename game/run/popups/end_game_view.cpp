@@ -36,7 +36,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("PerksText", &EndGameView::PerksText_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
-      .Field("Errands", &EndGameView::Errands_)
+      .Field("Quests", &EndGameView::Quests_)
       .Field("RewardsGroup", &EndGameView::RewardsGroup_)
       .Field("RewardsContainer", &EndGameView::RewardsContainer_)
       .Field("CoinsRow", &EndGameView::CoinsRow_)
@@ -136,15 +136,15 @@ void EndGameView::FillRewards() {
 // Score, then what was done and found, then what it brings.
 Routine EndGameView::PlayEnding() {
   SummaryPanel_->SetActive(false);
-  Errands_->Owner().SetActive(false);
+  Quests_->Owner().SetActive(false);
   RewardsGroup_->SetActive(false);
   CoinsRow_->Owner().SetActive(false);
   ExperienceRow_->Owner().SetActive(false);
   co_await Wait(0.6f);
   ShowNext(*SummaryPanel_);
   co_await Wait(0.5f);
-  if (Errands_->Show()) {
-    ShowNext(Errands_->Owner());
+  if (Quests_->Show()) {
+    ShowNext(Quests_->Owner());
     co_await Wait(0.4f);
   }
   if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();

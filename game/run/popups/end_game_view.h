@@ -8,7 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
-#include "game/quests/screens/errands_of_run.h"
+#include "game/quests/screens/quests_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 #include "game/run/run_summary_data.h"
 #include "game/ui/framework/ui_view.h"
@@ -58,7 +58,7 @@ class EndGameView final : public UIView {
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
   Ref<engine::RectTransform> Panel_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
-  Ref<Quests::ErrandsOfRun> Errands_;
+  Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;

@@ -179,9 +179,9 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
-  const auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
-  if (!errands) return {};
-  for (const auto& [quest, gained] : errands->BroughtByRun()) {  // the nearest first
+  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  if (!quests) return {};
+  for (const auto& [quest, gained] : quests->BroughtByRun()) {  // the nearest first
     if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
       continue;
     const float share = quest.GetNormalizedProgress();

@@ -33,7 +33,7 @@ struct Habits {
   double DaysAWeek;
   double FirstMetres, BestMetres, RunsToLearn;  // how far a run goes
   double CoinsAMetre;
-  int Errands, SeasonErrands;  // a day; a season
+  int Quests, SeasonQuests;  // a day; a season
   int ChestsAVisit;
 };
 constexpr Habits Casual = {"casual", 1, 4, 5, 450, 1500, 60, 0.13, 3, 5, 1};
@@ -50,18 +50,18 @@ struct Month : PlayerWorld {
   void TearDown() override { Close(); }
 
   void Open() {
-    Errands_ = MakeOwned<Quests::BackendDailyQuestsService>();
+    Quests_ = MakeOwned<Quests::BackendDailyQuestsService>();
     Seasons_ = MakeOwned<BattlePass::BackendBattlePassService>();
     Eggs_ = MakeOwned<LootHub::LootService>(Nest(), Inventory());
-    Services().Register<Quests::DailyQuestsService>(Errands_.get());
+    Services().Register<Quests::DailyQuestsService>(Quests_.get());
     Services().Register<BattlePass::BattlePassService>(Seasons_.get());
-    Errands_->FollowTheDays();
+    Quests_->FollowTheDays();
     Seasons_->FollowTheSeasons();
     Await(GearHelper::FetchLatestMergeCosts());
     LetItSettle();
   }
   void Close() {
-    Errands_.reset();
+    Quests_.reset();
     Seasons_.reset();
     Eggs_.reset();
   }
@@ -93,7 +93,7 @@ struct Month : PlayerWorld {
 
   // ---- time ----
 
-  void LetItSettle() { Game.Frames(14, 0.5); }  // errands look every 5 s whether a new day has come
+  void LetItSettle() { Game.Frames(14, 0.5); }  // quests look every 5 s whether a new day has come
   static void Turn(std::int64_t seconds) {
     PlayerWorld::Service().ClockAhead += seconds;
     ServerClock::SetServerTimeOffset(ServerClock::ServerTimeOffset() + seconds);
@@ -153,27 +153,27 @@ struct Month : PlayerWorld {
     Levels().ApplyRunExperience(static_cast<int>(metres));
   }
 
-  void Finish(const Achievement& errand) {
-    const services::Amounts progress = {{errand.Id, errand.MaxCount - errand.Count}};
+  void Finish(const Achievement& quest) {
+    const services::Amounts progress = {{quest.Id, quest.MaxCount - quest.Count}};
     Await(Goals().Update(progress));
   }
-  void DoErrands() {
+  void DoQuests() {
     using enum Quests::QuestCategory;
     std::vector<std::string> finished;
     const auto choose = [&](Quests::QuestCategory category, int upTo) {
       int done = 0;
-      for (const auto& group : Errands_->Groups(category)) {
-        if (group.StartTimeSec > 0 || !Errands_->IsCategoryEnabled(category)) continue;
-        for (const Achievement* const errand : group.Quests) {
-          if (done++ < upTo && !errand->IsCompleted()) finished.push_back(errand->Id);
+      for (const auto& group : Quests_->Groups(category)) {
+        if (group.StartTimeSec > 0 || !Quests_->IsCategoryEnabled(category)) continue;
+        for (const Achievement* const quest : group.Quests) {
+          if (done++ < upTo && !quest->IsCompleted()) finished.push_back(quest->Id);
         }
       }
     };
     choose(FTUE, 4);
-    choose(Daily, Who.Errands);
-    choose(Season, Who.SeasonErrands * ((Day - 1) % 28 + 1) / 28);
+    choose(Daily, Who.Quests);
+    choose(Season, Who.SeasonQuests * ((Day - 1) % 28 + 1) / 28);
     for (const std::string& id : finished) Finish(*std::ranges::find(Goals().All(), id, &Achievement::Id));
-    Got(Surely([this] { return Errands_->Claim(""); }));
+    Got(Surely([this] { return Quests_->Claim(""); }));
   }
 
   void TakeLevels() {
@@ -343,7 +343,7 @@ struct Month : PlayerWorld {
   // Experience and light go on to the levels.
   void CheckNothingIsLost() {
     LetItSettle();
-    Got(Errands_->TakeWhatMidnightPaid());
+    Got(Quests_->TakeWhatMidnightPaid());
     for (const auto& [code, amount] : Balances()) {
       EXPECT_GE(amount, 0) << code << " on day " << Day;
       if (code != "xp" && code != "bxp") EXPECT_EQ(amount, Expected_[code]) << code << " on day " << Day;
@@ -366,7 +366,7 @@ struct Month : PlayerWorld {
         Disturb();  // while the backend is told of them
         LetItSettle();
         TakeLevels();
-        if (visit == Who.Visits - 1) DoErrands();
+        if (visit == Who.Visits - 1) DoQuests();
         LetItSettle();
         TakeLevels();
         TakeSeason();
@@ -390,7 +390,7 @@ struct Month : PlayerWorld {
   int Runs_ = 0;
   std::map<std::string, std::int64_t> Expected_;
   std::int64_t ExpectedGear_ = 0;
-  engine::Owned<Quests::BackendDailyQuestsService> Errands_;
+  engine::Owned<Quests::BackendDailyQuestsService> Quests_;
   engine::Owned<BattlePass::BackendBattlePassService> Seasons_;
   engine::Owned<LootHub::LootService> Eggs_;
 };

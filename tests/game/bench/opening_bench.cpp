@@ -10,7 +10,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "game/characters/characters_system.h"
-#include "quests/errands_world.h"
+#include "quests/quests_world.h"
 #include "run/flow/whole_run.h"
 
 // What a player with much behind him waits for.
@@ -94,11 +94,11 @@ void OpenEachScreenFromTheHub(benchmark::State& state) {
 }
 BENCHMARK(OpenEachScreenFromTheHub)->Iterations(5)->Unit(benchmark::kSecond);
 
-// What the frame pays in which a run of 2,000 m hands over what it has counted, on a day with new errands: at most 1 ms
+// What the frame pays in which a run of 2,000 m hands over what it has counted, on a day with new quests: at most 1 ms
 // of this thread's work.
-void HandOverErrands(benchmark::State& state) {
+void HandOverQuests(benchmark::State& state) {
   engine::logsPlainMessages = false;
-  struct Errands : Quests::ErrandsWorld {
+  struct Player : Quests::QuestsWorld {
     void TestBody() override {}
   } player;
   player.TakeFirstSteps();
@@ -126,7 +126,7 @@ void HandOverErrands(benchmark::State& state) {
   }
   state.counters["ms median"] = Median(seconds) * 1000;
 }
-BENCHMARK(HandOverErrands)->UseManualTime()->Iterations(101)->Unit(benchmark::kMicrosecond);
+BENCHMARK(HandOverQuests)->UseManualTime()->Iterations(101)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace Vantor

@@ -5,10 +5,10 @@
 
 namespace Vantor::Quests {
 
-// On the result of a run: how far it has brought an errand.
-class ErrandOfRun final : public Component {
+// On the result of a run: how far it has brought a quest.
+class QuestOfRun final : public Component {
  public:
-  static void Describe(TypeBuilder<ErrandOfRun>& type);
+  static void Describe(TypeBuilder<QuestOfRun>& type);
   void Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon);
 
  private:
@@ -18,9 +18,9 @@ class ErrandOfRun final : public Component {
 };
 
 // The nearest of them.
-class ErrandsOfRun final : public Component {
+class QuestsOfRun final : public Component {
  public:
-  static void Describe(TypeBuilder<ErrandsOfRun>& type);
+  static void Describe(TypeBuilder<QuestsOfRun>& type);
   bool Show();  // false when there is none
 
  private:

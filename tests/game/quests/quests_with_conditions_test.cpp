@@ -4,14 +4,14 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
-#include "quests/errands_world.h"
+#include "quests/quests_world.h"
 
 namespace Vantor::Quests {
 namespace {
 
-using ErrandsWithConditions = ErrandsWorld;
+using QuestsWithConditions = QuestsWorld;
 
-TEST_F(ErrandsWithConditions, AreNotThoseThatComeOnInEveryRun) {
+TEST_F(QuestsWithConditions, AreNotThoseThatComeOnInEveryRun) {
   auto all = nlohmann::ordered_json::parse(*engine::ReadAsset("services/achievements.json"));
   for (auto& one : all) {
     const std::string id = one["id"];

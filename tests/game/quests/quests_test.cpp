@@ -7,24 +7,24 @@
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
-#include "quests/errands_world.h"
+#include "quests/quests_world.h"
 #include "said.h"
 
 namespace Vantor::Quests {
 
-using ErrandsOfADay = ErrandsWorld;
+using QuestsOfADay = QuestsWorld;
 
 static const std::set<std::string> InEveryRun = {"daily_CollectCoins", "daily_RunDistance", "daily_Jump", "daily_Slide",
                                                  "daily_RunCompleted"};
 
-TEST_F(ErrandsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
-  EXPECT_FALSE(Errands->IsCategoryEnabled(QuestCategory::Daily)) << "the first steps come first";
+TEST_F(QuestsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
+  EXPECT_FALSE(Quests->IsCategoryEnabled(QuestCategory::Daily)) << "the first steps come first";
   TakeFirstSteps();
-  EXPECT_TRUE(Errands->IsCategoryEnabled(QuestCategory::Daily));
+  EXPECT_TRUE(Quests->IsCategoryEnabled(QuestCategory::Daily));
   std::set<std::string> yesterday;
   std::string stepsOfYesterday;
   for (int day = 0; day < 12; ++day) {
-    const auto groups = Errands->Groups(QuestCategory::Daily);
+    const auto groups = Quests->Groups(QuestCategory::Daily);
     ASSERT_EQ(groups.size(), 1u);
     std::set<std::string> today;
     int easy = 0;
@@ -35,68 +35,68 @@ TEST_F(ErrandsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
     }
     EXPECT_EQ(today.size(), 5u);
     EXPECT_GE(easy, 2);
-    ASSERT_TRUE(Errands->CumulativeQuest(QuestCategory::Daily));
-    EXPECT_NE(Errands->CumulativeQuest(QuestCategory::Daily)->Id, stepsOfYesterday);
-    stepsOfYesterday = Errands->CumulativeQuest(QuestCategory::Daily)->Id;
+    ASSERT_TRUE(Quests->CumulativeQuest(QuestCategory::Daily));
+    EXPECT_NE(Quests->CumulativeQuest(QuestCategory::Daily)->Id, stepsOfYesterday);
+    stepsOfYesterday = Quests->CumulativeQuest(QuestCategory::Daily)->Id;
     yesterday = today;
     TurnTo(-1);
     Game.Run(6);
   }
 }
 
-TEST_F(ErrandsOfADay, StayTheSameAfterARestart) {
+TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
   const std::vector<std::string> picked = Record().CurrentDailyQuests;
   Restart();
   EXPECT_EQ(Record().CurrentDailyQuests, picked);
 }
 
-TEST_F(ErrandsOfADay, ClaimedOnesBringTheDaysStepsOn) {
+TEST_F(QuestsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   TakeFirstSteps();
-  const auto errands = Record().CurrentDailyQuests;
-  for (const std::string& id : errands) Progress(id, Find(id).MaxCount);
-  EXPECT_TRUE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
-  Await(Errands->Claim(errands[0]));
-  Await(Errands->Claim(errands[1]));
-  const Achievement& steps = *Errands->CumulativeQuest(QuestCategory::Daily);
+  const auto quests = Record().CurrentDailyQuests;
+  for (const std::string& id : quests) Progress(id, Find(id).MaxCount);
+  EXPECT_TRUE(Quests->ShouldShowCallToAction(QuestCategory::Daily));
+  Await(Quests->Claim(quests[0]));
+  Await(Quests->Claim(quests[1]));
+  const Achievement& steps = *Quests->CumulativeQuest(QuestCategory::Daily);
   EXPECT_TRUE(steps.SubAchievements[0].CanBeClaimed());
   EXPECT_FALSE(steps.SubAchievements[1].IsCompleted());
   const std::int64_t gems = Confirmed("gems");
-  Await(Errands->Claim(""));  // three more, and with them all steps
+  Await(Quests->Claim(""));  // three more, and with them all steps
   EXPECT_EQ(Confirmed("gems"), gems + 8);
-  EXPECT_TRUE(Errands->CumulativeQuest(QuestCategory::Daily)->IsClaimed());
-  EXPECT_FALSE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
+  EXPECT_TRUE(Quests->CumulativeQuest(QuestCategory::Daily)->IsClaimed());
+  EXPECT_FALSE(Quests->ShouldShowCallToAction(QuestCategory::Daily));
 }
 
-TEST_F(ErrandsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
+TEST_F(QuestsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
   TakeFirstSteps();
-  const auto errands = Record().CurrentDailyQuests;
-  for (int i = 0; i < 3; ++i) Progress(errands[i], Find(errands[i]).MaxCount);
+  const auto quests = Record().CurrentDailyQuests;
+  for (int i = 0; i < 3; ++i) Progress(quests[i], Find(quests[i]).MaxCount);
   const std::int64_t gems = Confirmed("gems");
   TurnTo(-1);
   Game.Run(6);
   EXPECT_EQ(Confirmed("gems"), gems + 3);
 }
 
-TEST_F(ErrandsOfADay, CountTheDayOnWhichTheSeasonOpens) {
+TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
   const auto startGame = [] {
     GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, 1, 1);
     GameEventSystem::Inst().EndFrame();
   };
-  ASSERT_FALSE(Errands->IsCategoryEnabled(QuestCategory::Season));
+  ASSERT_FALSE(Quests->IsCategoryEnabled(QuestCategory::Season));
   startGame();
   TakeFirstSteps();
-  ASSERT_TRUE(Errands->IsCategoryEnabled(QuestCategory::Season));
+  ASSERT_TRUE(Quests->IsCategoryEnabled(QuestCategory::Season));
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 1);
   startGame();
   Game.Run(1);
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
 }
 
-TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
+TEST_F(QuestsOfADay, AreCountedOnceByARunAndToldOnce) {
   TakeFirstSteps();
   Record().CurrentDailyQuests = {"daily_Jump", "daily_CollectCoins", "daily_RunCompleted"};
   std::string told;
-  Errands->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
+  Quests->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
   Run({{GameEvents::Jump, 1},
        {GameEvents::CollectCoins, 249},
        {GameEvents::CollectCoins, 1},
@@ -106,7 +106,7 @@ TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   EXPECT_EQ(Find("daily_Jump").Count, 1);
   EXPECT_EQ(Find("daily_RunCompleted").Count, 1);
   EXPECT_EQ(Find("daily_Slide").Count, 0) << "none of today's";
-  const auto brought = Errands->BroughtByRun();
+  const auto brought = Quests->BroughtByRun();
   ASSERT_GE(brought.size(), 2u);
   EXPECT_EQ(brought[0].Quest.Id, "daily_CollectCoins");
   EXPECT_TRUE(brought[0].Quest.IsCompleted());
@@ -117,7 +117,7 @@ TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   EXPECT_EQ(Find("daily_Jump").Count, 2);
 }
 
-TEST_F(ErrandsOfADay, OneRunHasToDoItWhereItSaysSo) {
+TEST_F(QuestsOfADay, OneRunHasToDoItWhereItSaysSo) {
   Run({{GameEvents::RunDistanceChanged, 700}});
   Run({{GameEvents::RunDistanceChanged, 700}});
   Game.Run(1);
@@ -134,9 +134,9 @@ struct Platform final : IPlatformAchievements {
   engine::Task<bool> ReportProgress(std::string, float) override { return IsHeard(); }
 };
 
-TEST_F(ErrandsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
+TEST_F(QuestsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
   std::string told;
-  Errands->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
+  Quests->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
   Run({{GameEvents::CollectCoins, 1}, {GameEvents::RunDistanceChanged, 1000}});
   EXPECT_THAT(told, testing::HasSubstr("first_steps"));
   Platform platform;
@@ -147,7 +147,7 @@ TEST_F(ErrandsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
   Services().Unregister<IPlatformAchievements>();
 }
 
-TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {
+TEST_F(QuestsOfADay, FirstStepsCountWhatWasDoneBefore) {
   Await(signedIn->Stats().Update({{"NumberOfRuns", 7}, {"KeystonesUsed", 1}}));
   Game.Run(1);
   EXPECT_TRUE(Find("first_RunCompleted").IsCompleted());
@@ -157,7 +157,7 @@ TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {
   EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
 }
 
-TEST_F(ErrandsOfADay, AreTakenOnTheirScreen) {
+TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   TakeFirstSteps();
   const std::string ready = Record().CurrentDailyQuests[3];
   Progress(ready, Find(ready).MaxCount);
@@ -182,15 +182,15 @@ TEST_F(ErrandsOfADay, AreTakenOnTheirScreen) {
 
 // ---- bad luck ----
 
-// Each ends with the gift of one errand in the purse: not none, not two.
+// Each ends with the gift of one quest in the purse: not none, not two.
 struct BadLuck {
   const char* What;
-  std::function<void(ErrandsWorld&)> Happens;
+  std::function<void(QuestsWorld&)> Happens;
 };
 
 static const BadLuck Table[] = {
     {"midnight during a run",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 39);
        world.TurnTo(3);
        world.Run({{GameEvents::Jump, 1}}, [&] {
@@ -199,64 +199,64 @@ static const BadLuck Table[] = {
        });
      }},
     {"a claim at 23:59:59",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
        world.TurnTo(1);
-       auto claim = world.Errands->Claim("daily_Jump");
+       auto claim = world.Quests->Claim("daily_Jump");
        world.Turn(2);
        world.Await(std::move(claim));
      }},
     {"a claim that arrives after midnight",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
        world.TurnTo(-1);  // and the game has not noticed yet
-       world.Await(world.Errands->Claim("daily_Jump"));
+       world.Await(world.Quests->Claim("daily_Jump"));
      }},
     {"a clock that is wrong by years, forth and back",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
        world.Turn(3650 * services::Day);
        world.Game.Run(6);
        world.Turn(-3650 * services::Day);
        world.Game.Run(6);
-       world.Await(world.Errands->Claim("daily_Jump"));
+       world.Await(world.Quests->Claim("daily_Jump"));
      }},
     {"a run that ends as the day does",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.TurnTo(1);
        world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
        world.Turn(2);
      }},
     {"two claims at once",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
-       auto one = world.Errands->Claim("daily_Jump"), other = world.Errands->Claim("daily_Jump");
+       auto one = world.Quests->Claim("daily_Jump"), other = world.Quests->Claim("daily_Jump");
        world.Await(std::move(one));
        EXPECT_TRUE(world.Await(std::move(other)).Currencies.empty());
      }},
     {"a claim refused",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
        PlayerWorld::Service().Refuse = 3;  // the claim, its refresh, and the question for what midnight paid
-       EXPECT_TRUE(world.IsRefused(world.Errands->Claim("daily_Jump")));
-       world.Await(world.Errands->Claim("daily_Jump"));
+       EXPECT_TRUE(world.IsRefused(world.Quests->Claim("daily_Jump")));
+       world.Await(world.Quests->Claim("daily_Jump"));
      }},
     {"no answer to a claim",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
        PlayerWorld::Service().LoseAnswers = 6;
-       auto claim = world.Errands->Claim("daily_Jump");
+       auto claim = world.Quests->Claim("daily_Jump");
        world.Game.Run(20);
        EXPECT_TRUE(claim.Failed());
      }},
     {"a game killed after the run",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        PlayerWorld::Service().SetOnline(false);
        world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
        world.Restart();
      }},
     {"a run without a backend, until the day after tomorrow",
-     [](ErrandsWorld& world) {
+     [](QuestsWorld& world) {
        PlayerWorld::Service().SetOnline(false);
        world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
        world.Turn(2 * services::Day);
@@ -265,9 +265,9 @@ static const BadLuck Table[] = {
      }},
 };
 
-struct BadLuckWithErrands : ErrandsWorld, testing::WithParamInterface<BadLuck> {};
+struct BadLuckWithQuests : QuestsWorld, testing::WithParamInterface<BadLuck> {};
 
-TEST_P(BadLuckWithErrands, CostsNoGiftAndBringsNoSecondOne) {
+TEST_P(BadLuckWithQuests, CostsNoGiftAndBringsNoSecondOne) {
   const auto log = LogWatch::Start();
   TakeFirstSteps();
   Record().CurrentDailyQuests = {"daily_Jump"};
@@ -278,7 +278,7 @@ TEST_P(BadLuckWithErrands, CostsNoGiftAndBringsNoSecondOne) {
   Game.Run(70);
   EXPECT_EQ(Confirmed("coins"), before + 80);
 }
-INSTANTIATE_TEST_SUITE_P(All, BadLuckWithErrands, testing::ValuesIn(Table),
+INSTANTIATE_TEST_SUITE_P(All, BadLuckWithQuests, testing::ValuesIn(Table),
                          [](const auto& row) { return "Row" + std::to_string(row.index); });
 
 }  // namespace Vantor::Quests

@@ -10,24 +10,24 @@
 
 namespace Vantor::Quests {
 
-// Somebody with errands, whose clock the test turns.
-struct ErrandsWorld : PlayerWorld {
-  ErrandsWorld() { Open(); }
+// Somebody with quests, whose clock the test turns.
+struct QuestsWorld : PlayerWorld {
+  QuestsWorld() { Open(); }
   void Open() {
-    Errands = MakeOwned<BackendDailyQuestsService>();
-    Services().Register<DailyQuestsService>(Errands.get());
-    Errands->FollowTheDays();
+    Quests = MakeOwned<BackendDailyQuestsService>();
+    Services().Register<DailyQuestsService>(Quests.get());
+    Quests->FollowTheDays();
     Game.Run(0.5);
   }
   void Restart() {
-    Errands.reset();
+    Quests.reset();
     PlayerWorld::Restart();
     Open();
   }
   void TakeFirstSteps() {
     for (const char* const id : {"first_RunCompleted", "first_ChoosePerk", "first_UpgradeRunner", "first_EquipPet"})
       Progress(id, Find(id).MaxCount);
-    Await(Errands->Claim(""));
+    Await(Quests->Claim(""));
     Game.Run(6);
   }
 
@@ -56,7 +56,7 @@ struct ErrandsWorld : PlayerWorld {
     return CustomMetaData::CustomMetaDataSystem::Instance()->DailyQuests();
   }
 
-  engine::Owned<BackendDailyQuestsService> Errands;
+  engine::Owned<BackendDailyQuestsService> Quests;
 };
 
 }  // namespace Vantor::Quests

@@ -1,4 +1,4 @@
-#include "game/quests/screens/errands_of_run.h"
+#include "game/quests/screens/quests_of_run.h"
 
 #include <algorithm>
 
@@ -9,15 +9,15 @@
 
 namespace Vantor::Quests {
 
-void ErrandOfRun::Describe(TypeBuilder<ErrandOfRun>& type) {
-  type.Field("Icon", &ErrandOfRun::Icon_)
-      .Field("Fill", &ErrandOfRun::Fill_)
-      .Field("Text", &ErrandOfRun::Text_)
-      .Field("Count", &ErrandOfRun::Count_)
-      .Field("Done", &ErrandOfRun::Done_);
+void QuestOfRun::Describe(TypeBuilder<QuestOfRun>& type) {
+  type.Field("Icon", &QuestOfRun::Icon_)
+      .Field("Fill", &QuestOfRun::Fill_)
+      .Field("Text", &QuestOfRun::Text_)
+      .Field("Count", &QuestOfRun::Count_)
+      .Field("Done", &QuestOfRun::Done_);
 }
 
-void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon) {
+void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon) {
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
   Icon_->SetSprite(icon);
@@ -31,22 +31,22 @@ void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spr
       .SetUnscaled();
 }
 
-void ErrandsOfRun::Describe(TypeBuilder<ErrandsOfRun>& type) {
-  type.Field("Template", &ErrandsOfRun::Template_).Field("QuestsData", &ErrandsOfRun::QuestsData_);
+void QuestsOfRun::Describe(TypeBuilder<QuestsOfRun>& type) {
+  type.Field("Template", &QuestsOfRun::Template_).Field("QuestsData", &QuestsOfRun::QuestsData_);
 }
 
-bool ErrandsOfRun::Show() {
+bool QuestsOfRun::Show() {
   constexpr std::size_t most = 3;
-  const auto* const errands = ServiceLocator::Find<DailyQuestsService>();
-  auto brought = errands ? errands->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
+  const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
+  auto brought = quests ? quests->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
   std::erase_if(brought, [](const auto& one) {
     return !one.Quest.IsCompleted() && (IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun);
   });
   brought.resize(std::min(brought.size(), most));
-  UI::FillList<ErrandOfRun>(Owner(), *Template_, brought,
-                            [&](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {
-                              widget.Setup(one, QuestsData_->GetIconFor(one.Quest));
-                            });
+  UI::FillList<QuestOfRun>(Owner(), *Template_, brought,
+                           [&](QuestOfRun& widget, const DailyQuestsService::RunProgress& one) {
+                             widget.Setup(one, QuestsData_->GetIconFor(one.Quest));
+                           });
   return !brought.empty();
 }
 
