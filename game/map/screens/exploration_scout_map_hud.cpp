@@ -200,8 +200,8 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
   if (!cell.IsOpen()) {
-    if (cell.HasLandmark) ShowCellInfo(place);  // one sees it from afar, and may ask
-    return;
+    if (cell.HasLandmark) return ShowCellInfo(place);  // one sees it from afar, and may ask
+    return ShowNotification(texts->Find("Map_Clouded"), 2.5f);
   }
   if (cell.IsCompleted() && cell.HasTreasure) {
     cell.IsGrandVorhold ? TakeGiftsAndGoOn() : TakeGift(place);
