@@ -30,6 +30,8 @@ class Interface {
   SceneObject* Selection() const { return selection_.Get(); }
   void Select(SceneObject* object);
 
+  SceneObject* Touched(Vec2 point) const;  // what a finger there would; null for none
+
   Event<Vec2> Pressed;  // a finger came down; whoever hides now is not touched
   Event<SceneObject&> Clicked;  // somewhere; told before the object hears of it
 
@@ -45,7 +47,6 @@ class Interface {
     Ref<SceneObject> Dragged;
   };
   Finger& FingerFor(int id);
-  SceneObject* Touched(Vec2 point) const;
   void Press(Finger& finger);
   void Move(Finger& finger);
   void Lift(Finger& finger, bool click);

@@ -88,7 +88,7 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequ
 
 void ShopPurchaser::Report(const Ware& ware) const {
   SendPurchaseEvent(ware, true);
-  if (IsItFree(ware)) GameEventSystem::Report(MetaGameEvents::CollectedFreeBundle, 1, 1);
+  if (IsItFree(ware)) GameEventSystem::Report(MetaGameEvents::CollectedFreeBundle, 1, 0);
 
   if (!Rewards::IsItAChest(RewardIdOf(ware), ware.Reward)) return;
   Analytics::StoreOfferProgressionEvent opened;

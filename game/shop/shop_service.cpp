@@ -61,8 +61,11 @@ std::int64_t ShopService::EndOf(const IInventoryItem& pass) const {
 
 // The backend takes it away when it ends, but says so only with its next answer about the bag.
 ItemPtr ShopService::GemPass() const {
-  const ItemPtr pass = FirstPassOf(inventory_->Items());
-  return pass && EndOf(*pass) > ServerClock::CurrentTime() ? pass : nullptr;
+  for (const ItemPtr& item : inventory_->Items()) {
+    if (item->Category() == ShopConstants::GemPassInventoryCategory && EndOf(*item) > ServerClock::CurrentTime())
+      return item;
+  }
+  return nullptr;
 }
 
 bool ShopService::GivesGemPass(const Ware& ware) const {

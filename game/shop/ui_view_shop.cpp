@@ -15,6 +15,7 @@ void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
 
 void UI_ViewShop::OnCreate() {
   UIView::OnCreate();
+  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().Refresh();  // times pass
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
 }

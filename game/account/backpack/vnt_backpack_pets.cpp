@@ -109,10 +109,12 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
   for (;;) {
     co_await Until([this] { return !choosing_; });
     const Busy choosing(choosing_);
+    const auto isNew = [](const PetPtr& pet) { return !Pet::PetIsInitialized(*pet->Item()); };
+    const auto news = std::ranges::count_if(Pets_, isNew);
     Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
     if (updates.empty()) co_return;
     if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
-      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(updates.size()));
+      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(news));
     const bool nobodyHelped = !GetEquippedPet();
     co_await inventory_->Update(std::move(updates));
     if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);

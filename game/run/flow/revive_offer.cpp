@@ -6,6 +6,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 
 namespace Vantor {
@@ -18,7 +19,10 @@ int ReviveOffer::ReviveFreeAmount() const {
   if (!EndOfRunConfig::Exists()) return 0;
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   for (const CriteriaEntry& entry : config.FreeRevivesCriteria()) {
-    if (entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive) return 0;  // there is no pass yet
+    if (entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive) {
+      const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
+      if (!season || !season->HasPremiumBattlePass()) return 0;
+    }
   }
   return config.FreeRevivesAmount();
 }

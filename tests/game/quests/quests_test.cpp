@@ -92,6 +92,28 @@ TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
 }
 
+TEST_F(QuestsOfADay, OpenWeekByWeekInASeasonAndCountFromThenOn) {
+  TakeFirstSteps();
+  const std::int64_t ends = Find("season_1_KillEnemies").Ends;
+  auto groups = Quests->Groups(QuestCategory::Season);
+  ASSERT_EQ(groups.size(), 4u);
+  EXPECT_EQ(groups[0].StartTimeSec, 0);
+  EXPECT_EQ(groups[1].StartTimeSec, ends - 1814400);
+  EXPECT_EQ(groups[2].StartTimeSec, ends - 1209600);
+  EXPECT_EQ(groups[3].StartTimeSec, ends - 604800);
+  Run({{GameEvents::PerkChoiceComplete, 1}});
+  Game.Run(1);
+  EXPECT_EQ(Find("season_1_ChoosePerk").Count, 0);
+  Turn(ends - 1500000 - Progression::ServerClock::CurrentTime());
+  Game.Run(6);
+  groups = Quests->Groups(QuestCategory::Season);
+  EXPECT_EQ(groups[1].StartTimeSec, 0);
+  EXPECT_EQ(groups[2].StartTimeSec, ends - 1209600);
+  Run({{GameEvents::PerkChoiceComplete, 1}});
+  Game.Run(1);
+  EXPECT_EQ(Find("season_1_ChoosePerk").Count, 1);
+}
+
 TEST_F(QuestsOfADay, AreCountedOnceByARunAndToldOnce) {
   TakeFirstSteps();
   Record().CurrentDailyQuests = {"daily_Jump", "daily_CollectCoins", "daily_RunCompleted"};

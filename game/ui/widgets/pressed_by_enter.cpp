@@ -1,0 +1,37 @@
+#include "game/ui/widgets/pressed_by_enter.h"
+
+#include <utility>
+
+#include "engine/input/keyboard.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/menus/menu.h"
+#include "framework/objects/part_of.h"
+
+namespace Vantor::UI {
+
+static constinit std::uint64_t pressedIn = ~0ull;  // frame: one press is for one button
+
+void PressedByEnter::OnUpdate() {
+  if (!keyboard->WasPressed(Key::Enter) && !keyboard->WasPressed(Key::NumpadEnter)) return;
+  const Menu* const screen = Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
+  auto& button = PartOf<Button>(Owner());
+  if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen()) return;
+  if (std::exchange(pressedIn, Time::Frame()) != Time::Frame()) button.Click();
+}
+
+bool PressedByEnter::IsSeen() const {
+  constexpr float Readable = 0.5f;
+  float alpha = 1;
+  for (const SceneObject* at = &Owner(); at; at = at->Parent())
+    if (const auto* const group = at->Find<CanvasGroup>()) alpha *= group->Alpha();
+  const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(Owner()).WorldCentre()));
+  while (touched && touched != &Owner()) touched = touched->Parent();
+  return touched && alpha > Readable;
+}
+
+}  // namespace Vantor::UI

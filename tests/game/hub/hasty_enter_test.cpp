@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include "run/flow/whole_run.h"
+#include "services/backend/economy_system.h"
+
+namespace Vantor {
+namespace {
+
+// Somebody presses Enter before he has seen what for.
+struct HastyEnter : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    Game.Run(1);
+  }
+  void PressKey(Key key) {
+    for (const bool down : {true, false}) {
+      input->SendKey(key, down, Time::Real());
+      Game.Frames(1);
+    }
+  }
+  void Get(services::Amounts what) {
+    const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  }
+  static std::int64_t Has(std::string_view currency) {
+    const std::int64_t* const amount = Lookup(Service<EconomySystem>().Wallet(), currency);
+    return amount ? *amount : 0;
+  }
+};
+
+TEST_F(HastyEnter, StartsNoRunBehindAQuestionThatIsLeaving) {
+  PressKey(Key::Escape);
+  Game.Run(1);
+  PressKey(Key::Enter);  // "Stay"
+  Game.Run(0.06);
+  PressKey(Key::Enter);
+  Game.Run(1);
+  EXPECT_EQ(Top(), UI::ViewId::MainHub);
+}
+
+TEST_F(HastyEnter, ClosesNoResultThatNobodyHasSeen) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  while (!View<UI::EndGameView>()) Game.Frames(1);  // the time to answer runs out
+  PressKey(Key::Enter);
+  Game.Run(3);
+  EXPECT_TRUE(View<UI::EndGameView>());
+}
+
+TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
+  Get({{"reviveCoin", 5}});
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Enter);  // free
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(4);
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  const std::int64_t before = Has("reviveCoin");
+  Tap(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton"));
+  Game.Run(1);
+  PressKey(Key::Escape);
+  Game.Run(0.03);
+  PressKey(Key::Enter);
+  Game.Run(2);
+  EXPECT_EQ(Has("reviveCoin"), before);
+}
+
+TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
+  Get({{"xp", 400}, {"coins", 400}});
+  ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+  Game.Run(1);
+  Tap(*Screen().Child("Tabs/Tabs/Shop"));
+  Game.Run(2);
+  const std::int64_t before = Has("coins");
+  PressKey(Key::Enter);
+  Game.Run(3);
+  EXPECT_EQ(Has("coins"), before);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
+#include "game/run/flow/revive_offer.h"
+#include "game/season/battle_pass_service.h"
+#include "game/shop/chests_module_ui.h"
+#include "game/shop/shop_service.h"
+#include "shop/at_the_shop.h"
+
+namespace Vantor {
+namespace {
+
+struct ShelvesInTime : AtTheShop {
+  template <class T>
+  static std::vector<std::string> On() {
+    std::vector<std::string> wares;
+    for (const Shop::ShopItemUI* item :
+         Screen().FindInChildren<T>()->Owner().template FindAllInChildren<Shop::ShopItemUI>())
+      wares.push_back(item->WareId());
+    return wares;
+  }
+  static void Pass(std::int64_t seconds) {
+    LocalService::Running()->ClockAhead += seconds;
+    Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + seconds);
+  }
+  void PressBack() {
+    for (const bool down : {true, false}) {
+      engine::input->SendKey(engine::Key::Escape, down, Time::Real());
+      Game.Run(0.3);
+    }
+  }
+  bool Get(Amounts what) {
+    const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
+    return Comes([&] { return given.Done(); });
+  }
+};
+
+TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
+  auto& shelf = *Screen().FindInChildren<Shop::ChestsModuleUI>();
+  const std::int64_t sinceFirst = Progression::ServerClock::CurrentTime() - 1577836800;  // 2020
+  Pass(14400 - sinceFirst % 14400 + 5);
+  std::set<std::string> seen, last;
+  int changes = 0;
+  for (int cycle = 0; cycle < 30; ++cycle) {
+    shelf.Refresh();
+    Game.Frames(2);
+    const auto now = On<Shop::ChestsModuleUI>();
+    ASSERT_EQ(now.size(), 4u);
+    EXPECT_EQ(now.back(), "keystone_chest");
+    Pass(14300);
+    shelf.Refresh();
+    Game.Frames(2);
+    EXPECT_EQ(On<Shop::ChestsModuleUI>(), now) << "within the four hours";
+    Pass(100);
+    const std::set<std::string> three(now.begin(), now.begin() + 3);
+    changes += three != last;
+    last = three;
+    seen.insert(three.begin(), three.end());
+  }
+  EXPECT_EQ(seen.size(), 5u);
+  EXPECT_GT(changes, 15);
+}
+
+// A gem pass that ends while the game goes on.
+struct AfterGemPass : ShelvesInTime {
+  void SetUp() override {
+    ShelvesInTime::SetUp();
+    ASSERT_TRUE(Get({{"coins", 7000}}));
+    Item("gem_pass").OnClick(Item("gem_pass"));
+    ASSERT_TRUE(Comes([] { return HasPass(); }));
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+    Pass(30 * 86400 + 60);
+    ASSERT_TRUE(Get({{"coins", 1}}));  // any answer brings the time
+    Game.Run(12);
+    ASSERT_FALSE(HasPass());
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  }
+  void ComeAgain() {
+    PressBack();
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
+    Game.Run(0.5);
+    Tap(*Screen().Child("Tabs/Tabs/Shop"));
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+    Game.Run(0.5);
+  }
+  void BuyAnother() {
+    ASSERT_TRUE(Item("gem_pass").Owner().Child("Ware/Price")->ActiveInScene()) << "it has a price";
+    const int coins = Coins();
+    Item("gem_pass").OnClick(Item("gem_pass"));
+    EXPECT_TRUE(Comes([] { return HasPass(); })) << "paid: " << coins - Coins();
+    EXPECT_EQ(Coins(), coins - 3000);
+  }
+  static bool HasPass() { return Service<Shop::ShopService>().HasGemPass(); }
+};
+
+TEST_F(AfterGemPass, AnotherCanBeBoughtAtOnce) {
+  ComeAgain();
+  BuyAnother();
+}
+TEST_F(AfterGemPass, AnotherCanBeBoughtAfterSomethingElse) {
+  Item("gold_bag").OnClick(Item("gold_bag"));
+  Game.Run(5);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  ComeAgain();
+  BuyAnother();
+}
+
+TEST_F(ShelvesInTime, TheWeekendComesAlsoWhileTheGameGoesOn) {
+  const auto day = [] { return (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7; };  // 0: Sunday
+  while (day() != 6) Pass(86400);
+  const auto fresh = Service<StoreSystem>().Refresh();
+  ASSERT_TRUE(Comes([&] { return fresh.Done(); }));
+  EXPECT_TRUE(Shop::ValidateSchedule(*Service<StoreSystem>().Find("weekend_lantern")));
+  Pass(7 * 86400);
+  ASSERT_TRUE(Get({{"coins", 1}}));
+  Game.Run(12);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  PressBack();
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
+  Game.Run(0.5);
+  Tap(*Screen().Child("Tabs/Tabs/Shop"));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+  Game.Run(0.5);
+  EXPECT_TRUE(Shop::ValidateSchedule(*Service<StoreSystem>().Find("weekend_lantern"))) << "next Saturday";
+}
+
+TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
+  const auto counted = [] {
+    const std::int64_t* const gifts = Lookup(Service<StatsSystem>().PublicStats(), "CollectedFreeBundle");
+    return gifts ? *gifts : 0;
+  };
+  for (const int gifts : {1, 2}) {
+    const int coins = Coins();
+    Item("Gold_Free").OnClick(Item("Gold_Free"));
+    Game.Run(8);
+    ASSERT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(counted(), gifts);
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+    Pass(28800 + 60);
+    ASSERT_TRUE(Get({{"coins", 1}}));
+    Game.Run(2);
+  }
+}
+
+// What live operations may ask for.
+struct RevivesForThePass : AtTheShop {
+  void SetUp() override {
+    std::string flags = engine::ReadAsset("services/flags.json").value();
+    const std::string none = "\"FreeRevivesCriteria\": []";
+    flags.replace(flags.find(none), none.size(),
+                  R"("FreeRevivesCriteria": [{"criteria": "BattlePassActive", "enabled": true}])");
+    engine::ReplaceAsset("services/flags.json", flags);
+    AtTheShop::SetUp();
+  }
+};
+
+TEST_F(RevivesForThePass, AreFreeForItsOwner) {
+  EXPECT_EQ(ReviveOffer().ReviveFreeAmount(), 0);
+  const auto bought = Service<NakamaSystem>().Apply({.GrantItems = {{"bp_s01_premium", 1}}});
+  ASSERT_TRUE(Comes([&] { return bought.Done(); }));
+  ASSERT_TRUE(Comes([] { return Service<BattlePass::BattlePassService>().HasPremiumBattlePass(); }));
+  EXPECT_EQ(ReviveOffer().ReviveFreeAmount(), 1);
+}
+
+}  // namespace
+}  // namespace Vantor
