@@ -105,7 +105,7 @@ void Renderer::GoOnChanging() {
   Change& change = *change_;
   if (change.Share == 0) change.Before = Surroundings;
   change.Share += Time::Delta() / std::max(change.Seconds, 0.001f);
-  if (change.AirToo) Surroundings = Between(change.Before, *change.To, change.Share);
+  if (change.AirToo) Surroundings = Lerp(change.Before, *change.To, change.Share);
   if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
   if (change.Share < 1) return;
   sky_ = change.To;

@@ -24,6 +24,6 @@ struct Surroundings {
 };
 
 // t from 0 to 1, as in all blends; the fog is on or off as in the second.
-Surroundings Between(const Surroundings& a, const Surroundings& b, float t);
+Surroundings Lerp(const Surroundings& a, const Surroundings& b, float t);
 
 }  // namespace engine

@@ -24,7 +24,7 @@ void Surroundings::Describe(TypeBuilder<Surroundings>& type) {
       .Field("MistBottom", &Surroundings::MistBottom);
 }
 
-Surroundings Between(const Surroundings& a, const Surroundings& b, float t) {
+Surroundings Lerp(const Surroundings& a, const Surroundings& b, float t) {
   Surroundings mixed;
   for (const auto part : {&Surroundings::Sun, &Surroundings::Ambient, &Surroundings::SkyTop, &Surroundings::SkyHorizon,
                           &Surroundings::SkyTint, &Surroundings::Fog, &Surroundings::Mist})

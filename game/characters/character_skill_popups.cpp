@@ -1,6 +1,7 @@
 #include "game/characters/character_skill_popups.h"
 
 #include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::Characters {
@@ -15,7 +16,7 @@ void SkillLevel::Describe(TypeBuilder<SkillLevel>& type) {
 void SkillLevel::Setup(int runnerLevel, const AbilityLevel& level) {
   TxtName_->SetText(level.Name);
   TxtDescription_->SetText(level.Description);
-  TxtLevel_->SetText(Format("Character Level {0}", level.Level));
+  TxtLevel_->SetText(Format(texts->Find("Skill_CharacterLevel"), level.Level));
   IconLock_->SetActive(runnerLevel < level.Level);
 }
 

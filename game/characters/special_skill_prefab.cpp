@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/characters/character_skill_popups.h"
 #include "game/ui/framework/ui_manager.h"
@@ -28,9 +29,9 @@ void SpecialSkillPrefab::Setup(const Characters::ExtraAbility& ability, const Ch
   AbilityInfo_ = ability;
   Runner_ = runner;
   IsActiveSkill_ = isActiveSkill;
-  TxtLevel_->SetText(Format("Lvl {0}", ability.GetUnlockLevel()));
+  TxtLevel_->SetText(Format(texts->Find("Skill_Level"), ability.GetUnlockLevel()));
   ImgIcon_->SetSprite(ability.Icon);
-  LockedLevelText_->SetText(Format("Unlock at Lvl {0}", requiredLevel));
+  LockedLevelText_->SetText(Format(texts->Find("Skill_UnlockAt"), requiredLevel));
   UpdatePrefab(runner.Level());
 }
 

@@ -20,6 +20,7 @@
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
+#include "game/scenes.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/title_is_seen.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -88,7 +89,7 @@ Routine ExplorationController::SetupHubAndExploration() {
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
   const auto problem = std::make_shared<std::string>();  // the hub may go before the answer comes
-  loader.LoadSceneAdditively("Runner", true, [problem](bool success, const std::string& reason) {
+  loader.LoadSceneAdditively(Scenes::Runner, true, [problem](bool success, const std::string& reason) {
     if (!success) LogError("The hub has no road: " + (*problem = reason));
   });
   if (TitleIsSeen()) {
@@ -96,9 +97,9 @@ Routine ExplorationController::SetupHubAndExploration() {
     if (auto* const sky = Sky::LightingPropertiesManager::Instance()) Destroy(&sky->Owner());
   }
   co_await Until(idle);
-  if (!scenes->IsLoaded("Runner")) {  // the player reads what happened, and tries again from a new hub
+  if (!scenes->IsLoaded(Scenes::Runner)) {  // the player reads what happened, and tries again from a new hub
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
-    co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
+    co_return loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
   }
   Services().TimeScaleManager().SetTimeScale(1);
   if (hud_) {
@@ -122,7 +123,7 @@ Routine ExplorationController::TakeOverFromTitle() {
   renderer->KeepNextFrame();
   co_await EndOfFrame();
   Curtain_->SetAlpha(1);
-  co_await Services().SceneLoader().UnloadScene("Title");
+  co_await Services().SceneLoader().UnloadScene(Scenes::Title);
 }
 
 // The disk may have become full during the run. Who plays on all the same is not told again until there was room.
@@ -243,7 +244,7 @@ static Routine LoadHub() {
   ISceneLoader& loader = Services().SceneLoader();
   renderer->KeepNextFrame();
   co_await NextFrame();
-  co_await loader.UnloadScene("ExplorationScoutMode");
+  co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
   loader.LoadAndActivateScene(BlackBoard::SceneAfterRun(), true);
 }
 void ExplorationController::ComeAnew() {  // the hub's own routines go with its scene

@@ -3,6 +3,7 @@
 #include "engine/scenes/scenes.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/scenes.h"
 #include "game/startup/loading_progress.h"
 
 namespace Vantor {
@@ -24,7 +25,7 @@ Routine IntroSceneController::LoadMap() {
     progress->SetLoadingPercent(0.98f);
     progress->SetLoadingStepName("Loading exploration scout mode");
   }
-  loader.LoadAndActivateScene("ExplorationScoutMode", false);
+  loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, false);
 }
 
 }  // namespace Vantor

@@ -16,6 +16,7 @@
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
 #include "game/platform/developer.h"
+#include "game/scenes.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Expo {
@@ -74,9 +75,9 @@ static Routine LoadWhatComes(float after) {
   co_await Until(idle);
   if (IsAtTradeShow()) {
     ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
-    co_return loader.LoadAndActivateScene("Runner", true);
+    co_return loader.LoadAndActivateScene(Scenes::Runner, true);
   }
-  constexpr const char* hub = "ExplorationScoutMode";
+  constexpr const char* hub = Scenes::ExplorationScoutMode;
   loader.LoadSceneAdditively(hub, true);  // beside the title, which is seen until the hub takes over
   co_await Until(idle);
   if (!scenes->IsLoaded(hub)) loader.LoadAndActivateScene(hub, true);  // tells what is wrong

@@ -78,7 +78,8 @@ std::string SaidTwice(const std::string& text) {
     if (event == key) note(names.back(), parsed);
     std::set<Json> ids;
     for (const Json& one : event == array_end ? parsed : Json())
-      if (one.is_object() && one.contains("Id")) note(ids, one["Id"]);
+      for (const char* name : {"Id", "id"})
+        if (one.is_object() && one.contains(name)) note(ids, one[name]);
     return true;
   });
   return twice;

@@ -32,7 +32,7 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   const bool isCell = !cell.IsGrandVorhold;
   constexpr Colour hidden = Colour::Hex(0x9DB1BEFF);
   Tile_->Owner().SetActive(isCell && isThere);
-  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Between(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
+  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
   GrandVorholdObject_->SetActive(!isCell);
   ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);

@@ -55,7 +55,7 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   Land_->Theme = region.Theme;
   Ground_->Mesh = region.Ground;
   if (region.Theme) air_ = *region.Theme;
-  air_.Mist = Between(air_.Mist, air_.Fog, 0.75f);  // there is much more of it than below a road
+  air_.Mist = Lerp(air_.Mist, air_.Fog, 0.75f);  // there is much more of it than below a road
   air_.FogStart = 9;
   air_.FogEnd = 60;
   air_.MistTop = -0.3f;

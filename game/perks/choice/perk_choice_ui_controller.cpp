@@ -9,6 +9,7 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
@@ -121,7 +122,8 @@ void PerkChoiceUIController::PreloadChoiceWidgets() { Widget(2); }
 
 void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
-  HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
+  HeaderText_->SetText(pickCount_ == 1 ? texts->Find("PerkChoice_Title")
+                                       : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   Mark(nullptr);

@@ -1,5 +1,7 @@
 #include "game/powers/rows/power_stats_importer.h"
 
+#include <set>
+
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -61,7 +63,12 @@ std::shared_ptr<const PowersTableEntry> PowerStatsImporter::Deserialize(const Po
 }
 
 void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& configs, PowersTable& powersTable) {
+  std::set<int> known;
+  std::set<std::string_view> names;
   for (const PowerDataDeserialized& config : configs) {
+    if (!known.insert(config.PowerID()).second || !names.insert(config.Name).second) {
+      LogWarning("[PowerStatsImporter] warning: an earlier power has the ID or the name of '" + config.Name + "'");
+    }
     try {
       auto row = Deserialize(config);
       if (row->AdvancedPowerEffects.empty() && !config.Stats.empty()) {

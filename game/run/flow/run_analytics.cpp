@@ -1,11 +1,7 @@
-#include <algorithm>
-
-#include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_tallies.h"
-#include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -117,19 +113,8 @@ void RunnerGameLifetime::ReportFirstEnds() const {
   if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
-// There where this one has ended. Each third run begins in another land: who does not come far would see but one.
-static std::string LandOfTheNextRun(const std::string& land) {
-  const std::vector<std::string> lands = assets->WithLabel("land");
-  const auto here = std::ranges::find(lands, land);
-  if (FinishedRuns() % 3 != 0 || here == lands.end()) return land;
-  return here + 1 == lands.end() ? lands.front() : here[1];
-}
-
 // Without a reason, what ended the run is the reason.
 void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
-  if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    PlayerPrefsPlus::TrySetString("LastDeathTheme", LandOfTheNextRun(node->SegmentThemeAddressableKey));
-  }
   const std::string& cause = reason.empty() ? GameState_->LastCauseOfDeath : reason;
   LogDeathSummary(cause);
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/audio/sound_source.h"
+#include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/particle_system.h"
@@ -11,6 +12,7 @@
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
+#include "framework/files/player_prefs_plus.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -31,12 +33,13 @@
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/revive_offer.h"
+#include "game/scenes.h"
 #include "game/track/gifts/power_pickup_spawner.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -50,7 +53,8 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   Analytics::GameResumedEvent resumed;
   Analytics::GameSuspendedEvent suspended;
   SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
-  if (!focused) PauseWhatPlays();
+  isCovered_ = !focused;
+  if (isCovered_) PauseWhatPlays();
 }
 
 void RunnerGameLifetime::PauseWhatPlays() {
@@ -61,6 +65,7 @@ void RunnerGameLifetime::PauseWhatPlays() {
 // What was won until then is the player's, as if he had gone home.
 void RunnerGameLifetime::OnApplicationQuit() {
   if (IsRunning()) {
+    ChooseLandOfNextRun();
     LogEndRunAnalytics("Closed Game");
     EndGame();
   }
@@ -74,6 +79,20 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 }
 
 // ---- the end ----
+
+// There where this one has ended. Each third run begins in another land: who does not come far would see but one.
+static std::string LandOfTheNextRun(const std::string& land) {
+  const std::vector<std::string> lands = assets->WithLabel("land");
+  const auto here = std::ranges::find(lands, land);
+  if (FinishedRuns() % 3 != 0 || here == lands.end()) return land;
+  return here + 1 == lands.end() ? lands.front() : here[1];
+}
+
+void RunnerGameLifetime::ChooseLandOfNextRun() const {
+  if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
+    PlayerPrefsPlus::TrySetString("LastDeathTheme", LandOfTheNextRun(node->SegmentThemeAddressableKey));
+  }
+}
 
 Routine RunnerGameLifetime::EnterEnding() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
@@ -89,6 +108,7 @@ Routine RunnerGameLifetime::EnterEnding() {
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
+  ChooseLandOfNextRun();
   LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
   SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
 }

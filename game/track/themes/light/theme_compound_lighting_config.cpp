@@ -110,7 +110,7 @@ void ThemeCompoundLightingConfig::FromLerp(const IThemeLightingConfig& from, con
   if (!a || !b) return LogWarning("CompoundConfig can only lerp from CompoundConfigs");
   ThemeCompoundLightingConfig blend = *this;
   blend.LightDirection_ = Slerp(a->LightDirection_, b->LightDirection_, t);
-  blend.blend_ = Between(a->Air(), b->Air(), std::clamp(t, 0.f, 1.f));
+  blend.blend_ = Lerp(a->Air(), b->Air(), std::clamp(t, 0.f, 1.f));
   if (SkyboxMaterial_) {
     blend.SkyDayNightTime_ = Lerp(a->SkyDayNightTime_, b->SkyDayNightTime_, t);
     blend.SkyDayNightXOffset_ = Lerp(a->SkyDayNightXOffset_, b->SkyDayNightXOffset_, t);

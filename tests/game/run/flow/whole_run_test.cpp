@@ -5,6 +5,7 @@
 #include "ads/test_videos.h"
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
+#include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
 #include "engine/text/numbers.h"
 #include "framework/effects/fx.h"
@@ -59,6 +60,17 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(things[1], things[2]);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
+  ASSERT_TRUE(HubComes());
+  ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+  Game.Run(0.5);  // on the way
+  world->TellFocus(false);
+  EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 20));
+  const Vec3 place = Runner().Position();
+  Game.Run(2);
+  EXPECT_EQ(Runner().Position(), place);
 }
 
 TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
