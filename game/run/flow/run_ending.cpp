@@ -53,8 +53,8 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   Analytics::GameResumedEvent resumed;
   Analytics::GameSuspendedEvent suspended;
   SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
-  isCovered_ = !focused;
-  if (isCovered_) PauseWhatPlays();
+  beginsUnseen_ = !focused && !IsRunning();
+  if (!focused) PauseWhatPlays();
 }
 
 void RunnerGameLifetime::PauseWhatPlays() {

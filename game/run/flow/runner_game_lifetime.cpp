@@ -119,7 +119,7 @@ void RunnerGameLifetime::ReportEverySecond() {
 void RunnerGameLifetime::UpdateRunning() {
   constexpr int hubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
-  if (isCovered_) PauseWhatPlays();
+  if (std::exchange(beginsUnseen_, false)) PauseWhatPlays();
   road_->Update();
   if (guards_) {
     chaser_->UpdateTick();

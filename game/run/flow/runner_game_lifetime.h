@@ -242,7 +242,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   double secondsSinceStartOfRun_ = 0;
   float distanceRunDuringTutorial_ = 0;  // metres
   double lastSecond_ = 0;  // of game time
-  bool isCovered_ = false;  // nobody sees the window; nothing may go on, nor begin
+  bool beginsUnseen_ = false;  // the window was covered on the way into the run
   bool inPerkChoiceMoment_ = false;
   bool awaitsResult_ = false;  // its view is being loaded
   bool isTestScene_ = false;

@@ -180,8 +180,8 @@ TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
     const SceneObject* const message = scenes->FindByName("MessageNext");
     EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr("no room"));
   }
-  InputScript key = InputScript::Read("0 key enter");
-  for (int frame = 0; frame < 10; ++frame, game.Frames(1)) key.Play(*input, *touchscreen, Time::Real());
+  InputScript key = InputScript::Read("0.5 key enter");  // nobody reads faster
+  for (int frame = 0; frame < 40; ++frame, game.Frames(1)) key.Play(*input, *touchscreen, Time::Real());
   Until(&Ready, 5);
 }
 
