@@ -202,10 +202,21 @@ flat out vec4 vMist;
 flat out vec3 vTint;
 #else
 out vec4 vOpen, vPlace;
-out vec3 vWay;
+out vec3 vWay, vMoon;
 out float vMisty;
-flat out vec3 vLand, vClouds, vMoon;
+flat out vec3 vLand, vClouds;
 flat out float vStars, vNight;
+
+// The way from the moon's middle as the picture shows it, xy / z in its radii: a disc in the sky itself would be drawn
+// out towards the edges.
+vec3 FromMoon(vec3 way) {
+  vec4 moon = ToClip * vec4(0.14, uValues[1].w, 1.0, 0.0);  // clear of the corners, where displays lie
+  if (moon.w < 0.1) return vec3(99.0, 99.0, 1.0);  // behind the camera
+  vec4 seen = ToClip * vec4(way, 0.0);
+  vec2 slope = vec2(length(vec3(ToClip[0].x, ToClip[1].x, ToClip[2].x)),
+                    length(vec3(ToClip[0].y, ToClip[1].y, ToClip[2].y)));
+  return vec3((seen.xy - moon.xy * (seen.w / moon.w)) / slope, seen.w * 0.046);
+}
 #endif
 void main() {
   vUv = aUv;
@@ -225,7 +236,7 @@ void main() {
   vMisty = clamp(1.0 - aUv.y * 8.0, 0.0, 1.0);
   vLand = uValues[5].rgb * uValues[2].rgb;
   vClouds = uValues[6].rgb;
-  vMoon = normalize(vec3(0.14, uValues[1].w, 1.0));  // clear of the corners, where displays lie
+  vMoon = FromMoon(way);
   vStars = uValues[3].w;
   vNight = uValues[4].w * 0.22;
 #endif
@@ -247,9 +258,9 @@ uniform sampler2D uTexture, uClouds;
 in vec2 vUv;
 in vec4 vOpen, vPlace;
 in float vMisty;
-in vec3 vWay;
+in vec3 vWay, vMoon;
 flat in vec4 vMist;
-flat in vec3 vLand, vClouds, vMoon;
+flat in vec3 vLand, vClouds;
 flat in float vStars, vNight;
 out vec4 oColour;
 void main() {
@@ -271,8 +282,15 @@ void main() {
   vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
   float star = step(0.8, dice.x) * smoothstep(0.14, 0.02, length(fract(vPlace.zw) - 0.25 - dice.yx * 0.5));
   star *= clamp(vWay.y * 2.2, 0.0, 1.0) * (0.4 + 0.6 * dice.y);
-  float moon = smoothstep(0.9988, 0.9991, dot(normalize(vWay), vMoon));
-  colour = mix(colour, vec3(0.95, 0.96, 1.0), (open - cloud) * vStars * max(moon, star));
+  vec2 place = vMoon.xy / vMoon.z;
+  float away = dot(place, place);
+  float halo = clamp(1.0 - away * 0.12, 0.0, 1.0);
+  float light = max(smoothstep(1.04, 0.96, away), 0.3 * halo * halo);
+  vec4 right = place.x - vec4(-0.36, 0.3, 0.12, -0.3), up = place.y - vec4(0.3, 0.42, -0.3, -0.52);
+  vec4 craters = clamp((vec4(0.1, 0.035, 0.14, 0.025) - right * right - up * up) * 18.0, 0.0, 1.0);
+  float dark = dot(craters, vec4(0.8, 0.7, 1.0, 0.6)) + 0.5 * min(away, 1.0);
+  vec3 moon = vec3(0.97, 0.97, 1.0) - vec3(0.13, 0.11, 0.07) * dark;
+  colour = mix(colour, moon, (open - cloud) * vStars * max(light, star));
 #endif
 #if defined(HORIZON) || defined(NIGHT)
   colour = mix(colour, vMist.rgb, vMisty);

@@ -39,6 +39,21 @@ void LootHubSceneManager::ShowEggs(UnlockablesSystem& nest) {
     if (!kept_.empty() && places_[i].InstanceId == kept_) continue;
     ShowEgg(places_[i], *Slots_[i], i < nest.Slots().size() ? nest.Slots()[i] : none);
   }
+  Gather();
+}
+
+// However few there are, they lie around the middle.
+void LootHubSceneManager::Gather() {
+  Vec3 middle{0};
+  float eggs = 0;
+  for (std::size_t i = 0; i < places_.size(); ++i) {
+    if (places_[i].InstanceId.empty()) continue;
+    middle += Slots_[i]->LocalPosition();
+    ++eggs;
+  }
+  if (eggs == 0) return;
+  const Vec3 aside = Vec3(middle.x, 0, middle.z) / eggs;
+  for (const Ref<SceneObject>& slot : Slots_) slot->SetLocalPosition(slot->LocalPosition() - aside);
 }
 
 void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unlockable& egg) const {
@@ -51,7 +66,10 @@ void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unloc
     if (!look) return LogError("There is no model of " + egg.Id, this);
     Instantiate(*look, &anchor);
   }
-  const SlotStatus status = LootService::StatusOf(egg);
+  Stir(place, anchor, LootService::StatusOf(egg));
+}
+
+void LootHubSceneManager::Stir(Place& place, const SceneObject& anchor, SlotStatus status) {
   auto* const animator = anchor.FindInChildren<Animator>();
   if (std::exchange(place.Status, status) == status || !animator) return;
   if (status == SlotStatus::Unlocking) animator->Play("ANIM_EggHUB_Incubating");
@@ -61,7 +79,11 @@ void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unloc
 // ---- hatching ----
 
 LootHubSceneManager::KeptInSight::KeptInSight(std::string instanceId) : nest_(scenes->FindAny<LootHubSceneManager>()) {
-  if (nest_) nest_->kept_ = std::move(instanceId);
+  if (!nest_) return;
+  nest_->kept_ = std::move(instanceId);
+  for (std::size_t i = 0; i < nest_->places_.size(); ++i) {  // it knocks, also when its time was bought
+    if (nest_->places_[i].InstanceId == nest_->kept_) Stir(nest_->places_[i], *nest_->Slots_[i], SlotStatus::Ready);
+  }
 }
 LootHubSceneManager::KeptInSight::~KeptInSight() {
   if (!nest_) return;

@@ -30,6 +30,8 @@ class LootHubSceneManager final : public Component {
   };
   void ShowEggs(UnlockablesSystem& nest);
   void ShowEgg(Place& place, SceneObject& anchor, const Unlockable& egg) const;
+  static void Stir(Place& place, const SceneObject& anchor, SlotStatus status);
+  void Gather();
   Routine FollowTime();
 
   std::vector<Ref<SceneObject>> Slots_;

@@ -94,7 +94,7 @@ void ExplorationScoutMapHUD::OnDestroy() {
 void ExplorationScoutMapHUD::OnLateUpdate() {
   const Camera* const eye = Camera::Main();
   if (!eye || !board_) return;
-  const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.1f, 0);
+  const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.6f, 0);
   GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
 }
 

@@ -88,6 +88,16 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
 }
 
+TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  const SceneObject& nest = scenes->FindAny<LootHubSceneManager>()->Owner();
+  EXPECT_TRUE(Comes([&nest] {
+    const Vec3 place = nest.Child("Egg 1")->LocalPosition();
+    return std::abs(place.x) + std::abs(place.z) < 0.01f;
+  }));
+}
+
 TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_topaz", 3}}));
