@@ -23,7 +23,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/score_floater.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
-#include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Enemies {
 namespace {
@@ -303,13 +302,7 @@ void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength
 
 void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage) {
   const EnemyConfig& kind = body_->Config();
-  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) {
-    const int points = score->GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
-    score->UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
-    const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
-    ScoreFloater::SpawnText(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner().Position() + Up * 2.f,
-                            -Owner().Forward());
-  }
+  ScoreFloater::AddPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up * 2.f, -Owner().Forward());
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();
   if (lastDamage.HasTag(DamageTags::PetTag)) {

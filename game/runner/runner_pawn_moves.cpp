@@ -32,6 +32,12 @@ const LaneChangeMoves& MovesOf(LaneChangeStance stance) {
 
 }  // namespace
 
+bool RunnerPawn::FliesHigh() const {
+  const RunnerMode::GroundInfo ground = GroundInfo();
+  const float height = ground.OverGround ? Position().y - ground.HitLocation.y : 0;
+  return !IsGrounded() && (IsJumpForced || height > Motor_->MaxJumpHeight());
+}
+
 // ---- changes of lane ----
 
 bool RunnerPawn::CanChangeLane(LaneChangeDirection direction) const {

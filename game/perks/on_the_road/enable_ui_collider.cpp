@@ -3,6 +3,8 @@
 #include "engine/loop/time.h"
 #include "engine/physics/collider.h"
 #include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
@@ -16,7 +18,11 @@ Routine EnableUICollider::ShowForAMoment() {
   const Ref<UIManager> views = &Services().Resolve<UIManager>();
   co_await views->LoadView(ViewId::PerkPreview);
   const double end = Time::Now() + 2;
-  co_await Until([=] { return Time::Now() > end || Time::Scale() == 0; });  // a pause has no use for it
+  // A pause has no use for it, and who flies wants to see the gifts.
+  co_await Until([=] {
+    const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+    return Time::Now() > end || Time::Scale() == 0 || (runner && runner->FliesHigh());
+  });
   if (views) views->PopDownTo(ViewId::PerkPreview, true);
 }
 

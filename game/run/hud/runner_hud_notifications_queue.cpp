@@ -174,6 +174,7 @@ bool Queue::IsPlayerBusy() {
   const auto* const views = ServiceLocator::Find<UIManager>();
   if (views && views->GetView(ViewId::PerkPreview)) return true;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner && runner->FliesHigh()) return true;  // right where the note would lie
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {
     const std::optional<float> corner = road->GetDistanceToTurn(side);

@@ -35,7 +35,7 @@ struct GiftNote {
 };
 
 // Short notes appear right under the score, one after another: so far, so high, so good. None while the player looks
-// for the way, or for a gift.
+// for the way or for a gift, or flies high.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);

@@ -21,6 +21,7 @@ void RunnerPawnCamera::Describe(TypeBuilder<RunnerPawnCamera>& type) {
       .Field("HighJumpDistance", &RunnerPawnCamera::HighJumpDistance_)
       .Field("MaxGroundDistance", &RunnerPawnCamera::MaxGroundDistance_)
       .Field("YDampTime", &RunnerPawnCamera::YDampTime_)
+      .Field("ClimbDampTime", &RunnerPawnCamera::ClimbDampTime_)
       .Field("LookAhead", &RunnerPawnCamera::LookAhead_)
       .Field("CullingVolumeScale", &RunnerPawnCamera::CullingVolumeScale_)
       .Field("TurnAcceleration", &RunnerPawnCamera::TurnAcceleration_);
@@ -97,10 +98,13 @@ void RunnerPawnCamera::GoUp(float seconds) {
   const bool overRisingGround = ground.OverGround && feet - ground.HitLocation.y < MaxGroundDistance_ &&
                                 Dot(runner_->Forward(), ground.GroundSurfaceNormal) < -0.01f;
   if (motor_->IsGrounded() || overRisingGround) heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
-  heightGoal_ = std::clamp(heightGoal_, feet - HighJumpDistance_, feet + FreeFallDistance_);
+  heightGoal_ = std::min(heightGoal_, feet + FreeFallDistance_);
   // It looks after whoever falls into a hole, but never sees the road from below.
   heightGoal_ = std::max(heightGoal_, feet + motor_->GetRelativeCenterLaneOffset().y);
-  height_ = SmoothDamp(height_, heightGoal_, heightSpeed_, YDampTime_, seconds);
+  // It rises as soon as a high jump begins, or the runner would fly out of the picture, and is down when he lands.
+  const float toRise = motor_->MetresLeftToRise(), inView = feet + toRise - HighJumpDistance_;
+  const float dampTime = toRise > 0 && inView > heightGoal_ ? ClimbDampTime_ : YDampTime_;
+  height_ = SmoothDamp(height_, std::max(heightGoal_, inView), heightSpeed_, dampTime, seconds);
 }
 
 float RunnerPawnCamera::YawAhead() const {

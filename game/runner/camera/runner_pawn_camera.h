@@ -62,6 +62,7 @@ class RunnerPawnCamera final : public BaseCamera {
   float HighJumpDistance_ = 6;  // metres that the runner may jump
   float MaxGroundDistance_ = 5;  // metres above a slope that leads up: the camera climbs already
   float YDampTime_ = 0.15f;  // seconds
+  float ClimbDampTime_ = 0.3f;  // seconds, while the runner is thrown up high: that comes all at once
   float LookAhead_ = 0.5f;  // seconds by which it turns before the runner
   Vec2 CullingVolumeScale_{1};  // draws what stands so far beside the picture, too
   float TurnAcceleration_ = 360;  // degrees a second, each second

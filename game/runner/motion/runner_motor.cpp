@@ -290,6 +290,11 @@ float RunnerMotor::GetFallingSpeedMultiplier() const {
   return multiplier == 0 || multiplier == settings_->StartingFallingSpeedOverride().MinValue ? 1 : multiplier;
 }
 
+float RunnerMotor::MetresLeftToRise() const {
+  const float gravity = -GetScaledGravity();
+  return verticalSpeed_ > 0 && gravity > 0 ? verticalSpeed_ * verticalSpeed_ / (2 * gravity) : 0;
+}
+
 float RunnerMotor::GetScaledGravity() const { return GetFallingSpeedMultiplier() * GravityScale() * Gravity.y; }
 
 void RunnerMotor::UpdateGroundInfo(Vec3 moveDelta) {

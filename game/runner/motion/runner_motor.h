@@ -54,6 +54,7 @@ class RunnerMotor final : public IRunnerMotor {
   // ---- up and down ----
   RunnerMode::GroundInfo GroundInfo() const override { return groundInfo_; }
   bool IsGrounded() const override { return capsule_->Grounded(); }
+  float MetresLeftToRise() const override;
   bool IsFalling() const { return !IsGrounded() && verticalSpeed_ < 0; }
   bool IsInUnrecoverableFall() const { return isInUnrecoverableFall_; }
   float VerticalSpeed() const { return verticalSpeed_; }  // metres a second, upwards

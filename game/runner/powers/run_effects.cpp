@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/score_floater.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Powers {
@@ -22,8 +23,12 @@ std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPaw
 
 void AddScoreEffect::Describe(TypeBuilder<AddScoreEffect>& type) { type.Field("Formula", &AddScoreEffect::Formula_); }
 std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const KeywordResolver& parameters) const {
-  auto& score = Services().Resolve<ScoreKeeper>();
-  score.UpdateScore(MetricType::Points, ToInt32(Formula_.Evaluate(parameters, static_cast<float>(score.CurrentScore))));
+  const float score = static_cast<float>(Services().Resolve<ScoreKeeper>().CurrentScore);
+  const int points = ToInt32(Formula_.Evaluate(parameters, score));
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const Quat ahead = runner ? runner->Rotation() : NoRotation;
+  const Vec3 place = runner ? runner->Position() + ahead * Vec3(0, 2, 3) : Vec3(0);
+  ScoreFloater::AddPoints(MetricType::Points, points, place, ahead * Forward);
   return nullptr;
 }
 

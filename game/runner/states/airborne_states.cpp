@@ -100,9 +100,9 @@ Vec3 JumpingState::CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner,
 void FallingState::Enter(RunnerPawn& runner) {
   runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
   runner.BeginFall();
+  const bool launched = std::exchange(runner.IsJumpForced, false);
   if (runner.Motor().IsLaneChanging() || runner.IsIced()) return;
   const auto& moves = CHAR_RunnerPawn_Base::States();
-  const bool launched = std::exchange(runner.IsJumpForced, false);
   runner.Play(launched ? moves.JumpPadApexLoop : moves.Fall);
   Transition_ = launched ? RunningState::RunTransition::FromHighFall : RunningState::RunTransition::FromFall;
 }

@@ -131,6 +131,19 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& 
          !(right && runner.CanChangeLane(LaneChangeDirection::Right));
 }
 
+void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& runner) {
+  const auto leadsNowhere = [&](StandardRunnerAction action) {
+    return (action == ChangeLaneLeft && !runner.CanChangeLane(LaneChangeDirection::Left)) ||
+           (action == ChangeLaneRight && !runner.CanChangeLane(LaneChangeDirection::Right));
+  };
+  const bool isOtherWay = !AllowedActions_.empty() && leadsNowhere(AllowedActions_.front());
+  std::erase_if(AllowedActions_, leadsNowhere);
+  if (!isOtherWay) return;
+  const bool isLeft = Allows(ChangeLaneLeft);
+  HighlightStyle_ = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
+  HelpMessage_ = isLeft ? "Tutorial_Left" : "Tutorial_Right";
+}
+
 Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUERunnerActionTarget> runner = dynamic_cast<FTUERunnerActionTarget*>(manager.ActiveTarget());
   if (!runner) throw InvalidOperation("Only the runner can learn how to run");
@@ -191,6 +204,7 @@ struct HeldUpRun {
 Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
   constexpr float beforeMessage = 0.5f, patience = 10;  // seconds of real time
   const HeldUpRun heldUp{runner};
+  lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
   if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())  // the same swipe brings it down first

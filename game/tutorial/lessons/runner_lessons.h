@@ -62,14 +62,15 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   bool IsOnItsStretch() const;
   bool IsNeedless(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
+  void KeepToRoad(const RunnerPawnExtension& runner);  // who runs at the edge is shown the way back to the middle
 
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;
   FTUERunnerObstacle ExpectedObstacle_ = FTUERunnerObstacle::None;
-  std::string Stretch_;  // of the road, the only one that has this lesson's obstacle; behind it there is nothing to learn
+  std::string Stretch_;  // of the road, the only one with this lesson's obstacle; behind it there is nothing to learn
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
   bool CompleteOnObstacleSkip_ = true;  // an obstacle that is passed before ends it
-  std::vector<StandardRunnerAction> AllowedActions_;  // each of them will do
+  std::vector<StandardRunnerAction> AllowedActions_;  // each of them will do; the first is shown
 };
 
 // Lights up the target and waits until it is tapped.

@@ -52,7 +52,7 @@ struct FirstRun : WholeRun {
           if (!Mishaps.empty() && Runner().TotalDistanceRan() > Mishaps.begin()->first)
             Mishaps.extract(Mishaps.begin()).mapped()();
           if (answers && Time::Real() - shownAt > std::max(delay, 1.0 / 60)) {
-            Answer(gesture);
+            Answer(WayAtFirst.empty() ? gesture : std::exchange(WayAtFirst, ""));
             shownAt = Time::Real() + 1;
           }
           return !FTUEManager::Find()->IsRunning();
@@ -62,6 +62,7 @@ struct FirstRun : WholeRun {
   static int Hearts() { return Runner().Health().HitPointsRemaining(); }
 
   std::map<float, std::function<void()>> Mishaps;  // by the metres run
+  std::string WayAtFirst;  // whatever the finger shows
   std::string Shown;
 
  private:
@@ -94,6 +95,15 @@ TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
   Game.Frames(5);
   EXPECT_EQ(ShownGesture(), "");
   EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "the cards still move";
+}
+
+TEST_F(FirstRun, LetsThePupilPassTheFirstBlockOnEitherSide) {
+  int lost = 0;
+  Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
+  WayAtFirst = "right";
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Shown, "left left up down up down down tap ") << "from there the way back leads to the left";
+  EXPECT_EQ(lost, 0);
 }
 
 struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};

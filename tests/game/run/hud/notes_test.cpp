@@ -10,6 +10,7 @@
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/runner/power_collected_event_data.h"
+#include "powers/run_with_powers.h"
 
 namespace Vantor::UI {
 namespace {
@@ -104,6 +105,22 @@ TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
   EXPECT_LE(right, width - powers + 0.1f);
   const auto [shortLeft, shortRight] = spans("Done");
   EXPECT_NEAR(shortLeft, width - shortRight, 0.1f) << "a short one stands in the middle";
+}
+
+TEST(RunnerHUDNotificationsQueue, WaitsWhileTheRunnerFliesWhereTheNoteWouldLie) {
+  RunWithPowers run;
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  run.World.Step(Seconds{0.5});
+  run.Runner().ForceJump(5);
+  run.World.Frames(3);
+  notes.ShowNotificationBanner("Look there");
+  while (!run.Runner().IsGrounded()) {
+    if (run.Runner().FliesHigh()) ASSERT_FALSE(notes.PlayingNotificationSequence());
+    run.World.Frames(1);
+  }
+  run.World.Frames(1);
+  EXPECT_TRUE(notes.PlayingNotificationSequence());
 }
 
 }  // namespace

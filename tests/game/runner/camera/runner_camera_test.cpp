@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/cameras/camera_rig.h"
+#include "engine/rendering/camera.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
@@ -95,6 +96,29 @@ TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
   };
   EXPECT_LT(highestAfterJump(2.68f), 0.05f);
   EXPECT_GT(highestAfterJump(5), 1);
+}
+
+TEST(RunnerCamera, KeepsWhoIsThrownUpBelowTheScore) {
+  RunnerWorld world;
+  Film film(world);
+  world.Step(Seconds{0.5});
+  const auto& eye = *film.Eye.Find<Camera>();
+  constexpr float head = 2.2f;  // metres above the feet
+  const auto placeOf = [&](float above) {  // share of the picture's height, from below
+    return eye.View().ViewportPoint(world.runner().Position() + Up * above).y;
+  };
+  world.runner().ForceJump(5);
+  float highest = 0, lowest = 1, height = film.Eye.Position().y, speed = 0, worstJolt = 0;  // metres a frame
+  for (int frame = 0; frame < 90; ++frame) {
+    world.Frames(1);
+    highest = std::max(highest, placeOf(head));
+    lowest = std::min(lowest, placeOf(0));
+    const float now = film.Eye.Position().y, climbed = now - std::exchange(height, now);
+    worstJolt = std::max(worstJolt, std::abs(climbed - std::exchange(speed, climbed)));
+  }
+  EXPECT_LT(highest, 0.82f);
+  EXPECT_GT(lowest, 0.08f);
+  EXPECT_LT(worstJolt, 0.04f);
 }
 
 constexpr const char* Presets = R"({"type": "CameraSettings",

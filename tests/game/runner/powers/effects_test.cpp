@@ -10,6 +10,7 @@
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/powers/health_effects.h"
+#include "game/runner/score/score_floater.h"
 #include "powers/run_with_powers.h"
 #include "powers/what_powers_change.h"
 #include "said.h"
@@ -183,6 +184,23 @@ TEST_F(Effects, BridgesBlinkBeforeTheLastPowerThatWantsThemEnds) {
   run.Get(*PowerStatsImporter::Deserialize(
       {.ID = "1", .Name = "Trait", .ActivationType = "permanent", .Stats = {{"", "etherealbridge"}}}));
   EXPECT_FALSE(blink());
+}
+
+TEST(Effect, ThatAddsToTheScoreSaysHowMuch) {
+  struct Run final : RunWithPowers {
+    Ref<ScoreFloater> ScoreFloaterPrefab() const override {
+      return assets->Find<SceneObject>("effects/points")->Find<ScoreFloater>();
+    }
+  } run;
+  Services().Register<ScoreKeeper>(
+      std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
+                                             *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
+  run.Get("AddScore", "1250", "instant");
+  const int score = Services().Resolve<ScoreKeeper>().CurrentScore;
+  EXPECT_GE(score, 1250) << "and what the multiplier makes of it";
+  const auto* const shown = scenes->FindAny<ScoreFloater>();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->Owner().FindInChildren<Label>()->Text(), Format("+{0:n0}", score));
 }
 
 TEST_F(Effects, TheRunsSpeedChangesForGood) {
