@@ -70,6 +70,11 @@ UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const
   throw NotImplemented(Format("'{0}' is not in AllTabs", tab));
 }
 
+void UI_NavigationBarView::OnDisable() {  // what was said does not come again with the screen
+  tooltip_.Stop();
+  if (Tooltip_) Tooltip_->SetActive(false);
+}
+
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();

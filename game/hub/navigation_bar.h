@@ -59,6 +59,7 @@ class UI_NavigationBarView final : public Component {
   PrioritizedEvent<NavigationTabPressedArgs> RequestSwitchToTabEvent;
 
   void OnCreate() override;
+  void OnDisable() override;
   void OnEnable() override;
 
  private:

@@ -111,7 +111,8 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   if (place != PositionReferenceCatalog_.end()) MessageParent_->SetAnchors(place->Transform->Anchors());
   const bool touches = input->TouchedLast();
   MessageText_->SetText(Format(message, texts->Find(touches ? "Tutorial_Swipe" : "Tutorial_Press"),
-                               texts->Find(touches ? "Tutorial_TapTwice" : "Tutorial_PressShift")));
+                               texts->Find(touches ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
+                               texts->Find(touches ? "Tutorial_TakeCard" : "Tutorial_PressForCard")));
   MessageParent_->Owner().SetLocalScale(Vec3(0.8f));
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }

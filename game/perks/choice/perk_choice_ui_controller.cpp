@@ -79,8 +79,7 @@ void PerkChoiceUIController::OnUpdate() {
   }
   if (isPressed({Key::LeftArrow, Key::A})) MarkNext(-1);
   if (isPressed({Key::RightArrow, Key::D})) MarkNext(1);
-  if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) return marked_->Press();
-  if (PickEmAllButton_->Owner().ActiveInScene() && isPressed({Key::Enter, Key::NumpadEnter})) PickEmAllButton_->Click();
+  if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) marked_->Press();
 }
 
 // With none marked, the outermost card on that side is next.

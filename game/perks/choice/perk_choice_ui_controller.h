@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/pointer.h"
 #include "game/perks/choice/perk_option_widget.h"
 
 namespace Vantor::UI {
@@ -21,10 +22,12 @@ struct PerkSelection {
 };
 
 // The table on which the dealt cards lie. Works while the game is paused.
-class PerkChoiceUIController final : public Component {
+class PerkChoiceUIController final : public Component, public engine::IDragHandler {
  public:
   using Cards = Perks::PerksDeck::Cards;
   static void Describe(TypeBuilder<PerkChoiceUIController>& type);
+
+  void OnDrag(const engine::PointerEvent&) override {}  // a swipe is for the runner, and takes no card
 
   void PreloadChoiceWidgets();
   void ShowCards(const Cards& drawnPerks, int pickCount);  // the player takes so many, or all if there are fewer

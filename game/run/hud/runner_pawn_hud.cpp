@@ -72,6 +72,7 @@ void RunnerPawnHUD::GamePaused() {
 }
 
 Routine RunnerPawnHUD::ShowPauseMenu() {
+  co_await NextFrame();  // this one's score is still counted
   const Ref<PauseMenu> shown =
       co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
         if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);

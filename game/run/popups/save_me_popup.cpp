@@ -227,6 +227,11 @@ Routine SaveMePopup::LetItBeRead() {
   EndWaiting();
 }
 
+void SaveMePopup::OnBackPressed() {
+  const bool canBeRead = PartOf<CanvasGroup>(Owner()).Interactable();
+  if (canBeRead && !ReviveButton_->Owner().ActiveItself()) ExitRun();
+}
+
 void SaveMePopup::StopTimer() {
   isTimerRunning_ = false;
   TimerContainer_->SetActive(false);

@@ -69,7 +69,7 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override {}  // whoever is asked this must not leave by accident
+  void OnBackPressed() override;  // whoever could get up must not leave by accident
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;

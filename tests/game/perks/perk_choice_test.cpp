@@ -103,6 +103,21 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
+TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{2});
+  const Vec2 card(Cards()[1]->Body().Find<RectTransform>()->WorldCentre());
+  for (const float moved : {100.f, 0.f}) {  // pixels
+    input->SendFinger(1, TouchPhase::Began, card, Time::Real());
+    run.World.Frames(2);
+    input->SendFinger(1, TouchPhase::Moved, card + Vec2(0, moved), Time::Real());
+    run.World.Frames(2);
+    input->SendFinger(1, TouchPhase::Ended, card + Vec2(0, moved), Time::Real());
+    run.World.Frames(2);
+    EXPECT_EQ(Cards()[1]->Selected(), moved == 0);
+  }
+}
+
 TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   VNVars::NumPerksSelectedAtOnce->SetBaseValue(2);
   ASSERT_TRUE(conductor->TriggerPerkChoice());
