@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/events/game_event_system.h"
+#include "game/characters/characters_system.h"
 #include "game/characters/screens/runner_facts.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "run/flow/whole_run.h"

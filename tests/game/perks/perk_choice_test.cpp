@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "ads/test_videos.h"
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"

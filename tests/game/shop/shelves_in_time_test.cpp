@@ -6,8 +6,11 @@
 #include "engine/storage/replaced_assets.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/season/battle_pass_service.h"
+#include "game/server_clock.h"
 #include "game/shop/chests_module_ui.h"
 #include "game/shop/shop_service.h"
+#include "services/backend/stats_system.h"
+#include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
 
 namespace Vantor {
