@@ -21,6 +21,7 @@
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/gain_points.h"
 #include "game/runner/score/score_floater.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
@@ -302,7 +303,7 @@ void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength
 
 void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage) {
   const EnemyConfig& kind = body_->Config();
-  ScoreFloater::AddPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up * 2.f, -Owner().Forward());
+  GainPoints(MetricType::Enemies, kind.ScoreOnKilled, Owner().Position() + Up * 2.f, -Owner().Forward());
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();
   if (lastDamage.HasTag(DamageTags::PetTag)) {

@@ -86,8 +86,8 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
 }
 
 static bool IsAnyWarmed(const UnlockablesSystem& nest) {
-  return std::ranges::any_of(
-      nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
+  return std::ranges::any_of(nest.Slots(),
+                             [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
 }
 
 void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {

@@ -15,7 +15,11 @@
 namespace Vantor::Rewards {
 
 void RewardsCatalog::Look::Describe(TypeBuilder<Look>& type) {
-  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body).Field("Paint", &Look::Paint).Field("Metal", &Look::Metal);
+  type.Field("Id", &Look::Id)
+      .Field("Sprite", &Look::Sprite)
+      .Field("Body", &Look::Body)
+      .Field("Paint", &Look::Paint)
+      .Field("Metal", &Look::Metal);
 }
 
 void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
@@ -98,9 +102,11 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
   const Look& unknown = IsItAChest(id, {}) ? DefaultChest_ : UnknownElement_;
   const auto authored = std::ranges::find(Looks_, id, &Look::Id);
   RewardDisplayData reward;
-  if (authored != Looks_.end())
-    reward = {.Picture = authored->Sprite, .Paint = authored->Paint, .Metal = authored->Metal, .Body = authored->Body};
-  Call(reward, std::string(id));
+  if (authored != Looks_.end()) {
+    reward = Show(*authored);
+  } else {
+    Call(reward, std::string(id));
+  }
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
   if (const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr) Show(*item, reward);
   if (reward.Name.empty()) reward.Name = TextOf({unknown.Id});

@@ -34,10 +34,10 @@ void Sandstorm::Show(const Air& air) {
 }
 
 void Sandstorm::OnLateUpdate() {
-  const float percent = renderer->Elsewhere ? 0 : Percent;  // the map, say, has no storm
+  const float p = renderer->Elsewhere ? 0 : std::min(Percent, 1.f);  // the map, say, has no storm
   auto* const effects = Owner().Find<PictureEffects>();
-  if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * percent;
-  if (percent <= 0) return Cleanup();
+  if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * p;
+  if (p <= 0) return Cleanup();
   if (!std::exchange(storms_, true) && Feature_) Feature_->SetActive(true);
   if (MainCamera::InstanceExists()) {
     const SceneObject& eye = MainCamera::Instance()->Owner();
@@ -45,7 +45,6 @@ void Sandstorm::OnLateUpdate() {
     Owner().SetRotation(LookRotation(eye.Forward() * Vec3(1, 0, 1)));
   }
   if (const Air now = Now(); now != shown_) before_ = now;  // the land or the hour has changed it
-  const float p = std::min(percent, 1.f);
   shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p), Lerp(before_.SkyTint, SkyColor_, p),
             std::lerp(before_.FogStart, StartDistance_, p), std::lerp(before_.FogEnd, EndDistance_, p)};
   Show(shown_);

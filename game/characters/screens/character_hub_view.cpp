@@ -27,7 +27,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/pressed_by_enter.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {
@@ -83,8 +82,6 @@ void UI_ViewCharacterHub::OnCreate() {
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
-  PerkCardsView_->OnShow.Add(this, [this] { SetBuysByEnter(false); });
-  PerkCardsView_->OnClose.Add(this, [this] { SetBuysByEnter(true); });
   for (std::size_t slot = 0; slot < GearSlotWidgets_.size(); ++slot) {
     PartOf<Button>(GearSlotWidgets_[slot]->Owner()).Clicked.Add(this, [this, slot] {
       OpenGearSlot(static_cast<int>(slot));
@@ -245,12 +242,6 @@ void UI_ViewCharacterHub::GoBack() {
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {
   Manager().Load<UI::UI_ViewGear>(ViewId::GearMenu,
                                   [slot](UI::UI_ViewGear& gear) { gear.SetInitialSelectedGear(slot); });
-}
-
-void UI_ViewCharacterHub::SetBuysByEnter(bool on) {
-  for (const Ref<Button>& button : {UpgradeButton_, InviteButton_}) {
-    PartOf<UI::PressedByEnter>(button->Owner()).SetEnabled(on);
-  }
 }
 
 void UI_ViewCharacterHub::ShowPerkCards() {

@@ -31,7 +31,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Task<> OnUpgradePressed();
   Task<> PlayUpgradeFeedback(RunnerFacts before);
   Task<> Invite();
-  void SetBuysByEnter(bool on);  // not what lies behind the perk cards
   void ShowPerkCards();
   void OpenGearSlot(int slot);
 

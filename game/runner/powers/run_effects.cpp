@@ -7,7 +7,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/score/score_floater.h"
+#include "game/runner/score/gain_points.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Powers {
@@ -29,7 +29,7 @@ std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const 
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const Quat ahead = runner ? runner->Rotation() : NoRotation;
   const Vec3 place = runner ? runner->Position() + ahead * Vec3(0, 2, 3) : Vec3(0);
-  ScoreFloater::AddPoints(MetricType::Points, points, place, ahead * Forward);
+  GainPoints(MetricType::Points, points, place, ahead * Forward);
   return nullptr;
 }
 

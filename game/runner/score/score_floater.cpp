@@ -4,9 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
-#include "engine/text/format.h"
 #include "framework/objects/part_of.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -32,15 +30,6 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   // Whoever was hit may stand a lane farther out than the picture reaches.
   constexpr float Aside = 1;  // metres
   floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);
-}
-
-void ScoreFloater::AddPoints(MetricType metric, int change, Vec3 position, Vec3 forward) {
-  auto* const score = ServiceLocator::Find<ScoreKeeper>();
-  if (!score) return;
-  const int points = score->GetScoreContribution(metric, change);
-  score->UpdateScore(metric, change);
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && points > 0) SpawnText(run->ScoreFloaterPrefab(), Format("+{0:n0}", points), position, forward);
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

@@ -5,7 +5,6 @@
 #include "engine/math/curve.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
-#include "game/track/runner/score_keeper.h"
 
 namespace Vantor {
 
@@ -16,8 +15,6 @@ class ScoreFloater final : public Component {
   // A new one that looks that way. It goes along with its bearer, or else with the runner. Nothing without a template.
   static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
                         std::optional<float> seconds = {}, SceneObject* bearer = nullptr);
-  // Adds to the score of the run, and says how much that was.
-  static void AddPoints(MetricType metric, int change, Vec3 position, Vec3 forward);
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
   void OnUpdate() override;
 

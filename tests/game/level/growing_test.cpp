@@ -112,6 +112,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
     }
   };
   Press("PerkCardsButton/Button");
+  Game.Frames(1);  // now they lie there
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 1);
   View<Characters::UI_ViewCharacterHub>()

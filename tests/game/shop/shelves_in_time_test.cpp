@@ -35,6 +35,14 @@ struct ShelvesInTime : AtTheShop {
       Game.Run(0.3);
     }
   }
+  void ComeAgain() {
+    PressBack();
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
+    Game.Run(0.5);
+    Tap(*Screen().Child("Tabs/Tabs/Shop"));
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+    Game.Run(0.5);
+  }
   bool Get(Amounts what) {
     const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
     return Comes([&] { return given.Done(); });
@@ -81,14 +89,6 @@ struct AfterGemPass : ShelvesInTime {
     ASSERT_FALSE(HasPass());
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
   }
-  void ComeAgain() {
-    PressBack();
-    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
-    Game.Run(0.5);
-    Tap(*Screen().Child("Tabs/Tabs/Shop"));
-    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
-    Game.Run(0.5);
-  }
   void BuyAnother() {
     ASSERT_TRUE(Item("gem_pass").Owner().Child("Ware/Price")->ActiveInScene()) << "it has a price";
     const int coins = Coins();
@@ -121,12 +121,7 @@ TEST_F(ShelvesInTime, TheWeekendComesAlsoWhileTheGameGoesOn) {
   ASSERT_TRUE(Get({{"coins", 1}}));
   Game.Run(12);
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
-  PressBack();
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
-  Game.Run(0.5);
-  Tap(*Screen().Child("Tabs/Tabs/Shop"));
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
-  Game.Run(0.5);
+  ComeAgain();
   EXPECT_TRUE(Shop::ValidateSchedule(*Service<StoreSystem>().Find("weekend_lantern"))) << "next Saturday";
 }
 
