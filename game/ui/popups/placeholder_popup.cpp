@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/chosen_by_arrows.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
@@ -63,6 +64,7 @@ void PlaceholderPopup::ShowNext() {
   show(*OkButton_, *OkButtonText_, message.Ok);
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
+  Owner().FindInChildren<ChosenByArrows>()->Forget();  // what was chosen for the question before
   const auto setPressedByEnter = [](Button& button, bool on) {
     if (auto* const enter = button.Owner().Find<PressedByEnter>()) enter->SetEnabled(on);
   };

@@ -5,32 +5,36 @@
 #include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/chosen_by_arrows.h"
 
 namespace Vantor::UI {
 
 static constinit std::uint64_t pressedIn = ~0ull;  // frame: one press is for one button
 
 void PressedByEnter::OnUpdate() {
+  const auto* const choice = Owner().FindInParents<ChosenByArrows>();
+  if (!choice || !choice->HasChoice()) PressIfEnter(PartOf<Button>(Owner()));
+}
+
+void PressedByEnter::PressIfEnter(Button& button) {
   if (!keyboard->WasPressed(Key::Enter) && !keyboard->WasPressed(Key::NumpadEnter)) return;
-  const Menu* const screen = Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
-  auto& button = PartOf<Button>(Owner());
-  if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen()) return;
+  const Menu* const screen = button.Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
+  if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen(button)) return;
   if (std::exchange(pressedIn, Time::Frame()) != Time::Frame()) button.Click();
 }
 
-bool PressedByEnter::IsSeen() const {
+bool PressedByEnter::IsSeen(const Button& button) {
   constexpr float Readable = 0.5f;
   float alpha = 1;
-  for (const SceneObject* at = &Owner(); at; at = at->Parent())
+  for (const SceneObject* at = &button.Owner(); at; at = at->Parent())
     if (const auto* const group = at->Find<CanvasGroup>()) alpha *= group->Alpha();
-  const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(Owner()).WorldCentre()));
-  while (touched && touched != &Owner()) touched = touched->Parent();
+  const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(button.Owner()).WorldCentre()));
+  while (touched && touched != &button.Owner()) touched = touched->Parent();
   return touched && alpha > Readable;
 }
 

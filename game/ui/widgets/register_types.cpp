@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/ui/widgets/chosen_by_arrows.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/fitting_grid.h"
@@ -38,6 +39,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
+  Register<ChosenByArrows>("ChosenByArrows");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");

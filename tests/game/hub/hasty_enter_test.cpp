@@ -13,12 +13,6 @@ struct HastyEnter : WholeRun {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
   }
-  void PressKey(Key key) {
-    for (const bool down : {true, false}) {
-      input->SendKey(key, down, Time::Real());
-      Game.Frames(1);
-    }
-  }
   void Get(services::Amounts what) {
     const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
     ASSERT_TRUE(Comes([&] { return given.Done(); }));

@@ -48,6 +48,13 @@ struct WholeRun : StartedGame {
     view.Owner().Child(button)->Find<Button>()->Click();
   }
 
+  void PressKey(Key key) {
+    for (const bool down : {true, false}) {
+      input->SendKey(key, down, Time::Real());
+      Game.Frames(1);
+    }
+  }
+
   void Tap(Vec2 place) {  // pixels
     input->SetScreen(ui->ScreenSize(), 160);
     for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {

@@ -483,6 +483,26 @@ static void Play(TestGame& game, std::string_view script) {
   }
 }
 
+TEST_F(WholeRun, IsLeftByTheKeysAlone) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  PressKey(Key::Escape);
+  Game.Run(1);
+  for (const Key key : {Key::DownArrow, Key::LeftArrow, Key::Enter, Key::Enter}) {  // at first Enter means to stay
+    PressKey(key);
+    Game.Run(0.5);
+  }
+  EXPECT_TRUE(RunnerGameLifetime::Active()->IsRunning());
+  PressKey(Key::Escape);
+  Game.Run(1);
+  for (const Key key : {Key::DownArrow, Key::LeftArrow, Key::Enter, Key::LeftArrow, Key::Enter}) {
+    PressKey(key);
+    Game.Run(0.5);
+  }
+  EXPECT_TRUE(ResultComes());
+}
+
 TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

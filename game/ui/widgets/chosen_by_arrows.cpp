@@ -1,0 +1,78 @@
+#include "game/ui/widgets/chosen_by_arrows.h"
+
+#include <limits>
+#include <utility>
+
+#include "engine/input/keyboard.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/image.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/menus/menu.h"
+#include "framework/objects/part_of.h"
+#include "game/ui/widgets/pressed_by_enter.h"
+
+namespace Vantor::UI {
+
+void ChosenByArrows::Describe(TypeBuilder<ChosenByArrows>& type) {
+  type.Field("Golden", &ChosenByArrows::Golden_).Field("Plain", &ChosenByArrows::Plain_);
+}
+
+static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
+
+void ChosenByArrows::OnUpdate() {
+  if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
+  if (chosen_ && !chosen_->Owner().ActiveInScene()) Forget();
+  constexpr std::pair<Key, Vec3> Arrows[] = {{Key::LeftArrow, {-1, 0, 0}},
+                                             {Key::RightArrow, {1, 0, 0}},
+                                             {Key::UpArrow, {0, 1, 0}},
+                                             {Key::DownArrow, {0, -1, 0}}};
+  for (const auto& [key, direction] : Arrows) {
+    if (!keyboard->WasPressed(key)) continue;
+    const Button* const golden = FindGolden();
+    if (Button* const next = golden ? FindNext(*golden, direction) : nullptr) Choose(next);
+  }
+  if (chosen_) PressedByEnter::PressIfEnter(*chosen_);
+}
+
+Button* ChosenByArrows::FindGolden() const {
+  for (Button* const button : Owner().FindAllInChildren<Button>()) {
+    const Image* const face = button->Owner().Find<Image>();
+    if (face && face->Sprite() == Golden_ && PressedByEnter::IsSeen(*button)) return button;
+  }
+  return nullptr;
+}
+
+// The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.
+Button* ChosenByArrows::FindNext(const Button& from, Vec3 direction) const {
+  const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
+  Button* next = nullptr;
+  float nearest = std::numeric_limits<float>::max();
+  for (Button* const button : Owner().FindAllInChildren<Button>()) {
+    const Image* const face = button->Owner().Find<Image>();
+    if (!face || face->Sprite() != Plain_ || !button->IsInteractable() || !PressedByEnter::IsSeen(*button)) continue;
+    const Vec3 way = placeOf(*button) - placeOf(from);
+    const float ahead = Dot(way, direction), aside = Length(way - direction * ahead);
+    if (ahead > 1 && ahead + 2 * aside < nearest) {
+      nearest = ahead + 2 * aside;
+      next = button;
+    }
+  }
+  return next;
+}
+
+void ChosenByArrows::Choose(Button* button) {
+  Button* const golden = chosen_ ? chosen_.Get() : FindGolden();
+  if (!usual_) usual_ = golden;
+  FaceOf(*golden).SetSprite(Plain_);
+  FaceOf(*button).SetSprite(Golden_);
+  chosen_ = button;
+}
+
+void ChosenByArrows::Forget() {
+  if (chosen_) FaceOf(*chosen_).SetSprite(Plain_);
+  if (usual_) FaceOf(*usual_).SetSprite(Golden_);
+  usual_ = chosen_ = nullptr;
+}
+
+}  // namespace Vantor::UI
