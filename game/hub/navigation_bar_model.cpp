@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/character_selection_flow.h"
+#include "game/gear/gear_helper.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
@@ -38,6 +39,9 @@ void UI_NavigationBarModel::OnEnable() {
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) {
     quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
   }
+  if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
+    bag->Observe(this, &UI_NavigationBarModel::ShowGearAttention);
+  }
   if (auto* player = VNTPlayerData::Instance()) {
     player->Wallet().OnCoinsChange.Add(this, [this](int) { ShowRunnerAttention(); });
     player->Wallet().OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
@@ -47,12 +51,16 @@ void UI_NavigationBarModel::OnEnable() {
 void UI_NavigationBarModel::OnDisable() {
   if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* bag = ServiceLocator::Find<InventorySystem>()) {
+    bag->StopObserving(this, &UI_NavigationBarModel::ShowGearAttention);
+  }
   if (auto* player = VNTPlayerData::Instance()) {
     player->Wallet().OnCoinsChange.RemoveOwner(this);
     player->Wallet().OnCharacterShardsChange.RemoveOwner(this);
   }
   const auto* const bar = UINavigationBarView_.Get();  // gone before this when the game ends
-  if (bar && bar->ThisTab() == ENavigationTab::Runner) satisfied_ = told_;
+  if (bar && bar->ThisTab() == ENavigationTab::Runner) ofRunner_.Satisfied = ofRunner_.Once;
+  if (bar && bar->ThisTab() == ENavigationTab::Gear) ofGear_.Satisfied = ofGear_.Once;
 }
 
 void UI_NavigationBarModel::UpdateCallsToAction() {
@@ -63,13 +71,26 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowRunnerAttention();
 }
 
+bool UI_NavigationBarModel::Told::Tell(bool waits) {
+  const auto* const player = VNTPlayerData::Instance();
+  if (!waits || Satisfied.Get() == player) return false;
+  Once = player;
+  return true;
+}
+
+void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
+  auto* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  const bool waits = runner && GearSystem::GearHelper::CanWearBetter(*runner);
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Gear, ofGear_.Tell(waits));
+}
+
 void UI_NavigationBarModel::ShowRunnerAttention() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
                          AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   const auto* const player = VNTPlayerData::Instance();
-  const bool canLevelUp = player && satisfied_.Get() != player && player->CanLevelUpCharacter();
-  if (canLevelUp) told_ = player;
+  const bool canLevelUp = player && ofRunner_.Tell(player->CanLevelUpCharacter());
   UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, hasNewPet || canLevelUp);
 }
 

@@ -22,6 +22,7 @@ class UI_NavigationBarModel final : public Component {
   void LockTabs();
   void UpdateCallsToAction();
   void ShowRunnerAttention();
+  void ShowGearAttention(InventorySystem&);
   void ShowShopAttention(bool needed);
   void ShowQuestsAttention(bool needed);
   bool IsUnlocked(const UI_NavigationBarTab& tab) const;
@@ -29,8 +30,12 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
-  // To whom this game has said that a runner can grow, and who has been there since: he is not told again.
-  inline static constinit Ref<const VNTPlayerData> told_, satisfied_;
+  // To whom this game has said that something waits there, and who has been there since: he is not told again.
+  struct Told {
+    Ref<const VNTPlayerData> Once, Satisfied;
+    bool Tell(bool waits);
+  };
+  inline static constinit Told ofRunner_, ofGear_;
 };
 
 }  // namespace Vantor::UI

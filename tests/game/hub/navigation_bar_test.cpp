@@ -5,6 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
 #include "framework/objects/service_locator.h"
+#include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/quests/daily_quests_service.h"
 
@@ -93,6 +94,29 @@ TEST_F(WhoCanTrain, IsToldOnceInTheBar) {
   bar.SetActive(false);
   bar.SetActive(true);
   EXPECT_FALSE(mark.ActiveItself()) << "seen";
+}
+
+TEST_F(WhoCanTrain, IsToldOfGearThatIsWorthWearing) {
+  player->ExposeGlobal();
+  engine::SceneObject& canvas = Game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  engine::SceneObject& bar =
+      engine::Instantiate(*engine::assets->Find<engine::SceneObject>("ui/widgets/navigation_bar"), &canvas);
+  const engine::SceneObject& mark = *bar.Child("Tabs/Gear/New");
+  const auto wear = [this](int slot, const std::string& id) {
+    const auto gear = *std::ranges::find(Inventory().Items(), id, &services::IInventoryItem::Id);
+    Await(Vantor::GearSystem::GearHelper::SetEquippedGear(*player->GetCurrentRunnerInfo(), slot, gear));
+  };
+  Game.Frames(3);
+  EXPECT_TRUE(mark.ActiveItself()) << "two places are empty";
+  wear(0, "Gear_CoinBooster_Common");
+  EXPECT_FALSE(mark.ActiveItself()) << "the other pieces are the same";
+  Give({}, {{"Gear_SpringBoots_Rare", 1}});
+  EXPECT_TRUE(mark.ActiveItself());
+  wear(1, "Gear_SpringBoots_Rare");
+  EXPECT_FALSE(mark.ActiveItself());
+  Give({}, {{"Gear_CoinBooster_Rare", 1}});
+  EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
 }
 
 }  // namespace
