@@ -49,13 +49,20 @@ void RunOnMap::OnDistanceChanged(float metres) {
 
 void RunOnMap::TellObjective() {
   told_ = explorer_->CurrentObjective();
-  if (told_) News(Asks(*told_, explorer_->CellCompletionAmount()), ShareOf(*told_, explorer_->CellCompletionAmount()));
+  if (!told_) return;
+  doneBefore_ = ShareOf(*told_, explorer_->CellCompletionAmount());
+  News(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
 // What an earlier run has brought may still wait there.
-void RunOnMap::Finish(int score) {
-  if (!explorer_) return;
+std::optional<TaskOfRun> RunOnMap::Finish(int score) {
+  if (!explorer_) return std::nullopt;
   explorer_->CompleteRun();
+  std::optional<TaskOfRun> task;
+  if (const auto* const objective = explorer_->CurrentObjective()) {
+    const float done = explorer_->CellCompletionAmount();
+    task = {Asks(*objective, done), objective == told_ ? doneBefore_ : 0, ShareOf(*objective, done)};
+  }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;
   std::ranges::copy(explorer_->GetAllCellProgress(), std::back_inserter(results.ProgressAtSelections));
@@ -65,6 +72,7 @@ void RunOnMap::Finish(int score) {
   results.GrandVorholdCompleted = explorer_->GrandVorholdCompleted();
   saves.Save({});
   explorer_ = nullptr;
+  return task;
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "game/map/game_board_explorer.h"
+#include "game/task_of_run.h"
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -11,7 +12,8 @@ class RunOnMap final : public Component {
   static void Describe(TypeBuilder<RunOnMap>&) {}
 
   void Begin(std::shared_ptr<GameBoard> board);
-  void Finish(int score);  // once; from then on the save file has it
+  // Once: from then on the save file has it. Gives what the place still asks for, if anything.
+  std::optional<TaskOfRun> Finish(int score);
 
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 
@@ -25,6 +27,7 @@ class RunOnMap final : public Component {
 
   std::unique_ptr<GameBoardExplorer> explorer_;
   const LandmarkObjectives* told_ = nullptr;
+  float doneBefore_ = 0;  // of that, when it was told
   int coins_ = 0;
 };
 

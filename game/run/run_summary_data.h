@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/pets/pet_egg_earned.h"
+#include "game/task_of_run.h"
 
 namespace Vantor {
 
@@ -28,6 +29,7 @@ class RunSummaryData {
 
   // Whoever ends the run knows these.
   std::string Title;  // what it has reached; empty: the usual one
+  std::optional<TaskOfRun> OnMap;  // what the place asks for where this run has ended
   bool IsHighScoreRun = false;
   int Experience = 0;  // for the account's level
   int OwnExperience = 0;  // of it, before the season multiplies it

@@ -20,23 +20,28 @@ void QuestOfRun::Describe(TypeBuilder<QuestOfRun>& type) {
 void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon) {
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
-  Icon_->SetSprite(icon);
-  Text_->SetText(GetDescription(progress.Quest));
+  Setup({GetDescription(progress.Quest), before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()}, icon);
   Count_->SetText(progress.Quest.IsCompleted() ? "" : GetProgressText(progress.Quest));  // its sentence may be long
   Done_->SetActive(progress.Quest.IsCompleted());
-  Fill_->SetFillAmount(before.GetNormalizedProgress());
-  ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, progress.Quest.GetNormalizedProgress(),
-          0.6f)
+}
+
+void QuestOfRun::Setup(const TaskOfRun& task, Ref<Sprite> icon) {
+  Icon_->SetSprite(icon);
+  Text_->SetText(task.Text);
+  Fill_->SetFillAmount(task.DoneBefore);
+  ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, task.Done, 0.6f)
       .SetEase(Ease::OutCubic)
       .SetUnscaled();
 }
 
 void QuestsOfRun::Describe(TypeBuilder<QuestsOfRun>& type) {
-  type.Field("Template", &QuestsOfRun::Template_).Field("QuestsData", &QuestsOfRun::QuestsData_);
+  type.Field("Template", &QuestsOfRun::Template_)
+      .Field("QuestsData", &QuestsOfRun::QuestsData_)
+      .Field("MapIcon", &QuestsOfRun::MapIcon_);
 }
 
-bool QuestsOfRun::Show() {
-  constexpr std::size_t most = 3;
+bool QuestsOfRun::Show(const std::optional<TaskOfRun>& onMap) {
+  const std::size_t most = onMap ? 2 : 3;
   const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
   auto brought = quests ? quests->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
   std::erase_if(brought, [](const auto& one) {
@@ -47,7 +52,12 @@ bool QuestsOfRun::Show() {
                            [&](QuestOfRun& widget, const DailyQuestsService::RunProgress& one) {
                              widget.Setup(one, QuestsData_->GetIconFor(one.Quest));
                            });
-  return !brought.empty();
+  if (onMap) {
+    auto& widget = PartOf<QuestOfRun>(Instantiate(*Template_, &Owner()));
+    widget.Setup(*onMap, MapIcon_);
+    widget.Owner().MoveToFirst();
+  }
+  return onMap || !brought.empty();
 }
 
 }  // namespace Vantor::Quests

@@ -102,7 +102,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   if (perkChoice_) perkChoice_->Cleanup();
   CountLastCoins();
   FinalizeRunSummary();
-  if (onMap_) onMap_->Finish(summary_->Score);
+  if (onMap_) summary_->OnMap = onMap_->Finish(summary_->Score);
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
 

@@ -143,7 +143,7 @@ Routine EndGameView::PlayEnding() {
   co_await Wait(0.6f);
   ShowNext(*SummaryPanel_);
   co_await Wait(0.5f);
-  if (Quests_->Show()) {
+  if (Quests_->Show(summary_->OnMap)) {
     ShowNext(Quests_->Owner());
     co_await Wait(0.4f);
   }

@@ -70,6 +70,8 @@ struct MapInTheGame : WholeRun {
     ASSERT_TRUE(ResultComes());
     Game.Run(2);
     titles.push_back(View<UI::EndGameView>()->Owner().Child("Panel/TitleText")->Find<Label>()->Text());
+    if (const auto* const task = View<UI::EndGameView>()->Owner().FindInChildren<Quests::QuestOfRun>())
+      firstTasks.push_back(task->Owner().Child("Goal/Line/Text")->Find<Label>()->Text());
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
   void TakeGifts() {  // whoever presses on sees all of them
@@ -82,7 +84,7 @@ struct MapInTheGame : WholeRun {
     return Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->ExplorationScoutSaveData;
   }
 
-  std::vector<std::string> titles;  // of the results
+  std::vector<std::string> titles, firstTasks;  // of the results
 };
 
 TEST_F(MapInTheGame, BearsTouchesAndTheBackKeyAtAnyMoment) {
@@ -198,6 +200,7 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
     if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
   }
   EXPECT_GT(runs, 2);
+  EXPECT_THAT(firstTasks, testing::Contains(testing::StartsWith("Run "))) << "what the place still asks for";
   EXPECT_EQ(titles.back(), texts->Find("Map_GoalDone"));
   EXPECT_EQ(Saved().NumRegionsCompleted, 1);
   EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);

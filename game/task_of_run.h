@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+namespace Vantor {
+
+// Something that may take several runs, and how far this one has brought it.
+struct TaskOfRun {
+  std::string Text;
+  float DoneBefore = 0, Done = 0;  // 0 to 1
+};
+
+}  // namespace Vantor
