@@ -45,23 +45,21 @@ struct TurnLesson : WholeRun {
   std::optional<RunPlayer> player_;
 };
 
-struct Turn {
-  int Seed;
-  const char *Gesture, *Swipe;
-};
-struct TurnLessonAt : TurnLesson, testing::WithParamInterface<Turn> {};
-INSTANTIATE_TEST_SUITE_P(Each, TurnLessonAt,
-                         testing::Values(Turn{1, "right", "right"}, Turn{4, "left", "left"},
-                                         Turn{3, "sideways", "right"}));
+struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(WithSeed, TurnLessonOnRoad,
+                         testing::Values(1, 4, 12));  // first come a right bend, a left one, a fork
 
-TEST_P(TurnLessonAt, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
-  RunTo(12, GetParam().Seed);
+TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, GetParam()));
+  const std::string stretch = Runner().GetCurrentTrackSegment()->Name();
+  const bool isBend = stretch.find("bend") != stretch.npos, isLeft = stretch.find("bend_left") != stretch.npos;
+  const std::string way = isLeft ? "left" : "right";
   const int hearts = Runner().Health().HitPointsRemaining();
   ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }, 5));
   Game.Run(3);
-  EXPECT_EQ(ShownGesture(), GetParam().Gesture);
+  EXPECT_EQ(ShownGesture(), isBend ? way : "sideways") << stretch;
   EXPECT_EQ(Time::Scale(), 0);
-  auto hand = InputScript::Read(std::string("0 swipe ") + GetParam().Swipe);
+  auto hand = InputScript::Read("0 swipe " + way);
   EXPECT_TRUE(Comes([&] { return hand.Play(*input, *touchscreen, Time::Real()), Time::Scale() == 1; }, 1));
   EXPECT_TRUE(IsPassed());
   EXPECT_EQ(Runner().Health().HitPointsRemaining(), hearts);
@@ -69,7 +67,7 @@ TEST_P(TurnLessonAt, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
 }
 
 TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
-  RunTo(12, 1);
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 1));
   int stopped = 0;  // frames
   EXPECT_TRUE(Comes(
       [&] {
@@ -83,7 +81,7 @@ TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
 }
 
 TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
-  RunTo(30, 1);
+  ASSERT_NO_FATAL_FAILURE(RunTo(30, 1));
   FTUEManager& lessons = *FTUEManager::Find();
   lessons.TryForceExitActiveSequence();
   lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/chaseFTUE"));
