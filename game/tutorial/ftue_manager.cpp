@@ -51,10 +51,12 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
-  if (IsRunning()) return;
   for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
+    if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
-    if (lesson->Preconditions.IsEmpty() || lesson->Preconditions.Resolve()) return TriggerFTUE(lesson);
+    if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
+    TryForceExitActiveSequence();
+    return TriggerFTUE(lesson);
   }
 }
 

@@ -39,6 +39,7 @@ void FTUESequenceData::Describe(TypeBuilder<FTUESequenceData>& type) {
       .Field("OnlyCompleteOnRunEnd", &FTUESequenceData::OnlyCompleteOnRunEnd)
       .Field("Preconditions", &FTUESequenceData::Preconditions)
       .Field("KnownBy", &FTUESequenceData::KnownBy)
+      .Field("CannotWait", &FTUESequenceData::CannotWait)
       .Field("FlowSteps", &FTUESequenceData::FlowSteps);
 }
 

@@ -70,6 +70,7 @@ class FTUESequenceData final : public DataAsset {
   bool OnlyCompleteOnRunEnd = false;  // learnt only once its run has ended
   CSharpBooleanExpression Preconditions;  // of beginning it; those that listen never hold here
   std::string KnownBy;  // game event: whoever causes it need not be taught this; empty for none
+  bool CannotWait = false;  // the road asks for it now: another lesson that is under way comes again later
   std::vector<FTUEFlowStep> FlowSteps;
 };
 

@@ -257,10 +257,18 @@ static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
   planner.OverrideTheme = isLand(planner.OverrideSegmentThemeRef);
 }
 
+static int Use(int seed, std::string_view whose) {
+  Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
+  return seed;
+}
+static int FreshSeed() { return Use(Random::FreshSeed(), "auto-generated seed : {0}"); }
+
 Routine RunnerGameLifetime::SetupTrack() {
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
   ChooseTrackConfiguration();
-  road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
+  const std::optional<int> wished = WishedSeed();
+  road_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), *this, *this);
+  if (!wished) road_->System().BeginUnlike(BlackBoard::LastBeginning);  // a wished seed always gives the same road
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();
@@ -312,24 +320,20 @@ void RunnerGameLifetime::ChooseTrackConfiguration() {
   ChooseTheme(configuration_->LayoutPlannerConfig);
 }
 
-int RunnerGameLifetime::ChooseSeed() const {
-  const auto use = [](int seed, std::string_view whose) {
-    Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
-    return seed;
-  };
+std::optional<int> RunnerGameLifetime::WishedSeed() const {
   const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
   const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
   if (tools && tools->OverrideTrackSystemSeed >= 0) {
-    return use(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
+    return Use(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
   }
   if (map && map->OverrideTrackSystemSeed >= 0) {
-    return use(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
+    return Use(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
   }
   if (orchestrator_->HasTrackSystemSeedOverride) {
-    return use(orchestrator_->TrackSystemSeed,
+    return Use(orchestrator_->TrackSystemSeed,
                "seed : {0}, set by the track system configuration " + configuration_->Name());
   }
-  return use(Random::FreshSeed(), "auto-generated seed : {0}");
+  return {};
 }
 
 // ---- the hub ----
@@ -492,7 +496,17 @@ static void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController*
   runner.PawnHealth().FullHeal();
 }
 
+static void RememberBeginning(const TrackLayout& road) {
+  constexpr float end = 160;  // metres
+  BlackBoard::LastBeginning.clear();
+  for (auto node = road.Root(); node && node->DistanceFromStart < end;
+       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
+  }
+}
+
 void RunnerGameLifetime::BeginGameplay() {
+  RememberBeginning(road_->Layout());
   if (hud_) {
     hud_->Show();
     hud_->HideMeters(true);

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "framework/boot/game_lifetime.h"
 #include "game/game_state.h"
@@ -143,7 +144,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGuards();
   void CheckForChaseTags(const SegmentExperience& stretch);
   void ChooseTrackConfiguration();
-  int ChooseSeed() const;
+  std::optional<int> WishedSeed() const;  // of tools, the map or the road; none: each run has its own
   void FinishPawnSetup();
   void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();

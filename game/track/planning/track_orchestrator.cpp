@@ -68,6 +68,11 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
   }
 }
 
+void TrackOrchestrator::BeginUnlike(RecentStretches others) {
+  std::erase(others, nullptr);
+  way_.Stretches = std::move(others);
+}
+
 void TrackOrchestrator::SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider) {
   if (playerInfo_) playerInfo_->OnBranchChosen.Remove(branchChosen_);
   playerInfo_ = &provider;

@@ -24,6 +24,7 @@ class TrackOrchestrator {
   TrackOrchestrator(const TrackOrchestrator&) = delete;
 
   void SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
+  void BeginUnlike(RecentStretches others);  // before anything is planned
   void SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider);  // tells the way that was taken
   TrackLayoutNodeBuilder* NodeBuilder = nullptr;  // the planner's, so that there is one count of nodes
 

@@ -55,6 +55,10 @@ void TrackSystem::DoFinalCleanup() {
   if (ServiceLocator::Find<TrackSystem>() == this) Services().Unregister<TrackSystem>();
 }
 
+void TrackSystem::BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others) {
+  orchestrator_->BeginUnlike(others);
+}
+
 void TrackSystem::PlanTrackPreTheme() {
   nodesCreatedThisIteration_ = layoutPlanner_->Plan(buildTrigger_->NodesToBuildFrom());
   nodesNeedingTheme_.insert(nodesNeedingTheme_.end(), nodesCreatedThisIteration_.begin(),

@@ -46,6 +46,7 @@ class TrackSystem {
               Ref<TrackSystemConfiguration> configuration, std::shared_ptr<TrackLayout> layout);
   ~TrackSystem();
 
+  void BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others);  // before the first plan
   void PlanTrackPreTheme();  // the plan alone …
   void PlanTrackPostTheme();  // … its gifts and looks, once the themes are loaded
   void PlanTrack();  // both

@@ -180,6 +180,13 @@ bool HasForkAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });
 }
+// On the next stretch, whichever way one takes.
+bool HasTurnAhead() {
+  const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
+  if (!here || here->Next().size() != 1) return false;
+  const TrackSegmentShape shape = here->Next()[0]->SegmentShape;
+  return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
+}
 bool IsPetReady() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
   return pet && pet->CanActivatePet();

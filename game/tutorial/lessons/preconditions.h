@@ -32,6 +32,7 @@ bool HasRunSinceLesson();
 bool IsInRun();
 bool IsChased();
 bool HasForkAhead();
+bool HasTurnAhead();
 bool IsPetReady();
 bool IsPetHelping();
 
@@ -51,6 +52,7 @@ using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since 
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
+using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 

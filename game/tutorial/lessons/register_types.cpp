@@ -56,6 +56,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUETriggerObstacleAvoidanceRoutine>("FTUETriggerObstacleAvoidanceRoutine");
   Register<FTUETriggerPlayerMinimumPlayerRuns>("FTUETriggerPlayerMinimumPlayerRuns");
   Register<FTUETriggerScenePrecondition>("FTUETriggerScenePrecondition");
+  Register<FTUETurnAheadPrecondition>("FTUETurnAheadPrecondition");
   Register<FTUEUnhatchedEggCountPrecondition>("FTUEUnhatchedEggCountPrecondition");
   Register<TellHowPetHelpsCodeStep>("TellHowPetHelpsCodeStep");
   Register<FullscreenVideoView>("FullscreenVideoView");

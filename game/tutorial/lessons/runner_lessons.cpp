@@ -9,11 +9,13 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_state.h"
+#include "game/runner/motion/runner_motor.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/lanes/track_lane_follower.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -72,7 +74,8 @@ EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle) {
                                                                               {"FrontAny", FrontAny},
                                                                               {"PowerPickup", PowerPickup},
                                                                               {"DiagonalEnemy", DiagonalEnemy},
-                                                                              {"ExplicitTrigger", ExplicitTrigger}};
+                                                                              {"ExplicitTrigger", ExplicitTrigger},
+                                                                              {"Turn", Turn}};
   return names;
 }
 
@@ -91,6 +94,14 @@ static IRunnerGameLifetime* RunThatRuns() {
   return run && run->IsRunning() ? run : nullptr;
 }
 
+// The road turns there so soon that whoever knows it has swiped by now.
+static bool TurnsNow(const RunnerPawn& runner, LaneChangeDirection side) {
+  constexpr float notice = 0.15f;  // seconds
+  const ITrackLaneFollower* const road = runner.TrackLaneFollower();
+  const std::optional<float> corner = road ? road->GetDistanceToTurn(side) : std::nullopt;
+  return corner && *corner < notice * runner.ForwardSpeed();
+}
+
 bool FTUETriggerObstacleAvoidanceRoutine::Allows(StandardRunnerAction action) const {
   return std::ranges::count(AllowedActions_, action) > 0;
 }
@@ -106,6 +117,10 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
     case FTUERunnerObstacle::ExplicitTrigger:
       return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch());
+    case FTUERunnerObstacle::Turn: {
+      const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+      return runner && (TurnsNow(*runner, LaneChangeDirection::Left) || TurnsNow(*runner, LaneChangeDirection::Right));
+    }
   }
   return false;
 }
@@ -117,6 +132,12 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
 
 // The runner does so already, or nothing stands in its way, or it could not.
 bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& runner) const {
+  if (ExpectedObstacle_ == FTUERunnerObstacle::Turn) {
+    const auto hasSwiped = [&](LaneChangeDirection side) {
+      return TurnsNow(runner, side) && !runner.Motor().CanQueueLaneChange(side);
+    };
+    return hasSwiped(LaneChangeDirection::Left) || hasSwiped(LaneChangeDirection::Right);
+  }
   const IReadOnlyState* const now = runner.CurrentState();
   const RunnerPawnStates& states = runner.States();
   if (Allows(Slide) && now == &states.Sliding) return true;
@@ -132,16 +153,20 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& 
 }
 
 void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& runner) {
-  const auto leadsNowhere = [&](StandardRunnerAction action) {
-    return (action == ChangeLaneLeft && !runner.CanChangeLane(LaneChangeDirection::Left)) ||
-           (action == ChangeLaneRight && !runner.CanChangeLane(LaneChangeDirection::Right));
+  const bool isTurn = ExpectedObstacle_ == FTUERunnerObstacle::Turn;
+  const auto leads = [&](LaneChangeDirection side) {
+    return isTurn ? TurnsNow(runner, side) : runner.CanChangeLane(side);
   };
-  const bool isOtherWay = !AllowedActions_.empty() && leadsNowhere(AllowedActions_.front());
-  std::erase_if(AllowedActions_, leadsNowhere);
-  if (!isOtherWay) return;
+  if (Allows(ChangeLaneLeft) && !leads(LaneChangeDirection::Left)) std::erase(AllowedActions_, ChangeLaneLeft);
+  if (Allows(ChangeLaneRight) && !leads(LaneChangeDirection::Right)) std::erase(AllowedActions_, ChangeLaneRight);
   const bool isLeft = Allows(ChangeLaneLeft);
+  if (isLeft == Allows(ChangeLaneRight)) return;
   HighlightStyle_ = isLeft ? FTUEHighlightStyle::LeftInput : FTUEHighlightStyle::RightInput;
-  HelpMessage_ = isLeft ? "Tutorial_Left" : "Tutorial_Right";
+  if (isTurn) {
+    HelpMessage_ = isLeft ? "Tutorial_TurnLeft" : "Tutorial_TurnRight";
+  } else {
+    HelpMessage_ = isLeft ? "Tutorial_Left" : "Tutorial_Right";
+  }
 }
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
@@ -155,7 +180,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
   constexpr float pause = 5, firstLesson = 60;  // metres after the last lesson, and of the run
   if (!RunThatRuns()) co_return;
   RunThatRuns()->HasPendingTutorialFlag = false;  // of an obstacle that lies behind
-  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger;  // there it begins
+  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
+                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // there it begins
   const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
   runner->AllowEverything();
   bool wasThere = false;

@@ -43,7 +43,8 @@ enum class FTUERunnerObstacle {
   FrontAny,
   PowerPickup,
   DiagonalEnemy,
-  ExplicitTrigger
+  ExplicitTrigger,
+  Turn  // a bend, or a fork that one turns at: the player is shown the side that the road leads to
 };
 EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle);
 
@@ -62,7 +63,7 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   bool IsOnItsStretch() const;
   bool IsNeedless(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
-  void KeepToRoad(const RunnerPawnExtension& runner);  // who runs at the edge is shown the way back to the middle
+  void KeepToRoad(const RunnerPawnExtension& runner);  // only the sides that lead on are allowed and shown
 
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;
   FTUERunnerObstacle ExpectedObstacle_ = FTUERunnerObstacle::None;

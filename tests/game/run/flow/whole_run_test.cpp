@@ -125,6 +125,29 @@ TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
   }
 }
 
+TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
+  BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = -1;
+  std::set<std::string> last;
+  for (int run = 0; run < 3; ++run) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    std::set<std::string> stretches;
+    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
+         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+      std::string name = node->SegmentBlueprint->Template->Name();
+      if (name.ends_with("_m")) name.resize(name.size() - 2);  // mirrored
+      if (node->DistanceFromStart >= 32) stretches.insert(name);
+    }
+    EXPECT_GE(stretches.size(), 2);
+    for (const std::string& name : stretches) EXPECT_FALSE(last.contains(name)) << name << " in run " << run;
+    last = std::move(stretches);
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+}
+
 TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

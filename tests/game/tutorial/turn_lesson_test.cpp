@@ -1,0 +1,94 @@
+#include "engine/input/input_script.h"
+#include "game/track/lanes/track_lane_follower.h"
+#include "game/tutorial/ftue_highlight_overlay.h"
+#include "game/tutorial/ftue_manager.h"
+#include "run/player/run_player.h"
+
+namespace Vantor::FTUE {
+namespace {
+
+// Somebody who has learnt how to run, and comes to his first bend or square fork.
+struct TurnLesson : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    FTUEManager::Find()->SetFTUECollection(assets->Find<FTUECollectionData>("tutorial/default"));
+  }
+  void RunTo(float metresBeforeTurn, int seed) {
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
+    ASSERT_TRUE(RunComes());
+    player_.emplace(RunPlayer::IsCareful, 1);
+    ASSERT_TRUE(Comes(
+        [&] {
+          player_->Think();
+          return ToTurn() < metresBeforeTurn;
+        },
+        120));
+  }
+  static float ToTurn() {
+    const ITrackLaneFollower& road = *Runner().TrackLaneFollower();
+    constexpr float none = 1000;
+    return std::min(road.GetDistanceToTurn(LaneChangeDirection::Left).value_or(none),
+                    road.GetDistanceToTurn(LaneChangeDirection::Right).value_or(none));
+  }
+  static std::string ShownGesture() {
+    const SceneObject* const shown = FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0);
+    return shown ? shown->Name().substr(0, shown->Name().find('(')) : "";
+  }
+  static bool IsLearnt() { return FTUEManager::SequenceAlreadyCompleted("turnFTUE"); }
+  bool IsPassed() {
+    return Comes([] { return ToTurn() > 100; }, 5);
+  }
+
+  std::optional<RunPlayer> player_;
+};
+
+struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(WithSeed, TurnLessonOnRoad,
+                         testing::Values(1, 4, 12));  // first come a right bend, a left one, a fork
+
+TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, GetParam()));
+  const std::string stretch = Runner().GetCurrentTrackSegment()->Name();
+  const bool isBend = stretch.find("bend") != stretch.npos, isLeft = stretch.find("bend_left") != stretch.npos;
+  const std::string way = isLeft ? "left" : "right";
+  const int hearts = Runner().Health().HitPointsRemaining();
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }, 5));
+  Game.Run(3);
+  EXPECT_EQ(ShownGesture(), isBend ? way : "sideways") << stretch;
+  EXPECT_EQ(Time::Scale(), 0);
+  auto hand = InputScript::Read("0 swipe " + way);
+  EXPECT_TRUE(Comes([&] { return hand.Play(*input, *touchscreen, Time::Real()), Time::Scale() == 1; }, 1));
+  EXPECT_TRUE(IsPassed());
+  EXPECT_EQ(Runner().Health().HitPointsRemaining(), hearts);
+  EXPECT_TRUE(IsLearnt());
+}
+
+TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 1));
+  int stopped = 0;  // frames
+  EXPECT_TRUE(Comes(
+      [&] {
+        player_->Think();
+        stopped += Time::Scale() == 0;
+        return ToTurn() > 100;
+      },
+      5));
+  EXPECT_EQ(stopped, 0);
+  EXPECT_TRUE(IsLearnt());
+}
+
+TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
+  ASSERT_NO_FATAL_FAILURE(RunTo(30, 1));
+  FTUEManager& lessons = *FTUEManager::Find();
+  lessons.TryForceExitActiveSequence();
+  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/chaseFTUE"));
+  FTUEManager::LookForLesson();
+  EXPECT_EQ(lessons.ActiveSequenceId(), "turnFTUE");
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("chaseFTUE")) << "it comes again";
+}
+
+}  // namespace
+}  // namespace Vantor::FTUE
