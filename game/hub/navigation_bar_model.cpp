@@ -58,9 +58,6 @@ void UI_NavigationBarModel::OnDisable() {
     player->Wallet().OnCoinsChange.RemoveOwner(this);
     player->Wallet().OnCharacterShardsChange.RemoveOwner(this);
   }
-  const auto* const bar = UINavigationBarView_.Get();  // gone before this when the game ends
-  if (bar && bar->ThisTab() == ENavigationTab::Runner) ofRunner_.Satisfied = ofRunner_.Once;
-  if (bar && bar->ThisTab() == ENavigationTab::Gear) ofGear_.Satisfied = ofGear_.Once;
 }
 
 void UI_NavigationBarModel::UpdateCallsToAction() {
@@ -71,27 +68,26 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowRunnerAttention();
 }
 
-bool UI_NavigationBarModel::Told::Tell(bool waits) {
+void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit) {
   const auto* const player = VNTPlayerData::Instance();
-  if (!waits || Satisfied.Get() == player) return false;
-  Once = player;
-  return true;
+  const bool isNews = waits && (visit.By.Get() != player || visit.Bar.Get() == this);
+  if (isNews && UINavigationBarView_->ThisTab() == tab) visit = {player, this};
+  UINavigationBarView_->SetTabCallToAction(tab, isNews);
 }
 
 void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
   auto* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  const bool waits = runner && GearSystem::GearHelper::CanWearBetter(*runner);
-  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Gear, ofGear_.Tell(waits));
+  ShowUnlessSeen(ENavigationTab::Gear, runner && GearSystem::GearHelper::CanWearBetter(*runner), toGear_);
 }
 
 void UI_NavigationBarModel::ShowRunnerAttention() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
                          AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
   const auto* const player = VNTPlayerData::Instance();
-  const bool canLevelUp = player && ofRunner_.Tell(player->CanLevelUpCharacter());
-  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, hasNewPet || canLevelUp);
+  ShowUnlessSeen(ENavigationTab::Runner, player && player->CanLevelUpCharacter(), toRunner_);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

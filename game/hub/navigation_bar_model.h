@@ -30,12 +30,13 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
-  // To whom this game has said that something waits there, and who has been there since: he is not told again.
-  struct Told {
-    Ref<const VNTPlayerData> Once, Satisfied;
-    bool Tell(bool waits);
+  // Whoever was there while something waited is not told again in this game.
+  struct Visit {
+    Ref<const VNTPlayerData> By;
+    Ref<const UI_NavigationBarModel> Bar;  // that he saw it in
   };
-  inline static constinit Told ofRunner_, ofGear_;
+  inline static constinit Visit toRunner_, toGear_;
+  void ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit);
 };
 
 }  // namespace Vantor::UI

@@ -117,7 +117,6 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
-  BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   TalentsButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::TalentTree); });
   RebuildContent();
 }
@@ -182,6 +181,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
   const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
   SetCanLeave(!hasGifts);
+  if (hasGifts) BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get

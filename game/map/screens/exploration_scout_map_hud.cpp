@@ -190,9 +190,11 @@ void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
   if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // it may be on its way out
   if (beforeRun_) return EndNews();
-  const Vec2 picture(renderer->Width(), renderer->Height());
-  if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
-    cell->OnPointerClick();
+  const auto cellAt = [&](Vec2 pixel) {
+    return board_->FindTouched(eye->View().RayThrough(pixel / Vec2(renderer->Width(), renderer->Height())));
+  };
+  GameBoardCellView* const cell = cellAt(event.Position);
+  if (cell && cell == cellAt(event.Pressed)) cell->OnPointerClick();  // else the finger only wiped over the map
 }
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {

@@ -48,6 +48,8 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("TimerFill", &SaveMePopup::TimerFill_)
       .Field("AdButton", &SaveMePopup::AdButton_)
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
+      .Field("EndRunButton", &SaveMePopup::EndRunButton_)
+      .Field("Choice", &SaveMePopup::Choice_)
       .Field("AdText", &SaveMePopup::AdText_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
@@ -228,8 +230,9 @@ Routine SaveMePopup::LetItBeRead() {
 }
 
 void SaveMePopup::OnBackPressed() {
-  const bool canBeRead = PartOf<CanvasGroup>(Owner()).Interactable();
-  if (canBeRead && !ReviveButton_->Owner().ActiveItself()) ExitRun();
+  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // it cannot be read yet
+  const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Choice() == EndRunButton_.Get();
+  isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
 }
 
 void SaveMePopup::StopTimer() {

@@ -1,5 +1,6 @@
 #include "game/ui/widgets/chosen_by_arrows.h"
 
+#include <algorithm>
 #include <limits>
 #include <utility>
 
@@ -15,7 +16,7 @@
 namespace Vantor::UI {
 
 void ChosenByArrows::Describe(TypeBuilder<ChosenByArrows>& type) {
-  type.Field("Golden", &ChosenByArrows::Golden_).Field("Plain", &ChosenByArrows::Plain_);
+  type.Field("Golden", &ChosenByArrows::Golden_).Field("Others", &ChosenByArrows::Others_);
 }
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
@@ -30,7 +31,7 @@ void ChosenByArrows::OnUpdate() {
   for (const auto& [key, direction] : Arrows) {
     if (!keyboard->WasPressed(key)) continue;
     const Button* const golden = FindGolden();
-    if (Button* const next = golden ? FindNext(*golden, direction) : nullptr) Choose(next);
+    if (Button* const next = golden ? FindNext(*golden, direction) : nullptr) Choose(*next);
   }
   if (chosen_) PressedByEnter::PressIfEnter(*chosen_);
 }
@@ -43,14 +44,19 @@ Button* ChosenByArrows::FindGolden() const {
   return nullptr;
 }
 
+bool ChosenByArrows::CanBeChosen(const Button& button) const {
+  const Image* const face = button.Owner().Find<Image>();
+  return face && std::ranges::count(Others_, face->Sprite()) && button.IsInteractable() &&
+         PressedByEnter::IsSeen(button);
+}
+
 // The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.
 Button* ChosenByArrows::FindNext(const Button& from, Vec3 direction) const {
   const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
   Button* next = nullptr;
   float nearest = std::numeric_limits<float>::max();
   for (Button* const button : Owner().FindAllInChildren<Button>()) {
-    const Image* const face = button->Owner().Find<Image>();
-    if (!face || face->Sprite() != Plain_ || !button->IsInteractable() || !PressedByEnter::IsSeen(*button)) continue;
+    if (!CanBeChosen(*button)) continue;
     const Vec3 way = placeOf(*button) - placeOf(from);
     const float ahead = Dot(way, direction), aside = Length(way - direction * ahead);
     if (ahead > 1 && ahead + 2 * aside < nearest) {
@@ -61,16 +67,18 @@ Button* ChosenByArrows::FindNext(const Button& from, Vec3 direction) const {
   return next;
 }
 
-void ChosenByArrows::Choose(Button* button) {
-  Button* const golden = chosen_ ? chosen_.Get() : FindGolden();
-  if (!usual_) usual_ = golden;
-  FaceOf(*golden).SetSprite(Plain_);
-  FaceOf(*button).SetSprite(Golden_);
-  chosen_ = button;
+void ChosenByArrows::Choose(Button& button) {
+  Forget();
+  usual_ = FindGolden();
+  if (&button == usual_.Get()) return;
+  if (usual_) FaceOf(*usual_).SetSprite(Others_.front());
+  chosen_ = &button;
+  face_ = FaceOf(button).Sprite();
+  FaceOf(button).SetSprite(Golden_);
 }
 
 void ChosenByArrows::Forget() {
-  if (chosen_) FaceOf(*chosen_).SetSprite(Plain_);
+  if (chosen_) FaceOf(*chosen_).SetSprite(face_);
   if (usual_) FaceOf(*usual_).SetSprite(Golden_);
   usual_ = chosen_ = nullptr;
 }

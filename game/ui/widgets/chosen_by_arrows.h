@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/objects/component.h"
 #include "engine/ui/button.h"
 #include "engine/ui/sprite.h"
@@ -11,7 +13,8 @@ class ChosenByArrows final : public Component {
  public:
   static void Describe(TypeBuilder<ChosenByArrows>& type);
 
-  bool HasChoice() const { return chosen_ != nullptr; }
+  const Button* Choice() const { return chosen_.Get(); }  // null until there is one
+  void Choose(Button& button);
   void Forget();  // the golden one is the usual one again
 
   void OnUpdate() override;
@@ -20,10 +23,12 @@ class ChosenByArrows final : public Component {
  private:
   Button* FindGolden() const;
   Button* FindNext(const Button& from, Vec3 direction) const;
-  void Choose(Button* button);
+  bool CanBeChosen(const Button& button) const;
 
-  Ref<Sprite> Golden_, Plain_;
-  Ref<Button> usual_, chosen_;  // null until an arrow key was pressed
+  Ref<Sprite> Golden_;
+  std::vector<Ref<Sprite>> Others_;  // what the other buttons wear; the usual one wears the first when it is not golden
+  Ref<Button> usual_, chosen_;
+  Ref<Sprite> face_;  // of the chosen one, before
 };
 
 }  // namespace Vantor::UI

@@ -18,7 +18,7 @@ static constinit std::uint64_t pressedIn = ~0ull;  // frame: one press is for on
 
 void PressedByEnter::OnUpdate() {
   const auto* const choice = Owner().FindInParents<ChosenByArrows>();
-  if (!choice || !choice->HasChoice()) PressIfEnter(PartOf<Button>(Owner()));
+  if (!choice || !choice->Choice()) PressIfEnter(PartOf<Button>(Owner()));
 }
 
 void PressedByEnter::PressIfEnter(Button& button) {

@@ -59,6 +59,15 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
   EXPECT_EQ(Has("reviveCoin"), before);
 }
 
+TEST_F(HastyEnter, GivesUpAFreeChanceOnlyWhenTheBackKeyIsPressedTwice) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Escape);
+  Game.Run(1);
+  EXPECT_TRUE(AsksWhetherToGetUp());
+  PressKey(Key::Escape);
+  EXPECT_TRUE(ResultComes());
+}
+
 TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
   Get({{"xp", 400}, {"coins", 400}});
   ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));

@@ -75,45 +75,45 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
 }
 
-struct WhoCanTrain : Vantor::PlayerWorld {};
+struct WhatWaitsInTheTabs : Vantor::PlayerWorld {
+  WhatWaitsInTheTabs() {
+    player->ExposeGlobal();
+    canvas.Add<engine::Canvas>();
+  }
+  const engine::SceneObject& BarOf(std::string tab) {
+    engine::assets->AddText(tab, R"({"guid": "1f0ad3be-3a40-49a2-8a70-52e4f0a9be3d", "type": "Template",
+      "extends": "ui/widgets/navigation_bar", "thisTab": ")" +
+                                     tab + "\"}");
+    const engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(tab), &canvas);
+    Game.Frames(3);
+    return bar;
+  }
+  void Wear(int slot, const std::string& id) {
+    const auto gear = *std::ranges::find(Inventory().Items(), id, &services::IInventoryItem::Id);
+    Await(Vantor::GearSystem::GearHelper::SetEquippedGear(*player->GetCurrentRunnerInfo(), slot, gear));
+  }
 
-TEST_F(WhoCanTrain, IsToldOnceInTheBar) {
-  player->ExposeGlobal();
-  engine::assets->AddText("bar", R"({"guid": "1f0ad3be-3a40-49a2-8a70-52e4f0a9be3d", "type": "Template",
-      "extends": "ui/widgets/navigation_bar", "thisTab": "Runner"})");
   engine::SceneObject& canvas = Game.Create("Canvas");
-  canvas.Add<engine::Canvas>();
-  engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);
-  const engine::SceneObject& mark = *bar.Child("Tabs/Runner/New");
-  Game.Frames(3);
+};
+
+TEST_F(WhatWaitsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
+  const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");
   EXPECT_FALSE(mark.ActiveItself());
   Give({{"coins", 1000}});
   EXPECT_FALSE(mark.ActiveItself()) << "shards are missing";
   Give({{"csVeyla", 20}});
   EXPECT_TRUE(mark.ActiveItself());
-  bar.SetActive(false);
-  bar.SetActive(true);
-  EXPECT_FALSE(mark.ActiveItself()) << "seen";
+  EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
 }
 
-TEST_F(WhoCanTrain, IsToldOfGearThatIsWorthWearing) {
-  player->ExposeGlobal();
-  engine::SceneObject& canvas = Game.Create("Canvas");
-  canvas.Add<engine::Canvas>();
-  engine::SceneObject& bar =
-      engine::Instantiate(*engine::assets->Find<engine::SceneObject>("ui/widgets/navigation_bar"), &canvas);
-  const engine::SceneObject& mark = *bar.Child("Tabs/Gear/New");
-  const auto wear = [this](int slot, const std::string& id) {
-    const auto gear = *std::ranges::find(Inventory().Items(), id, &services::IInventoryItem::Id);
-    Await(Vantor::GearSystem::GearHelper::SetEquippedGear(*player->GetCurrentRunnerInfo(), slot, gear));
-  };
-  Game.Frames(3);
+TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
+  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
   EXPECT_TRUE(mark.ActiveItself()) << "two places are empty";
-  wear(0, "Gear_CoinBooster_Common");
+  Wear(0, "Gear_CoinBooster_Common");
   EXPECT_FALSE(mark.ActiveItself()) << "the other pieces are the same";
   Give({}, {{"Gear_SpringBoots_Rare", 1}});
   EXPECT_TRUE(mark.ActiveItself());
-  wear(1, "Gear_SpringBoots_Rare");
+  Wear(1, "Gear_SpringBoots_Rare");
   EXPECT_FALSE(mark.ActiveItself());
   Give({}, {{"Gear_CoinBooster_Rare", 1}});
   EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
