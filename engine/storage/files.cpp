@@ -53,7 +53,8 @@ bool WriteAll(const OpenFile& file, std::string_view content) {
 
 bool Flush(const OpenFile& file) { return ::fsync(file.Number()) == 0; }
 
-constexpr std::string_view Unfinished = ".new", Unreadable = ".unreadable";
+constexpr std::string_view Unfinished = ".new";
+fs::path Aside(const fs::path& file) { return file.string() + ".unreadable"; }
 
 // Whoever writes a file holds the lock on it: a process that is gone holds none.
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
@@ -180,17 +181,24 @@ bool ReadOrSetAside(const fs::path& file, const std::function<void(const std::st
     read(*text);
     return true;
   } catch (const std::exception& error) {
-    const fs::path aside = file.string() + std::string(Unreadable);
-    LogError("Cannot use " + file.string() + ", it is kept as " + aside.filename().string() + ": " + error.what());
+    LogError("Cannot use " + file.string() + ", it is kept as " + Aside(file).filename().string() + ": " +
+             error.what());
     std::error_code ignored;  // the next write replaces the file anyway
-    fs::rename(file, aside, ignored);
+    fs::rename(file, Aside(file), ignored);
     return false;
   }
 }
 
+void CopyAside(const fs::path& file, const std::string& why) {
+  LogError("Cannot use all of " + file.string() + ", a copy is kept as " + Aside(file).filename().string() + ": " +
+           why);
+  std::error_code ignored;  // the game goes on without it
+  fs::copy_file(file, Aside(file), fs::copy_options::overwrite_existing, ignored);
+}
+
 void DeleteFile(const fs::path& file) {
   RemoveLeftovers(file);
-  for (const fs::path& each : {file, fs::path(file.string() + std::string(Unreadable))}) {
+  for (const fs::path& each : {file, Aside(file)}) {
     std::error_code error;
     fs::remove(each, error);
     if (error) Fail("Cannot delete", each, error.value());

@@ -43,6 +43,10 @@ void WriteFileOften(const std::filesystem::path& file, std::string_view content)
 // that cannot be opened now may be fine a moment later: it stays, and the caller gets the FileError.
 bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
 
+// For one that stays in use although `why` tells of parts that cannot be read: logs it, and keeps a copy under that
+// name.
+void CopyAside(const std::filesystem::path& file, const std::string& why);
+
 // Also what was set aside of it, and what killed processes have left: nothing of its content stays.
 void DeleteFile(const std::filesystem::path& file);
 

@@ -7,7 +7,10 @@
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
-#include "game/names.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -24,6 +27,14 @@ std::string SavingProblem() {
     }
   }
   return {};
+}
+
+bool KeepWhatWasRefused() {
+  Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
+  if (!outbox.IsKept()) outbox.Save();
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  if (saves && !saves->IsKept()) saves->Save({});
+  return outbox.IsKept() && (!saves || saves->IsKept());
 }
 
 }  // namespace Vantor

@@ -30,7 +30,6 @@
 #include "services/backend/achievements_system.h"
 #include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
-#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -128,13 +127,9 @@ Routine ExplorationController::TakeOverFromTitle() {
 
 // The disk may have become full during the run. Who plays on all the same is not told again until there was room.
 Routine ExplorationController::TellWhatCannotBeKept() {
-  Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
-  while (!outbox.IsKept()) {
+  while (!KeepWhatWasRefused()) {
     const std::string problem = SavingProblem();
-    if (problem.empty()) {
-      outbox.Save();
-      break;
-    }
+    if (problem.empty()) break;
     if (PlaysWithoutRoom) co_return;
     PlaysWithoutRoom = !co_await UI::ShowMessage({.Text = problem,
                                                   .Title = texts->Find("Saving_Title"),

@@ -11,12 +11,16 @@ static constexpr float SavePeriod = 0.66f, PauseAfterRefusal = 5;  // seconds
 
 CustomDiskStorage::CustomDiskStorage(const std::string& fileName)
     : filePath_(engine::DataFolder() / (fileName + ".json")) {
-  engine::ReadOrSetAside(filePath_, [this](const std::string& text) {
-    auto read = engine::ParseMessage(text);
-    for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws on anything but texts
-    if (!read.is_object()) throw engine::FormatError("not an object");
-    json_ = std::move(read);
-  });
+  try {
+    engine::ReadOrSetAside(filePath_, [this](const std::string& text) {
+      auto read = engine::ParseMessage(text);
+      for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws on all but texts
+      if (!read.is_object()) throw engine::FormatError("not an object");
+      json_ = std::move(read);
+    });
+  } catch (const engine::FileError& error) {  // the backend says it all again
+    engine::LogError(error.what());
+  }
 }
 
 nlohmann::ordered_json CustomDiskStorage::Parse(const std::string& text) { return engine::ParseMessage(text); }

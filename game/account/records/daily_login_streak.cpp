@@ -1,18 +1,17 @@
 #include "game/account/records/daily_login_streak.h"
 
-#include "engine/text/date_time.h"
-#include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
 #include "game/game_events.h"
+#include "game/server_clock.h"
 
 namespace Vantor::Progression {
 
 using CustomMetaData::CustomMetaDataSystem;
 
 static constexpr std::int64_t SecondsPerDay = 86400;
-static std::int64_t Today() { return ToInt64(DateTime::UtcNow().UnixSeconds()) / SecondsPerDay; }
+static std::int64_t Today() { return ServerClock::CurrentTime() / SecondsPerDay; }
 static CustomMetaData::DailyLoginStreakPersistentData& Record() {
   return CustomMetaDataSystem::Instance()->DailyLoginStreak();
 }

@@ -7,7 +7,10 @@
 
 namespace Vantor::SaveSystem {
 
+using Json = nlohmann::ordered_json;
+
 static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
+static std::filesystem::path SparePath() { return DataFolder() / "SaveData" / "anonymous.spare.json"; }  // the same
 
 void SaveData::Describe(TypeBuilder<SaveData>& type) {
   type.Field("_Version", &SaveData::Version)
@@ -24,9 +27,24 @@ void FileSaveDataStorage::SetData(SaveData data) {
   *Data_ = std::move(data);
 }
 
+static Json ReadStored() {
+  Json stored = Json::object();
+  const auto read = [&stored](const std::string& text) {
+    Json whole = ParseMessage(text);
+    if (!whole.is_object()) throw FormatError("not a record");
+    stored = std::move(whole);
+  };
+  if (!ReadOrSetAside(SaveDataPath(), read)) ReadOrSetAside(SparePath(), read);
+  return stored;
+}
+
 void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   SaveData loaded;
-  ReadOrSetAside(SaveDataPath(), [&](const std::string& text) { loaded = FromJson<SaveData>(text); });
+  try {
+    OverwriteFromJson(ReadStored().dump(), loaded);
+  } catch (const FormatError& error) {  // all other fields are read
+    CopyAside(SaveDataPath(), error.what());
+  }
   SetData(std::move(loaded));
   Known_ = ToJson(*Data_);
   if (completeHandler) completeHandler(true, {});
@@ -45,36 +63,57 @@ static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& compl
   if (completeHandler) completeHandler(problem.empty(), problem);
 }
 
+// Names that only the file has come first: should one be a former name, the present one counts, which follows.
+static Json WithUnknownParts(const Json& mine, const Json& there) {
+  if (!mine.is_object() || !there.is_object()) return mine;
+  Json all = Json::object();
+  for (const auto& [name, value] : there.items())
+    if (!mine.contains(name)) all[name] = value;
+  for (const auto& [name, value] : mine.items())
+    all[name] = there.contains(name) ? WithUnknownParts(value, there[name]) : value;
+  return all;
+}
+
 // Another game on the same folder may have written since: its parts stay, apart from those that changed here.
-static std::string WithPartsOfOtherGame(const std::string& mine, const std::string& known) {
-  const std::optional<std::string> there = ReadFile(SaveDataPath());
-  if (!there || *there == known || known.empty()) return mine;
-  try {
-    const auto before = ParseMessage(known), others = ParseMessage(*there);
-    auto all = ParseMessage(mine);
-    for (const auto& [part, value] : others.items())
-      if (all.contains(part) && before.contains(part) && all[part] == before[part]) all[part] = value;
-    return all.dump();
-  } catch (const std::exception&) {  // it was damaged meanwhile
-    return mine;
-  }
+static Json WithPartsOfOtherGames(const Json& mine, const Json& before, const Json& there) {
+  Json all = WithUnknownParts(mine, there);
+  for (const auto& [part, value] : there.items())
+    if (mine.contains(part) && before.contains(part) && mine[part] == before[part]) all[part] = value;
+  return all;
 }
 
 void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   if (!Data_) throw InvalidOperation("No data present to save.");
+  IsKept_ = false;
   Try(
       [&] {
         std::string mine = ToJson(*Data_);
-        WriteFile(SaveDataPath(), WithPartsOfOtherGame(mine, Known_));
+        const std::string all = WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), ReadStored()).dump();
+        WriteFile(SaveDataPath(), all);
+        WriteFileOften(SparePath(), all);
         Known_ = std::move(mine);
+        IsKept_ = true;
       },
       completeHandler);
+  if (!IsKept_ && !Retry_.Running()) StartRoutine(Retry_, SaveOnceThereIsRoom());
+}
+
+Routine FileSaveDataStorage::SaveOnceThereIsRoom() {
+  while (!IsKept_) {
+    co_await RealSeconds(5);
+    if (!IsKept_) Save([](bool, const std::string&) {});  // the log knows
+  }
+}
+
+void FileSaveDataStorage::OnApplicationQuit() {
+  if (!IsKept_) Save();
 }
 
 void FileSaveDataStorage::DeleteSaveFile(CompleteHandler completeHandler) {
   Try(
       [&] {
-        DeleteFile(SaveDataPath());
+        for (const auto& file : {SaveDataPath(), SparePath()}) DeleteFile(file);
+        IsKept_ = true;
         OnSaveFileDeleted();
       },
       completeHandler);

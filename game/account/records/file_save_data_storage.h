@@ -6,7 +6,8 @@
 namespace Vantor::SaveSystem {
 
 // Keeps the SaveData in a file: a service of type ISaveDataStorage<SaveData>. The file holds all of the new state or
-// all of the old. One that cannot be read is set aside, and the player starts with a new one.
+// all of the old, and what a newer game has added. A field that cannot be read starts anew, alone; a second file steps
+// in for one that is damaged as a whole.
 class FileSaveDataStorage final : public Component, public ISaveDataStorage<SaveData> {
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);
@@ -14,14 +15,21 @@ class FileSaveDataStorage final : public Component, public ISaveDataStorage<Save
   SaveData* Data() override { return Data_.get(); }
   void SetData(SaveData data) override;  // those who hold a part of it go on with the new one
   void Save(CompleteHandler completeHandler = {}) override;
+  bool IsKept() const override { return IsKept_; }
   void Load(CompleteHandler completeHandler = {}) override;
   void DeleteSaveFile(CompleteHandler completeHandler = {}) override;  // Data() stays: its owner replaces it
+
+  void OnApplicationQuit() override;
 
   Event<> OnSaveFileDeleted;  // the player starts over
 
  private:
+  Routine SaveOnceThereIsRoom();
+
   std::unique_ptr<SaveData> Data_;
-  std::string Known_;  // Data_ as it was read or written last
+  std::string Known_ = "{}";  // Data_ as it was read or written last
+  bool IsKept_ = true;
+  RoutineHandle Retry_;
 };
 
 }  // namespace Vantor::SaveSystem

@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
+#include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
@@ -42,10 +43,15 @@ void GameCoordinator::OnCreate() {
   try {
     CreateSystems();
   } catch (const std::exception& error) {  // such as a file that may not be read
-    InitializationException_ = error.what();
-    return LogException(std::current_exception(), "The backend's parts", this);
+    return Fail(error, "The backend's parts");
   }
   InitializeSystems();
+}
+
+void GameCoordinator::Fail(const std::exception& error, const std::string& part) {
+  FileIsAtFault_ = dynamic_cast<const FileError*>(&error);
+  InitializationException_ = error.what();
+  LogException(std::current_exception(), part, this);
 }
 
 void GameCoordinator::CreateSystems() {
@@ -91,9 +97,7 @@ Task<> GameCoordinator::InitializeSystems() {
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    InitializationException_ = error.what();
-    LogException(std::current_exception(), NakamaSystem_->Name());
-    co_return;
+    co_return Fail(error, NakamaSystem_->Name());
   }
   for (const auto& system : Systems_) {  // without one of these there is still a game
     if (!co_await Load(system.get())) LoadLater(system.get());

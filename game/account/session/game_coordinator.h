@@ -23,6 +23,7 @@ class GameCoordinator final : public Component {
 
   bool IsInitialized() const { return IsInitialized_; }
   const std::string& InitializationException() const { return InitializationException_; }  // why it failed, else empty
+  bool FileIsAtFault() const { return FileIsAtFault_; }  // for that, rather than the connection
   services::NakamaSystem& NakamaSystem() const { return *NakamaSystem_; }
 
   // ---- how the player signs in ----
@@ -47,6 +48,7 @@ class GameCoordinator final : public Component {
 
  private:
   void CreateSystems();
+  void Fail(const std::exception& error, const std::string& part);  // called where it is caught
   Task<> InitializeSystems();
   Task<bool> Load(Ref<BackendSystem> system);
   Task<> LoadLater(Ref<BackendSystem> system);  // as soon as the backend answers
@@ -61,6 +63,7 @@ class GameCoordinator final : public Component {
 
   bool IsInitialized_ = false;
   std::string InitializationException_;
+  bool FileIsAtFault_ = false;
   // Each part uses those above it.
   Ref<Connection> Connection_;
   std::unique_ptr<Credentials> Credentials_;

@@ -96,6 +96,21 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
   coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
 }
 
+static SplashScreenPopupPrompt::Prompt WhyNobodyIsSignedIn(const GameCoordinator& coordinator) {
+  const std::string& error = coordinator.InitializationException();
+  if (coordinator.FileIsAtFault()) {
+    const std::string problem = SavingProblem();
+    return {.Message = problem.empty() ? Format(texts->Find("Saving_Unreadable"), error) : problem,
+            .Title = texts->Find("Saving_Title"),
+            .Confirm = texts->Find("Notice_Retry")};
+  }
+  return {
+      .Message = "Impossible to connect to the server. Error : " + error + ".\nPlease verify your internet connection.",
+      .Title = texts->Find("UI_Loading_NoInternetTitle"),
+      .Confirm = texts->Find("Notice_Retry"),
+      .Icon = NoConnection};
+}
+
 // A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
@@ -119,13 +134,7 @@ Routine InitializeBackendManagerBootStep::Run() {
       co_return Report(FtueStepNames::DovuConnectionComplete);
     }
 
-    co_await SplashScreenPopupPrompt::Show(
-        {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +
-                    ".\nPlease verify your internet connection.",
-         .Title = texts->Find("UI_Loading_NoInternetTitle"),
-         .Confirm = texts->Find("Notice_Retry"),
-         .Icon = NoConnection})
-        .Response();
+    co_await SplashScreenPopupPrompt::Show(WhyNobodyIsSignedIn(*coordinator)).Response();
     Destroy(&backend);
   }
 }

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
-#include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/game_events.h"
+#include "game/server_clock.h"
 
 namespace Vantor::Progression {
 namespace {
@@ -15,7 +15,8 @@ TEST(DailyLoginStreak, CountsDaysInARow) {
   TestGame game;
   auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>();
   auto& record = records.DailyLoginStreak();
-  const std::int64_t day = 86400, today = ToInt64(DateTime::UtcNow().UnixSeconds()) / day;
+  ServerClock::SetServerTimeOffset(20 * 86400);  // the device's clock is behind
+  const std::int64_t day = 86400, today = ServerClock::CurrentTime() / day;
   float told = 0;
   GameEventSystem::ListenFor(MetaGameEvents::DailyLoginStreak, [&](const IGameEventData* data) {
     told = dynamic_cast<const IGameEventData::IValueProvider&>(*data).ValueChange();

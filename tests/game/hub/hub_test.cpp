@@ -10,6 +10,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/save_data.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
@@ -199,6 +200,18 @@ TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {
   comeBack();
   EXPECT_FALSE(message());
   EXPECT_TRUE(server.Outbox().IsKept());
+
+  auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  {
+    const FullDisk disk(4);
+    saves.Save({});
+    comeBack();
+    ASSERT_TRUE(message()) << "the map's progress is not kept either";
+  }
+  message()->ClosePopup(true);
+  game.Run(1);
+  EXPECT_FALSE(message());
+  EXPECT_TRUE(saves.IsKept());
 }
 
 TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {

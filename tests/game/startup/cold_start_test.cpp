@@ -205,8 +205,11 @@ TEST_F(ColdStart, TellsWhichOfItsFoldersItMayNotWriteIn) {
 
 TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
   const std::filesystem::path file = game.DataFolder() / "credentials.json";
-  std::filesystem::create_directory(file);  // what nobody may read looks the same
+  for (const char* name : {"credentials.json", "DovuSave.json"})  // the second is only a cache
+    std::filesystem::create_directory(game.DataFolder() / name);  // what nobody may read looks the same
   Until(&Asks, 5);
+  EXPECT_THAT(scenes->FindByName("MessageNext")->Find<Label>()->Text(),
+              testing::AllOf(testing::HasSubstr(file), testing::Not(testing::HasSubstr("connection"))));
   std::filesystem::remove(file);
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);

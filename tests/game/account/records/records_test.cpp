@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "account/signed_in_player.h"
 #include "engine/storage/files.h"
@@ -173,7 +173,7 @@ TEST(SaveFile, OutlivesARestartAndItsOwnDamage) {
   const std::string whole = *ReadFile(file);
   WriteFile(file, whole.substr(0, whole.size() / 2));
   const auto log = LogWatch::Start();
-  EXPECT_EQ(load().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
+  EXPECT_EQ(load().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
   EXPECT_FALSE(log->Last().empty());
   SetLogHandler(nullptr);
 
@@ -181,7 +181,57 @@ TEST(SaveFile, OutlivesARestartAndItsOwnDamage) {
   first.OnSaveFileDeleted.Add([&] { told = true; });
   first.DeleteSaveFile([&](bool success, const std::string&) { deleted = success; });
   EXPECT_TRUE(told && deleted);
-  EXPECT_FALSE(std::filesystem::exists(file));
+  EXPECT_TRUE(std::filesystem::is_empty(file.parent_path()));
+}
+
+TEST(SaveFile, LosesOnlyTheFieldThatCannotBeReadAndNothingThatANewerGameHasAdded) {
+  TestGame game;
+  const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
+  WriteFile(file, R"({"_Version": 7, "_Houses": {"built": 12},
+                      "_DebugMenuStateData": {"FPSReadoutIsOn": "x", "ScoreHudIsOn": true},
+                      "_OptionsSaveData": {"_ScreenShakeIntensity": 0.5, "_Font": "large"},
+                      "_LastScoutRunResults": {"ExplorationPointsGained": 40}})");
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  const auto log = LogWatch::Start();
+  storage.Load();
+  EXPECT_THAT(log->Last(), testing::HasSubstr("FPSReadoutIsOn"));
+  EXPECT_THAT(ReadFile(file.string() + ".unreadable").value_or(""), testing::HasSubstr("FPSReadoutIsOn"));
+  SetLogHandler(nullptr);
+  EXPECT_TRUE(storage.Data()->DebugMenuStateData.ScoreHudIsOn);
+  EXPECT_EQ(storage.Data()->OptionsSaveData.ScreenShakeIntensity, 0.5f);
+
+  storage.Data()->OptionsSaveData.ColorblindMode = 2;
+  storage.Data()->ClearLastScoutRunResults();
+  storage.Save();
+  for (const char* unknown : {R"("_Version":7)", R"("_Houses":{"built":12})", R"("_Font":"large")"})
+    EXPECT_THAT(*ReadFile(file), testing::HasSubstr(unknown));
+  storage.Load();
+  EXPECT_EQ(storage.Data()->OptionsSaveData.ColorblindMode, 2);
+  EXPECT_EQ(storage.Data()->LastScoutRunResults.ExplorationPointsGained, 0) << "its former name counts again";
+}
+
+TEST(SaveFile, FollowsOnceTheDiskTakesItOrAtTheEndOfTheGame) {
+  for (const bool ends : {false, true}) {
+    TestGame game;
+    const auto add = [&]() -> SaveSystem::FileSaveDataStorage& {
+      auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+      storage.Load();
+      return storage;
+    };
+    auto& storage = add();
+    storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
+    const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
+    std::filesystem::create_directories(file);  // refuses as a full disk does
+    const auto log = LogWatch::Start();
+    storage.Save();
+    game.Run(12);
+    EXPECT_FALSE(storage.IsKept());
+    EXPECT_EQ(log->Lines.size(), 1);
+    SetLogHandler(nullptr);
+    std::filesystem::remove(file);
+    ends ? game.Restart() : game.Run(6);
+    EXPECT_EQ(add().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
+  }
 }
 
 TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
