@@ -100,7 +100,7 @@ bool DatabaseFile::HasTable(std::string_view name) {
 }
 
 bool DatabaseFile::IsSound() {
-  Rows answer = Ask("PRAGMA quick_check(1)");
+  Rows answer = Ask("PRAGMA integrity_check(1)");
   return answer.Next() && answer.Text(0) == "ok";
 }
 

@@ -134,17 +134,11 @@ void LocalService::Work(const std::filesystem::path& folder) {
   }
 }
 
-// Eggs and days count on it: it goes on from the latest time of an earlier game when the device's clock was turned
-// back.
 engine::DateTime LocalService::Now(Store& store) {
   const engine::DateTime device = engine::DateTime::SteadyUtcNow();
-  if (!aheadOfDevice_) {
-    if (const auto latest = store.LatestTime())
-      aheadOfDevice_ =
-          std::max(engine::TimeSpan(), engine::DateTime::FromUnixSeconds(static_cast<double>(*latest)) - device);
-  }
-  return device + aheadOfDevice_.value_or(engine::TimeSpan()) +
-         engine::TimeSpan::FromSeconds(static_cast<double>(ClockAhead.load()));
+  store.DeviceTime = engine::ToInt64(device.UnixSeconds());
+  if (!aheadOfDevice_) aheadOfDevice_ = store.AheadOfDevice();
+  return device + engine::TimeSpan::FromSeconds(static_cast<double>(aheadOfDevice_.value_or(0) + ClockAhead));
 }
 
 void LocalService::WorkOn(Request& request, Store& store) {

@@ -56,7 +56,7 @@ class LocalService final : public Connection {
   std::int64_t done_ = 0;
   bool ending_ = false;
   std::atomic<bool> readsAnew_ = false;
-  std::optional<engine::TimeSpan> aheadOfDevice_;  // the service's time; known once the players' file is open
+  std::optional<std::int64_t> aheadOfDevice_;  // seconds; known once the players' file is open
   std::thread worker_;  // last: it uses all of the above
 };
 

@@ -1,5 +1,11 @@
 #include "services/local/store.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "services/backend/backend_error.h"
@@ -16,12 +22,51 @@ static bool IsGone(const fs::path& file) {
   return fs::file_size(file, missing) == 0 || missing;
 }
 
+// The log beside a file belongs to it: with another file it would do harm.
+static void SetAside(const fs::path& file, const char* why) {
+  std::string aside = file.string() + ".unreadable";
+  for (int number = 2; fs::exists(aside); ++number) aside = file.string() + ".unreadable" + std::to_string(number);
+  for (const char* part : {"", "-wal", "-shm"}) {
+    std::error_code error;
+    fs::rename(file.string() + part, aside + part, error);
+    if (error && error != std::errc::no_such_file_or_directory)
+      throw DatabaseError(DatabaseError::Other, "cannot set it aside: " + error.message());
+  }
+  engine::LogError("Cannot use " + file.string() + (fs::exists(aside) ? ", it is kept as " + aside : "") + ": " + why);
+}
+
+namespace {
+
+// Of several games that start at once, one looks after the files; the others find them in order.
+class OneAtATime {
+ public:
+  explicit OneAtATime(const fs::path& folder) : folder_(::open(folder.c_str(), O_RDONLY | O_CLOEXEC)) {
+    ::flock(folder_, LOCK_EX);
+  }
+  OneAtATime(const OneAtATime&) = delete;
+  ~OneAtATime() { ::close(folder_); }
+
+ private:
+  int folder_;
+};
+
+// The rows of the table `clock`: the latest time that the service told, and what the device's clock said then.
+constexpr std::int64_t Service = 0, Device = 1;
+
+}  // namespace
+
+static std::int64_t LatestTime(Database& database, std::int64_t whose) {
+  Rows row = database.Ask("SELECT latest FROM clock WHERE id = ?", whose);
+  return row.Next() ? row.Int(0) : 0;
+}
+
 void Store::OpenFile() {
   try {
     database_ = openPlayersFile(file_);
     Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
     database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
+    database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
     first.Keep();
     procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice);
   } catch (...) {
@@ -34,35 +79,42 @@ void Store::Close() {
   database_.reset();
 }
 
-void Store::Open() {
+// None when there is no copy of use.
+std::optional<std::int64_t> Store::TimeOfCopy() {
+  if (IsGone(copy_)) return std::nullopt;
   try {
-    if (IsGone(file_) && !IsGone(copy_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
-    OpenFile();
+    const auto copy = openPlayersFile(copy_);
+    return copy->HasTable("clock") ? LatestTime(*copy, Service) : 0;
   } catch (const DatabaseError& error) {
-    if (error.What != DatabaseError::Damaged) throw;
-    engine::LogError("Cannot use " + file_.string() + ": " + error.what());
-    Repair();
+    if (error.What != DatabaseError::Damaged)
+      throw DatabaseError(error.What, copy_.filename().string() + ": " + error.what());
+    SetAside(copy_, error.what());
+    return std::nullopt;
   }
 }
 
-void Store::Repair() {
-  Close();
-  // The log beside the file belongs to it: with another file it would do harm.
-  for (const char* part : {"", "-wal", "-shm"}) {
-    std::error_code none;
-    fs::rename(file_.string() + part, file_.string() + ".unreadable" + part, none);
+// Moves nothing before it is known what takes its place. Any error but damage may be over at the next try.
+void Store::Open() try {
+  engine::MakeFolder(file_.parent_path());
+  const OneAtATime othersWait(file_.parent_path());
+  const auto copied = TimeOfCopy();  // before the file's: another game may be writing both
+  try {
+    if (copied && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
+    OpenFile();
+    if (!copied || LatestTime(*database_, Service) >= *copied) return;
+    throw DatabaseError(DatabaseError::Damaged, "it is older than its copy");
+  } catch (const DatabaseError& error) {
+    Close();
+    if (error.What != DatabaseError::Damaged) throw;
+    SetAside(file_, error.what());
   }
-  if (const auto copy = engine::ReadFile(copy_)) {
+  if (copied) {
     engine::LogWarning("The copy of " + file_.filename().string() + " takes its place");
-    engine::WriteFile(file_, *copy);
-    try {
-      return OpenFile();
-    } catch (const DatabaseError& error) {
-      engine::LogError("Cannot use " + copy_.string() + " either: " + error.what());
-      fs::remove(file_);
-    }
+    engine::WriteFile(file_, engine::ReadFile(copy_).value());
   }
   OpenFile();
+} catch (const engine::FileError& error) {
+  throw DatabaseError(DatabaseError::Other, error.what());
 }
 
 // Also when somebody deletes the folder while the game runs: it is all that is left then.
@@ -70,24 +122,33 @@ bool Store::WantsCopy() const { return changed_ || (database_ && IsGone(copy_));
 
 void Store::Copy() {
   if (!database_ || !database_->IsSound()) return;
-  engine::WriteFile(copy_, database_->Content());
+  // Time goes on with each copy: a file with an earlier one has lost something that the copy holds.
+  Transaction copying(*database_);
+  database_->Do("UPDATE clock SET latest = latest + 1");
+  const std::string content = database_->Content();
+  copying.Keep();
+  engine::WriteFile(copy_, content);
   changed_ = false;
 }
 
-std::optional<std::int64_t> Store::LatestTime() {
+// Time goes on from the latest that was told, by what has passed on the device since then: a clock that is turned back
+// gains nothing, and nothing waits for it. Once the device is as late as the service, it is right again.
+std::optional<std::int64_t> Store::AheadOfDevice() {
+  constexpr std::int64_t Corrected = 3600;  // clocks that are put right by less do not count as turned back
   try {
     if (!procedures_) Open();
-    Rows row = database_->Ask("SELECT latest FROM clock");
-    return row.Next() ? row.Int(0) : 0;
+    const std::int64_t latest = LatestTime(*database_, Service);
+    if (DeviceTime > latest - Corrected) return std::max<std::int64_t>(0, latest - DeviceTime);
+    return latest - std::min(DeviceTime, LatestTime(*database_, Device));
   } catch (const DatabaseError&) {  // whoever asks for more is told
     return std::nullopt;
   }
 }
 
-// What was told counts, too: with a clock that is turned back the next game goes on from there.
 void Store::NoteTime(std::int64_t now) {
   if (now < noted_ + 10) return;
-  database_->Do("UPDATE clock SET latest = ? WHERE latest < ?", now, now);
+  database_->Do("UPDATE clock SET latest = ? WHERE id = ?", DeviceTime, Device);
+  database_->Do("UPDATE clock SET latest = ? WHERE id = ? AND latest < ?", now, Service, now);
   noted_ = now;
 }
 
@@ -100,7 +161,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     changed_ |= !Procedures::OnlyReads(procedure);
     return answer;
   } catch (const DatabaseError& error) {
-    if (error.What == DatabaseError::Damaged) Repair();
+    if (error.What == DatabaseError::Damaged) Close();
     // Whoever asks again may have more luck: with the copy, or with more room on the disk.
     throw Unreachable("Progress cannot be kept in " + file_.string() + ": " + error.what());
   }

@@ -8,24 +8,27 @@
 
 namespace services {
 
-// The file that the service on this device keeps everything in. It must never be lost: a copy stands beside it; when
-// the file turns out to be damaged, it is set aside and the copy takes its place. Lives on a thread of its own.
+// The file that the service on this device keeps everything in. It must never be lost: a copy stands beside it, and
+// takes its place when the file is damaged or older. What cannot be used is set aside as "….unreadable", never deleted;
+// a new player begins only where neither can be used. Lives on a thread of its own.
 class Store {
  public:
   explicit Store(std::filesystem::path folder);
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
-  // At which anything was done; 0 before that. None while the file cannot be read.
-  std::optional<std::int64_t> LatestTime();
+  // So many seconds the service's time, on which eggs and days count, is ahead of the device's clock. None while the
+  // file cannot be read.
+  std::optional<std::int64_t> AheadOfDevice();
   bool WantsCopy() const;
   void Copy();
   bool ServesDevelopers = false;  // answers their tools, too
+  std::int64_t DeviceTime = 0;  // what the device's clock says now
 
  private:
   void Open();
   void OpenFile();
   void Close();
-  void Repair();
+  std::optional<std::int64_t> TimeOfCopy();
   void NoteTime(std::int64_t now);
 
   std::filesystem::path file_, copy_;

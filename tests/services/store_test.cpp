@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <future>
 #include <nlohmann/json.hpp>
 #include <thread>
@@ -14,6 +15,7 @@
 #include "engine/storage/files.h"
 #include "said.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/secret.h"
 
 namespace services {
 
@@ -26,6 +28,10 @@ struct PlayersFile : testing::Test {
   ~PlayersFile() override {
     engine::SetLogHandler(nullptr);
     std::filesystem::remove_all(Folder);
+  }
+  bool IsKept(const std::string& content) const {
+    return std::ranges::any_of(std::filesystem::directory_iterator(Folder),
+                               [&](const auto& file) { return engine::ReadFile(file) == content; });
   }
 
   struct Player {
@@ -282,8 +288,16 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
                                      whole.substr(0, 5000) + std::string(20'000, '\xff') + whole.substr(25'000)}) {
     engine::WriteFile(file, damaged);
     EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-    EXPECT_EQ(engine::ReadFile(file.string() + ".unreadable"), damaged);
+    EXPECT_TRUE(IsKept(damaged));
     EXPECT_FALSE(log->Last().empty());
+  }
+  // One letter, in a table or in its index: it shows only when somebody looks for it.
+  const std::string proof = Fingerprint("mine");
+  for (std::size_t at = whole.find(proof); at != std::string::npos; at = whole.find(proof, at + 1)) {
+    std::string damaged = whole;
+    damaged[at] ^= 1;
+    engine::WriteFile(file, damaged);
+    EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   }
   // A power cut may leave a file of no length, or none: to SQLite both are sound.
   for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
@@ -294,6 +308,92 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   engine::WriteFile(file, "damaged");
   engine::WriteFile(Folder / "players.copy.db", "damaged, too");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // a new player, better than none
+  EXPECT_TRUE(IsKept("damaged"));
+  EXPECT_TRUE(IsKept("damaged, too"));
+}
+
+TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
+  {
+    Player player(Folder);
+    player.Do(1);
+    player.Service.Copy();
+  }
+  const auto file = Folder / "players.db", copy = Folder / "players.copy.db";
+  const auto tryInVain = [&] {
+    engine::WriteFile(file, "damaged");
+    Store service(Folder);
+    for (int tries = 0; tries < 2; ++tries)
+      EXPECT_THROW(service.Answer("signIn", {{"identity", "device"}, {"secret", "mine"}}, "", Player::Now),
+                   Unreachable);
+    service.Copy();
+    EXPECT_EQ(engine::ReadFile(file), "damaged");
+  };
+  DatabaseFile(copy).Do("PRAGMA user_version = 99");  // of a newer game
+  tryInVain();
+  DatabaseFile(copy).Do("PRAGMA user_version = 1");
+  std::filesystem::create_directory(copy.string() + "-wal");  // as good as somebody else's file
+  tryInVain();
+  std::filesystem::remove(copy.string() + "-wal");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+}
+
+TEST_F(PlayersFile, IsReplacedByItsCopyWhenItHasLostItsLog) {
+  { Player player(Folder); }
+  const pid_t child = ::fork();
+  if (child == 0) {
+    Player player(Folder);
+    for (int number = 1; number <= 40; ++number) player.Do(number);
+    player.Service.Copy();
+    ::_exit(0);  // killed
+  }
+  ::waitpid(child, nullptr, 0);
+  const auto file = Folder / "players.db", log = Folder / "players.db-wal";
+  const std::string withoutLog = *engine::ReadFile(file), wholeLog = *engine::ReadFile(log);
+  for (const std::string& left :
+       {wholeLog.substr(0, wholeLog.size() / 2), std::string(wholeLog.size(), '\0'), std::string()}) {
+    engine::WriteFile(file, withoutLog);
+    engine::WriteFile(log, left);
+    Player player(Folder);
+    EXPECT_EQ(player.Owned(), Player::After(40));
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".unreadable"));
+  }
+}
+
+TEST_F(PlayersFile, OfARunningGameIsNeverReplacedByAnOlderCopy) {
+  Player first(Folder);
+  for (int number = 1; number <= 12; ++number) {
+    first.Do(number);
+    if (number % 3 == 0) first.Service.Copy();
+    Player second(Folder);
+    EXPECT_EQ(second.Owned(), Player::After(number));
+    if (number % 4 == 0) second.Service.Copy();
+  }
+  EXPECT_FALSE(std::filesystem::exists(Folder / "players.db.unreadable"));
+}
+
+TEST_F(PlayersFile, TimeGoesOnWhateverTheDeviceSays) {
+  // Days: what the device's clock says at each start, and what the service makes of it.
+  struct Case {
+    const char* What;
+    std::vector<int> Device, Service;
+  };
+  for (const Case& each : std::vector<Case>{{"right", {0, 1, 3}, {0, 1, 3}},
+                                            {"far ahead, put right", {0, 3650, 0, 1, 3}, {0, 3650, 3650, 3651, 3653}},
+                                            {"behind for some days", {0, -2, -1, 0, 3}, {0, 0, 1, 2, 3}},
+                                            {"battery dead, put right", {0, -20000, 0, 1}, {0, 0, 0, 1}},
+                                            {"back and forth", {1, 0, 1, 0, 1}, {1, 1, 1, 1, 1}}}) {
+    const auto folder = Folder / each.What;
+    std::vector<int> told;
+    for (const int day : each.Device) {
+      Store service(folder);
+      service.DeviceTime = Player::Now + day * Day;
+      const std::int64_t now = service.DeviceTime + service.AheadOfDevice().value();
+      service.Answer("signIn", {{"identity", "device"}, {"secret", "mine"}}, "", now);
+      service.Copy();
+      told.push_back(static_cast<int>((now - Player::Now) / Day));
+    }
+    EXPECT_EQ(told, each.Service) << each.What;
+  }
 }
 
 TEST_F(PlayersFile, WaitsForAnotherGameThatIsMakingIt) {
