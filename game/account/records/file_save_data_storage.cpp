@@ -27,23 +27,25 @@ void FileSaveDataStorage::SetData(SaveData data) {
   *Data_ = std::move(data);
 }
 
-static Json ReadStored() {
+// Empty when there is none of use.
+static Json ReadStored(const std::filesystem::path& file) {
   Json stored = Json::object();
-  const auto read = [&stored](const std::string& text) {
+  ReadOrSetAside(file, [&stored](const std::string& text) {
     Json whole = ParseMessage(text);
     if (!whole.is_object()) throw FormatError("not a record");
     stored = std::move(whole);
-  };
-  if (!ReadOrSetAside(SaveDataPath(), read)) ReadOrSetAside(SparePath(), read);
+  });
   return stored;
 }
 
 void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   SaveData loaded;
-  try {
-    OverwriteFromJson(ReadStored().dump(), loaded);
-  } catch (const FormatError& error) {  // all other fields are read
-    CopyAside(SaveDataPath(), error.what());
+  for (const auto& file : {SparePath(), SaveDataPath()}) {  // what the second lacks stays as the first had it
+    try {
+      OverwriteFromJson(ReadStored(file).dump(), loaded);
+    } catch (const FormatError& error) {  // all other fields are read
+      CopyAside(file, error.what());
+    }
   }
   SetData(std::move(loaded));
   Known_ = ToJson(*Data_);
@@ -88,10 +90,11 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   Try(
       [&] {
         std::string mine = ToJson(*Data_);
-        const std::string all = WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), ReadStored()).dump();
+        const Json there = ReadStored(SaveDataPath());
+        const std::string all = WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there).dump();
         WriteFile(SaveDataPath(), all);
-        WriteFileOften(SparePath(), all);
         Known_ = std::move(mine);
+        WriteFileOften(SparePath(), all);
         IsKept_ = true;
       },
       completeHandler);

@@ -234,6 +234,45 @@ TEST(SaveFile, FollowsOnceTheDiskTakesItOrAtTheEndOfTheGame) {
   }
 }
 
+TEST(SaveFile, BringsBackNothingThatWasTakenAwayWhileOnlyTheSecondFileWasRefused) {
+  TestGame game;
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  storage.Load();
+  const auto spare = game.DataFolder() / "SaveData" / "anonymous.spare.json";
+  std::filesystem::create_directories(spare);
+  storage.Data()->LastScoutRunResults.ScoutedCells.resize(2);
+  storage.Save([](bool, const std::string&) {});
+  storage.Data()->ClearLastScoutRunResults();
+  storage.Save([](bool, const std::string&) {});
+  std::filesystem::remove(spare);
+  game.Run(6);
+  EXPECT_TRUE(storage.IsKept());
+  storage.Load();
+  EXPECT_TRUE(storage.Data()->LastScoutRunResults.ScoutedCells.empty());
+}
+
+TEST(SaveFile, LosesNoRegionByOneDamagedLetter) {
+  TestGame game;
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  storage.Load();
+  storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
+  storage.Data()->LastScoutRunResults.ScoutedCells.resize(2);
+  storage.Save();
+  const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
+  const std::string whole = *ReadFile(file);
+  const auto log = LogWatch::Start();
+  for (std::size_t at = whole.find("\"_ExplorationScoutSaveData"); at < whole.size(); at += 3) {
+    if (std::isdigit(whole[at])) continue;  // another number is as good
+    std::string damaged = whole;
+    damaged[at] ^= 1;
+    WriteFile(file, damaged);
+    storage.Load();
+    EXPECT_EQ(storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3) << damaged.substr(at, 30);
+    EXPECT_EQ(storage.Data()->LastScoutRunResults.ScoutedCells.size(), 2) << damaged.substr(at, 30);
+  }
+  SetLogHandler(nullptr);
+}
+
 TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
   TestGame game;
   auto &one = game.Add<SaveSystem::FileSaveDataStorage>(), &other = game.Add<SaveSystem::FileSaveDataStorage>();
