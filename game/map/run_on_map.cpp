@@ -1,5 +1,7 @@
 #include "game/map/run_on_map.h"
 
+#include <cmath>
+
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -61,7 +63,8 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   std::optional<TaskOfRun> task;
   if (const auto* const objective = explorer_->CurrentObjective()) {
     const float done = explorer_->CellCompletionAmount();
-    task = {Asks(*objective, done), objective == told_ ? doneBefore_ : 0, ShareOf(*objective, done)};
+    task = {Asks(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
+            objective == told_ ? doneBefore_ : 0, ShareOf(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;

@@ -54,7 +54,7 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
     const ItemPtr item = perk.Value();
     if (!item) continue;  // the catalogue has it no more
     gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
-                     texts->Find(item->Description()), true});
+                     Format(texts->Find("Runner_PerkCard"), texts->Find(item->Description())), true});
   }
   for (const CharacterTraitReference& trait : now->Traits) {
     if (!trait.Disabled())

@@ -20,14 +20,17 @@ void QuestOfRun::Describe(TypeBuilder<QuestOfRun>& type) {
 void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon) {
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
-  Setup({GetDescription(progress.Quest), before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()}, icon);
-  Count_->SetText(progress.Quest.IsCompleted() ? "" : GetProgressText(progress.Quest));  // its sentence may be long
-  Done_->SetActive(progress.Quest.IsCompleted());
+  const bool isDone = progress.Quest.IsCompleted();
+  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),  // its sentence may be long
+        before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()},
+       icon);
+  Done_->SetActive(isDone);
 }
 
-void QuestOfRun::Setup(const TaskOfRun& task, Ref<Sprite> icon) {
+void QuestOfRun::Show(const TaskOfRun& task, Ref<Sprite> icon) {
   Icon_->SetSprite(icon);
   Text_->SetText(task.Text);
+  Count_->SetText(task.Count);
   Fill_->SetFillAmount(task.DoneBefore);
   ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, task.Done, 0.6f)
       .SetEase(Ease::OutCubic)
@@ -54,7 +57,7 @@ bool QuestsOfRun::Show(const std::optional<TaskOfRun>& onMap) {
                            });
   if (onMap) {
     auto& widget = PartOf<QuestOfRun>(Instantiate(*Template_, &Owner()));
-    widget.Setup(*onMap, MapIcon_);
+    widget.Show(*onMap, MapIcon_);
     widget.Owner().MoveToFirst();
   }
   return onMap || !brought.empty();

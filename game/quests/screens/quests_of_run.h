@@ -11,7 +11,7 @@ class QuestOfRun final : public Component {
  public:
   static void Describe(TypeBuilder<QuestOfRun>& type);
   void Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon);
-  void Setup(const TaskOfRun& task, Ref<Sprite> icon);
+  void Show(const TaskOfRun& task, Ref<Sprite> icon);
 
  private:
   Ref<engine::Image> Icon_, Fill_;

@@ -18,7 +18,7 @@ void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std:
   for (const auto& power : powers) {
     const std::string& name = power->Row().Name;
     const std::size_t at = name.find(kind);
-    if (at == std::string::npos) continue;
+    if (at == std::string::npos || power->HasExpired()) continue;
     const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(name.substr(at));
     const ItemPtr perk = trait ? nullptr : Perks::DovuPerkHelper::LookupPerk(name.substr(at));
     if (!trait && !perk) continue;

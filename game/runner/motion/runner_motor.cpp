@@ -138,10 +138,8 @@ Vec3 RunnerMotor::GetRoadForwardAhead(float seconds) const {
     return toCorner && *toCorner <= distance;
   };
   const Vec3 forward = RoadForward(), right = Cross(Up, forward);
-  const bool turnsLeft = turns(LaneChangeDirection::Left), turnsRight = turns(LaneChangeDirection::Right);
-  if (turnsLeft != turnsRight) return turnsLeft ? -right : right;
-  if (turnsLeft) {  // both ways are open: the player says which
-    if (!laneChangeQueued_) return forward;
+  if (turns(LaneChangeDirection::Left) || turns(LaneChangeDirection::Right)) {  // the player says whether and where
+    if (!laneChangeQueued_ || !turns(laneChangeRequest_.DesiredDirection)) return forward;
     return IsToTheLeft(laneChangeRequest_.DesiredDirection) ? -right : right;
   }
   return Normalized(Level(follower_->GetTangentAhead(distance)));

@@ -65,11 +65,9 @@ void PlaceholderPopup::ShowNext() {
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
   Owner().FindInChildren<ChosenByArrows>()->Forget();  // what was chosen for the question before
-  const auto setPressedByEnter = [](Button& button, bool on) {
-    if (auto* const enter = button.Owner().Find<PressedByEnter>()) enter->SetEnabled(on);
-  };
-  setPressedByEnter(*OkButton_, !message.Cancel);  // nobody agrees in haste
-  setPressedByEnter(*CancelButton_, message.CannotBeUndone);
+  PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(message.CannotBeUndone);
+  PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(!message.Cancel);
+  StartRoutine(agreeing_, LetEnterAgree());
 
   SceneObject& ok = OkButton_->Owner();
   if (std::exchange(okIsGolden_, !message.CannotBeUndone) == message.CannotBeUndone) {
@@ -88,6 +86,12 @@ void PlaceholderPopup::ShowNext() {
   SpinnerGameObject_->SetActive(message.ShowsSpinner);
   if (message.ShowsSpinner)
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
+}
+
+// Nobody agrees in haste.
+Routine PlaceholderPopup::LetEnterAgree() {
+  co_await RealSeconds(0.5);
+  if (okIsGolden_) PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {

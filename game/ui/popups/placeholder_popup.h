@@ -44,6 +44,7 @@ class PlaceholderPopup final : public UIView {
     TaskSource<bool> Answer;
   };
   void ShowNext();
+  Routine LetEnterAgree();
   void DropAnswered();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
@@ -57,6 +58,7 @@ class PlaceholderPopup final : public UIView {
 
   std::deque<Question> questions_;  // the first is open
   bool okIsGolden_ = true;
+  RoutineHandle agreeing_;
 };
 
 // Shows a message wherever the player is, and gives the answer.

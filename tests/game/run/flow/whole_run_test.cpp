@@ -573,10 +573,14 @@ TEST_F(WithoutPauseMenu, TheRunGoesOnAtOnce) {
 TEST_F(WholeRun, DoesNotBeginByTheEnterThatAnswersAMessage) {
   ASSERT_TRUE(HubComes());
   const auto choice = UI::ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});
-  Game.Run(1);
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+  Game.Run(0.3);
   Play(Game, "0 key enter");
-  EXPECT_FALSE(choice.Done());
-  View<UI::PlaceholderPopup>()->ClosePopup(false);
+  EXPECT_FALSE(choice.Done()) << "nobody can have read it";
+  Game.Run(0.5);
+  Play(Game, "0 key enter");
+  EXPECT_TRUE(choice.Done());
+  Game.Run(1);
   const auto notice = UI::ShowMessage({.Text = "Coming soon", .Ok = "All right"});
   Game.Run(1);
   Play(Game, "0 key enter");
