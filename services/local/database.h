@@ -17,6 +17,7 @@ struct DatabaseError : engine::Error {
   enum Kind {
     Other,  // such as a full disk
     Damaged,  // the tables, not the question
+    Unfamiliar,  // tables, or a file's header, that this version does not expect: damage, or a fault of ours
     InUse,  // by somebody else: later it works
     Contradicts,  // what is in the tables, or cannot stand there
   };
@@ -68,6 +69,7 @@ class Database {
   virtual bool IsSound() { return true; }  // may read all of it
   virtual std::string Content() { return {}; }  // as a file would hold it; empty where others take care of copies
   virtual bool HasTable(std::string_view name) = 0;
+  virtual bool HasColumnsOf(Database&) { return true; }  // all that the other one has
 
   // Until the end of the transaction nobody else changes anything of this player. False when he is no longer there.
   virtual bool Hold(const std::string& user) = 0;

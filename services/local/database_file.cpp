@@ -1,6 +1,7 @@
 #include "services/local/database_file.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <thread>
 #include <utility>
@@ -9,13 +10,19 @@
 
 namespace services {
 
+// SQLite says the same of a file that nobody may write and of one whose header forbids it.
+static bool HeaderForbidsWriting(int code, sqlite3* database) {
+  return code == SQLITE_READONLY && database && ::access(sqlite3_db_filename(database, "main"), W_OK) == 0;
+}
+
 static void CheckResult(int code, sqlite3* database) {
   if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
   const int kind = code & 0xff;
-  throw DatabaseError(kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB ? DatabaseError::Damaged
-                      : kind == SQLITE_BUSY                           ? DatabaseError::InUse
-                      : kind == SQLITE_CONSTRAINT                     ? DatabaseError::Contradicts
-                                                                      : DatabaseError::Other,
+  throw DatabaseError(kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB                ? DatabaseError::Damaged
+                      : kind == SQLITE_BUSY                                          ? DatabaseError::InUse
+                      : kind == SQLITE_CONSTRAINT                                    ? DatabaseError::Contradicts
+                      : kind == SQLITE_ERROR || HeaderForbidsWriting(code, database) ? DatabaseError::Unfamiliar
+                                                                                     : DatabaseError::Other,
                       database ? sqlite3_errmsg(database) : sqlite3_errstr(code));
 }
 
@@ -98,6 +105,14 @@ bool DatabaseFile::Hold(const std::string& user) { return Ask("SELECT 1 FROM use
 bool DatabaseFile::HasTable(std::string_view name) {
   return Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).Next();
 }
+bool DatabaseFile::HasColumnsOf(Database& file) {
+  for (Rows all = file.Ask("SELECT t.name, c.name, c.pk FROM sqlite_master t, pragma_table_info(t.name) c");
+       all.Next();)
+    if (!Ask("SELECT 1 FROM pragma_table_info(?) WHERE name = ? AND pk = ?", all.Text(0), all.Text(1), all.Int(2))
+             .Next())
+      return false;
+  return true;
+}
 
 bool DatabaseFile::IsSound() {
   Rows answer = Ask("PRAGMA integrity_check(1)");
@@ -151,6 +166,7 @@ std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   LogBesideTheFile(*database);
   // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
   database->Do("PRAGMA synchronous = NORMAL");
+  database->Do("PRAGMA secure_delete = ON");  // of an account that is gone nothing stays between the rows
   if (!database->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
   if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
     throw DatabaseError(DatabaseError::Damaged, "somebody else has made it");

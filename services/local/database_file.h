@@ -15,6 +15,7 @@ class DatabaseFile final : public Database {
   explicit DatabaseFile(const std::filesystem::path& file);
 
   bool HasTable(std::string_view name) override;
+  bool HasColumnsOf(Database& file) override;
   bool Hold(const std::string& user) override;  // whoever writes has the whole file for himself
   bool IsSound() override;
   std::string Content() override;

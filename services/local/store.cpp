@@ -22,10 +22,12 @@ static bool IsGone(const fs::path& file) {
   return fs::file_size(file, missing) == 0 || missing;
 }
 
+static constexpr const char* Aside = ".unreadable";
+
 // The log beside a file belongs to it: with another file it would do harm.
 static void SetAside(const fs::path& file, const char* why) {
-  std::string aside = file.string() + ".unreadable";
-  for (int number = 2; fs::exists(aside); ++number) aside = file.string() + ".unreadable" + std::to_string(number);
+  std::string aside = file.string() + Aside;
+  for (int number = 2; fs::exists(aside); ++number) aside = file.string() + Aside + std::to_string(number);
   for (const char* part : {"", "-wal", "-shm"}) {
     std::error_code error;
     fs::rename(file.string() + part, aside + part, error);
@@ -60,15 +62,18 @@ static std::int64_t LatestTime(Database& database, std::int64_t whose) {
   return row.Next() ? row.Int(0) : 0;
 }
 
-void Store::OpenFile() {
+void Store::OpenFile(const fs::path& file) {
   try {
-    database_ = openPlayersFile(file_);
+    database_ = openPlayersFile(file);
     Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
     database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
     database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
     first.Keep();
     procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice);
+    DatabaseFile fresh(":memory:");
+    Procedures(fresh, catalogue_, Procedures::For::ThisDevice);
+    if (!database_->HasColumnsOf(fresh)) throw DatabaseError(DatabaseError::Unfamiliar, "it lacks columns");
   } catch (...) {
     Close();
     throw;
@@ -79,12 +84,14 @@ void Store::Close() {
   database_.reset();
 }
 
-// None when there is no copy of use.
+// None when there is no copy of use. An error when there may be one later, or for another version.
 std::optional<std::int64_t> Store::TimeOfCopy() {
   if (IsGone(copy_)) return std::nullopt;
   try {
-    const auto copy = openPlayersFile(copy_);
-    return copy->HasTable("clock") ? LatestTime(*copy, Service) : 0;
+    OpenFile(copy_);
+    const std::int64_t time = LatestTime(*database_, Service);
+    Close();
+    return time;
   } catch (const DatabaseError& error) {
     if (error.What != DatabaseError::Damaged)
       throw DatabaseError(error.What, copy_.filename().string() + ": " + error.what());
@@ -97,22 +104,31 @@ std::optional<std::int64_t> Store::TimeOfCopy() {
 void Store::Open() try {
   engine::MakeFolder(file_.parent_path());
   const OneAtATime othersWait(file_.parent_path());
-  const auto copied = TimeOfCopy();  // before the file's: another game may be writing both
+  engine::DeleteFile(file_.parent_path() / "players");  // there is none: takes the unfinished "players.….new" with it
+  std::optional<std::int64_t> copied;
+  std::optional<DatabaseError> notYet;
   try {
-    if (copied && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
-    OpenFile();
+    copied = TimeOfCopy();  // before the file's: another game may be writing both
+  } catch (const DatabaseError& error) {
+    notYet = error;
+  }
+  try {
+    if ((copied || notYet) && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
+    OpenFile(file_);
+    if (notYet) SetAside(copy_, notYet->what());  // the next copy would replace it
     if (!copied || LatestTime(*database_, Service) >= *copied) return;
     throw DatabaseError(DatabaseError::Damaged, "it is older than its copy");
   } catch (const DatabaseError& error) {
     Close();
-    if (error.What != DatabaseError::Damaged) throw;
+    if (error.What != DatabaseError::Damaged && !(error.What == DatabaseError::Unfamiliar && copied)) throw;
+    if (notYet) throw *notYet;
     SetAside(file_, error.what());
   }
   if (copied) {
     engine::LogWarning("The copy of " + file_.filename().string() + " takes its place");
     engine::WriteFile(file_, engine::ReadFile(copy_).value());
   }
-  OpenFile();
+  OpenFile(file_);
 } catch (const engine::FileError& error) {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
@@ -120,13 +136,29 @@ void Store::Open() try {
 // Also when somebody deletes the folder while the game runs: it is all that is left then.
 bool Store::WantsCopy() const { return changed_ || (database_ && IsGone(copy_)); }
 
+// Whoever played on in a damaged file would lose all of it at the next start. Where only the indexes are damaged
+// nothing is lost; else the next request takes the copy.
+void Store::Repair() try {
+  if (database_->IsSound()) return;
+  engine::LogError(file_.string() + " was damaged while the game ran");
+  database_->Do("REINDEX");
+  if (!database_->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
+  SetAside(copy_, "it is older than the damage");  // may know a name that the damage has changed
+} catch (const DatabaseError& error) {
+  if (error.What != DatabaseError::Other && error.What != DatabaseError::InUse) Close();
+  throw;
+}
+
 void Store::Copy() {
-  if (!database_ || !database_->IsSound()) return;
+  if (!database_) return;
+  const OneAtATime othersWait(file_.parent_path());
+  Repair();
   // Time goes on with each copy: a file with an earlier one has lost something that the copy holds.
   Transaction copying(*database_);
   database_->Do("UPDATE clock SET latest = latest + 1");
   const std::string content = database_->Content();
   copying.Keep();
+  for (const char* log : {"-wal", "-shm"}) fs::remove(copy_.string() + log);  // of a game that was killed as it looked
   engine::WriteFile(copy_, content);
   changed_ = false;
 }
@@ -145,6 +177,16 @@ std::optional<std::int64_t> Store::AheadOfDevice() {
   }
 }
 
+// It may hold what belonged to an account that is gone.
+void Store::DeleteWhatWasSetAside() {
+  std::error_code error;
+  for (const auto& file : fs::directory_iterator(file_.parent_path(), error)) {
+    if (file.path().filename().string().find(Aside) == std::string::npos) continue;
+    fs::remove_all(file, error);
+    if (error) engine::LogError("Cannot delete " + file.path().string() + ": " + error.message());
+  }
+}
+
 void Store::NoteTime(std::int64_t now) {
   if (now < noted_ + 10) return;
   database_->Do("UPDATE clock SET latest = ? WHERE id = ?", DeviceTime, Device);
@@ -159,9 +201,10 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     procedures_->ServesDevelopers = ServesDevelopers;
     Json answer = procedures_->Answer(procedure, arguments, token, now);
     changed_ |= !Procedures::OnlyReads(procedure);
+    if (procedure == "deleteAccount") DeleteWhatWasSetAside();
     return answer;
   } catch (const DatabaseError& error) {
-    if (error.What == DatabaseError::Damaged) Close();
+    if (error.What == DatabaseError::Damaged || error.What == DatabaseError::Unfamiliar) Close();
     // Whoever asks again may have more luck: with the copy, or with more room on the disk.
     throw Unreachable("Progress cannot be kept in " + file_.string() + ": " + error.what());
   }

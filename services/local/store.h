@@ -9,8 +9,8 @@
 namespace services {
 
 // The file that the service on this device keeps everything in. It must never be lost: a copy stands beside it, and
-// takes its place when the file is damaged or older. What cannot be used is set aside as "….unreadable", never deleted;
-// a new player begins only where neither can be used. Lives on a thread of its own.
+// takes its place when the file is damaged or older. What cannot be used is set aside as "….unreadable", and deleted
+// only with an account; a new player begins only where neither can be used. Lives on a thread of its own.
 class Store {
  public:
   explicit Store(std::filesystem::path folder);
@@ -26,9 +26,11 @@ class Store {
 
  private:
   void Open();
-  void OpenFile();
+  void OpenFile(const std::filesystem::path& file);
   void Close();
   std::optional<std::int64_t> TimeOfCopy();
+  void Repair();
+  void DeleteWhatWasSetAside();
   void NoteTime(std::int64_t now);
 
   std::filesystem::path file_, copy_;

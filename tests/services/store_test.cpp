@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <fstream>
 #include <future>
 #include <nlohmann/json.hpp>
 #include <thread>
@@ -312,6 +313,106 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   EXPECT_TRUE(IsKept("damaged, too"));
 }
 
+// What one wrong byte can make of a file, though SQLite does not call it damaged.
+TEST_F(PlayersFile, OrItsCopyMayHaveAHeaderOrTablesThatNobodyExpects) {
+  {
+    Player player(Folder);
+    player.Do(1);
+    player.Service.Copy();
+  }
+  const auto file = Folder / "players.db", copy = Folder / "players.copy.db";
+  const std::string whole = *engine::ReadFile(copy);
+  struct Case {
+    const char* What;
+    std::size_t At;
+    char Byte;
+  };
+  for (const Case& each : {Case{"may not be written", 18, 9}, Case{"format of the tables", 47, 9},
+                           Case{"an earlier version", 63, 0}, Case{"a column", whole.find("numbers TEXT"), 'x'},
+                           Case{"a key", whole.find("PRIMARY KEY", whole.find("TABLE clock")), 'x'}}) {
+    SCOPED_TRACE(each.What);
+    std::string damaged = whole;
+    damaged.at(each.At) = each.Byte;
+    engine::WriteFile(file, damaged);
+    engine::WriteFile(copy, whole);
+    EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+    EXPECT_TRUE(std::filesystem::remove(file.string() + ".unreadable"));
+
+    engine::WriteFile(file, whole);
+    engine::WriteFile(copy, damaged);
+    {
+      Player player(Folder);
+      EXPECT_EQ(player.Owned(), Player::After(1));
+      player.Service.Copy();
+    }
+    EXPECT_TRUE(std::filesystem::remove(copy.string() + ".unreadable"));
+
+    engine::WriteFile(file, damaged);
+    std::filesystem::remove(copy);
+    EXPECT_THROW(Player player(Folder), Unreachable);  // the fault may be ours: nobody begins anew for it
+    EXPECT_FALSE(std::filesystem::exists(file.string() + ".unreadable"));
+  }
+}
+
+TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
+  const auto file = Folder / "players.db";
+  const auto content = [&] {
+    DatabaseFile(file).Do("PRAGMA wal_checkpoint(TRUNCATE)");
+    return *engine::ReadFile(file);
+  };
+  const auto damage = [&](std::size_t at, const std::string& bytes) {
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(at) << bytes;
+    DatabaseFile(file).Do("UPDATE clock SET latest = latest + 1");  // the game reads anew
+  };
+  const auto log = LogWatch::Start();
+  {
+    Player player(Folder);
+    player.Do(1);
+    player.Service.Copy();
+    damage(content().rfind(Fingerprint("mine")), "x");  // in an index
+    player.Do(2);
+    player.Service.Copy();
+    EXPECT_FALSE(log->Last().empty());
+  }
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
+  {
+    Player player(Folder);
+    player.Do(3);
+    player.Service.Copy();
+    damage(content().find("pet_mossmoth") & ~4095, std::string(4096, 'x'));
+    EXPECT_THROW(player.Service.Copy(), DatabaseError);
+    EXPECT_EQ(player.Owned(), Player::After(3));  // the copy
+    player.Do(4);
+  }
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(4));
+}
+
+TEST_F(PlayersFile, HoldsNothingOfAnAccountThatWasDeleted) {
+  const auto file = Folder / "players.db";
+  std::string user;
+  {
+    Player player(Folder);
+    user = player.Ask("account")["user"];
+    player.Service.Copy();
+  }
+  const std::string whole = *engine::ReadFile(file);
+  for (const char* left : {"players.db.1.new", "players.copy.db.2.new"}) engine::WriteFile(Folder / left, whole);
+  for (int times = 0; times < 2; ++times) {
+    engine::WriteFile(file, whole.substr(0, whole.size() / 2));
+    Player player(Folder);
+  }
+  {
+    Player player(Folder);
+    player.Ask("deleteAccount");
+    player.Service.Copy();
+  }
+  for (const auto& each : std::filesystem::directory_iterator(Folder)) {
+    const std::string content = *engine::ReadFile(each);
+    EXPECT_EQ(content.find(user), std::string::npos) << each;
+    EXPECT_EQ(content.find(Fingerprint("mine")), std::string::npos) << each;
+  }
+}
+
 TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
   {
     Player player(Folder);
@@ -335,6 +436,13 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
   tryInVain();
   std::filesystem::remove(copy.string() + "-wal");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+  // Beside a sound file nobody waits for it, and it stays for whoever can use it.
+  DatabaseFile(copy).Do("PRAGMA user_version = 99");
+  const std::string newer = *engine::ReadFile(copy);
+  Player player(Folder);
+  player.Do(2);
+  player.Service.Copy();
+  EXPECT_TRUE(IsKept(newer));
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItHasLostItsLog) {
