@@ -30,6 +30,7 @@ void UICountdownSequence::Play() {
   Reset();
   sequence_ = StartSequence(this);
   for (const Ref<CanvasGroup>& number : CountdownNumbers_) {
+    if (&number == &CountdownNumbers_.back()) sequence_.AppendCall([this] { OnLastNumber(); });
     sequence_.Append(FadeTo(*number, 1, CountdownFadeInDuration_))
         .Join(ScaleTo(number->Owner(), 0.75f, CountdownFadeInDuration_))
         .AppendInterval(CountdownWaitDuration_)

@@ -16,7 +16,7 @@ class UICountdownSequence final : public Component {
 
   void Play();
   void Stop();  // nobody hears that it is complete
-  Event<> OnCountdownStart, OnCountdownComplete;
+  Event<> OnCountdownStart, OnLastNumber, OnCountdownComplete;
 
   void OnCreate() override { Reset(); }
 

@@ -9,6 +9,7 @@
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
+#include "game/runner/input/input_actions_instance.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -45,7 +46,11 @@ static bool MayLeave() {
 
 void PauseMenu::OnCreate() {
   UIView::OnCreate();
-  Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
+  Countdown_->OnLastNumber.Add(this, [this] { LetPlayerAct(true); });
+  Countdown_->OnCountdownComplete.Add(this, [this] {
+    LetPlayerAct(false);  // the run does, from now on
+    UnpauseButtonClicked();
+  });
 }
 
 void PauseMenu::Initialize() {
@@ -80,9 +85,15 @@ void PauseMenu::HandleUnpauseButtonClicked() {
   Countdown_->Play();
 }
 
+void PauseMenu::LetPlayerAct(bool on) {
+  if (std::exchange(canPlayerAct_, on) == on) return;
+  on ? ActiveInputActionsInstances::RequestEnableActions() : ActiveInputActionsInstances::RequestDisableActions();
+}
+
 void PauseMenu::StayPaused() {
   if (!std::exchange(isResuming_, false)) return;
   Countdown_->Stop();
+  LetPlayerAct(false);
   PausePanel_->SetActive(true);
 }
 
@@ -114,8 +125,6 @@ void PauseMenu::HandleExitRunButtonClicked() {
 
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
 
-void PauseMenu::OnBackPressed() {
-  ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : ResumeOrStay();
-}
+void PauseMenu::OnBackPressed() { ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : ResumeOrStay(); }
 
 }  // namespace Vantor::UI

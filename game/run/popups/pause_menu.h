@@ -14,6 +14,7 @@ class PauseMenu final : public UIView {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnDisable() override { LetPlayerAct(false); }
   void OnApplicationFocus(bool focused) override;
   void Initialize();  // with the run as it is now, before it is seen
   Event<> UnpauseButtonClicked;  // the countdown is over
@@ -22,6 +23,7 @@ class PauseMenu final : public UIView {
   void HandleUnpauseButtonClicked();
   void StayPaused();  // in the middle of the countdown
   void ResumeOrStay();
+  void LetPlayerAct(bool on);  // already in the last second: it counts as soon as time goes on
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }
@@ -36,7 +38,7 @@ class PauseMenu final : public UIView {
   Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows, each with a sample in its Icons
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
-  bool isResuming_ = false;
+  bool isResuming_ = false, canPlayerAct_ = false;
 };
 
 }  // namespace Vantor::UI

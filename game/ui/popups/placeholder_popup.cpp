@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "framework/objects/service_locator.h"
@@ -55,7 +56,7 @@ void PlaceholderPopup::ShowNext() {
   MessageText_->SetText(message.Text);
   TitleText_->SetText(message.Title);
   CloseButton_->SetInteractable(message.TapToClose);
-  TapToClose_->SetActive(message.TapToClose);
+  TapToClose_->SetActive(message.TapToClose && input->TouchedLast());
 
   const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
     button.Owner().SetActive(text.has_value());

@@ -555,6 +555,29 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  PressKey(Key::P);
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(1);
+  PressKey(Key::D);  // too early: it is not clear when it would count
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.5);
+  EXPECT_NEAR(Runner().Position().x, 0, 0.5);
+  PressKey(Key::P);
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(2.5);
+  PressKey(Key::D);
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.5);
+  EXPECT_GT(Runner().Position().x, 1);
+}
+
 struct WithoutPauseMenu : WholeRun {
   WithoutPauseMenu() { assets->AddText("ui/views/pause", R"({"type": "Template", "root": {}})"); }
 };
