@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"

@@ -60,6 +60,7 @@
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/scenes.h"
 #include "game/sound/audio_manager.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
