@@ -60,20 +60,9 @@ fs::path Aside(const fs::path& file) { return file.string() + ".unreadable"; }
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
 
 bool StandsAt(const OpenFile& file, const fs::path& path) {
-  struct stat own{}, there{};
+  struct stat own {
+  }, there{};
   return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
-}
-
-// Removes what processes that are gone had begun to write in place of the file.
-void RemoveLeftovers(const fs::path& file) {
-  const std::string start = file.filename().string() + ".";
-  std::error_code none;
-  for (const auto& entry : fs::directory_iterator(file.has_parent_path() ? file.parent_path() : ".", none)) {
-    const std::string name = entry.path().filename();
-    if (!name.starts_with(start) || !name.ends_with(Unfinished)) continue;
-    const OpenFile left(entry.path(), O_RDONLY);
-    if (left && Lock(left, LOCK_NB) && StandsAt(left, entry.path())) fs::remove(entry.path(), none);
-  }
 }
 
 // Several threads and games may write in place of the same file at once: each under a name of its own.
@@ -124,7 +113,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
     Fail("Cannot open", file, errno);
   }
-  struct stat about{};
+  struct stat about {};
   ::fstat(open.Number(), &about);
   std::string content(about.st_size + 1, '\0');  // with room to hear of the end: growing would copy all of it
   std::size_t length = 0;
@@ -170,6 +159,17 @@ void WriteFileOften(const fs::path& file, std::string_view content) {
     std::thread([file = std::move(written)] { Flush(file); }).detach();
   } catch (const std::system_error&) {
     // No thread to be had: the system brings it to the disk by itself, within seconds.
+  }
+}
+
+void RemoveLeftovers(const fs::path& file) {
+  const std::string start = file.filename().string() + ".";
+  std::error_code none;
+  for (const auto& entry : fs::directory_iterator(file.has_parent_path() ? file.parent_path() : ".", none)) {
+    const std::string name = entry.path().filename();
+    if (!name.starts_with(start) || !name.ends_with(Unfinished)) continue;
+    const OpenFile left(entry.path(), O_RDONLY);
+    if (left && Lock(left, LOCK_NB) && StandsAt(left, entry.path())) fs::remove(entry.path(), none);
   }
 }
 

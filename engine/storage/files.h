@@ -47,6 +47,9 @@ bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(
 // name.
 void CopyAside(const std::filesystem::path& file, const std::string& why);
 
+// Removes what processes that are gone had begun to write in place of the file.
+void RemoveLeftovers(const std::filesystem::path& file);
+
 // Also what was set aside of it, and what killed processes have left: nothing of its content stays.
 void DeleteFile(const std::filesystem::path& file);
 

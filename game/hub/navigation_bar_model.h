@@ -18,6 +18,12 @@ class UI_NavigationBarModel final : public Component {
   void OnDisable() override;
 
  private:
+  // Whoever was there while something waited is not told again in this game.
+  struct Visit {
+    Ref<const VNTPlayerData> By;
+    Ref<const UI_NavigationBarModel> Bar;  // that he saw it in
+  };
+  void ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit);
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
   void LockTabs();
   void UpdateCallsToAction();
@@ -30,13 +36,7 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
-  // Whoever was there while something waited is not told again in this game.
-  struct Visit {
-    Ref<const VNTPlayerData> By;
-    Ref<const UI_NavigationBarModel> Bar;  // that he saw it in
-  };
   inline static constinit Visit toRunner_, toGear_;
-  void ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit);
 };
 
 }  // namespace Vantor::UI

@@ -104,7 +104,7 @@ std::optional<std::int64_t> Store::TimeOfCopy() {
 void Store::Open() try {
   engine::MakeFolder(file_.parent_path());
   const OneAtATime othersWait(file_.parent_path());
-  engine::DeleteFile(file_.parent_path() / "players");  // there is none: takes the unfinished "players.….new" with it
+  for (const fs::path& file : {file_, copy_}) engine::RemoveLeftovers(file);
   std::optional<std::int64_t> copied;
   std::optional<DatabaseError> notYet;
   try {

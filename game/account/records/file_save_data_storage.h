@@ -6,8 +6,7 @@
 namespace Vantor::SaveSystem {
 
 // Keeps the SaveData in a file: a service of type ISaveDataStorage<SaveData>. The file holds all of the new state or
-// all of the old, and what a newer game has added. A field that cannot be read starts anew, alone; a second file steps
-// in for one that is damaged as a whole.
+// all of the old, and what a newer game has added. What is missing or cannot be read comes from a second file like it.
 class FileSaveDataStorage final : public Component, public ISaveDataStorage<SaveData> {
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);

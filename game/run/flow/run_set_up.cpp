@@ -258,11 +258,11 @@ static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
   planner.OverrideTheme = isLand(planner.OverrideSegmentThemeRef);
 }
 
-static int Use(int seed, std::string_view whose) {
+static int Logged(int seed, std::string_view whose) {
   Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
   return seed;
 }
-static int FreshSeed() { return Use(Random::FreshSeed(), "auto-generated seed : {0}"); }
+static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
 Routine RunnerGameLifetime::SetupTrack() {
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
@@ -325,14 +325,14 @@ std::optional<int> RunnerGameLifetime::WishedSeed() const {
   const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
   const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
   if (tools && tools->OverrideTrackSystemSeed >= 0) {
-    return Use(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
+    return Logged(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
   }
   if (map && map->OverrideTrackSystemSeed >= 0) {
-    return Use(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
+    return Logged(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
   }
   if (orchestrator_->HasTrackSystemSeedOverride) {
-    return Use(orchestrator_->TrackSystemSeed,
-               "seed : {0}, set by the track system configuration " + configuration_->Name());
+    return Logged(orchestrator_->TrackSystemSeed,
+                  "seed : {0}, set by the track system configuration " + configuration_->Name());
   }
   return {};
 }

@@ -231,7 +231,7 @@ Routine SaveMePopup::LetItBeRead() {
 
 void SaveMePopup::OnBackPressed() {
   if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // it cannot be read yet
-  const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Choice() == EndRunButton_.Get();
+  const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Chosen() == EndRunButton_.Get();
   isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
 }
 

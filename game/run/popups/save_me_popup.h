@@ -12,7 +12,7 @@
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
-#include "game/ui/widgets/chosen_by_arrows.h"
+#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -78,7 +78,7 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
-  Ref<ChosenByArrows> Choice_;
+  Ref<GoldenChoice> Choice_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;

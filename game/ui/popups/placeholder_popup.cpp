@@ -5,10 +5,10 @@
 
 #include "engine/input/input.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/image.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/chosen_by_arrows.h"
+#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
@@ -65,19 +65,14 @@ void PlaceholderPopup::ShowNext() {
   show(*OkButton_, *OkButtonText_, message.Ok);
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
-  Owner().FindInChildren<ChosenByArrows>()->Forget();  // what was chosen for the question before
-  PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(message.CannotBeUndone);
-  PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(!message.Cancel);
+  SceneObject &ok = OkButton_->Owner(), &cancel = CancelButton_->Owner();
+  auto& golden = *Owner().FindInChildren<GoldenChoice>();
+  golden.Forget();
+  if (message.CannotBeUndone) golden.Choose(*CancelButton_);
+  (message.CannotBeUndone ? cancel : ok).MoveToLast();  // the golden one is at the right
+  PartOf<PressedByEnter>(ok).SetEnabled(!message.Cancel);
   StartRoutine(agreeing_, LetEnterAgree());
 
-  SceneObject& ok = OkButton_->Owner();
-  if (std::exchange(okIsGolden_, !message.CannotBeUndone) == message.CannotBeUndone) {
-    Image &face = *ok.Find<Image>(), &other = *CancelButton_->Owner().Find<Image>();
-    const Ref<Sprite> former = face.Sprite();
-    face.SetSprite(other.Sprite());
-    other.SetSprite(former);
-    (okIsGolden_ ? ok : CancelButton_->Owner()).MoveToLast();  // the golden one is at the right
-  }
   KillTweens(ok);
   ok.SetLocalScale(Vec3(1));
   if (message.CallsToAction)
@@ -92,7 +87,7 @@ void PlaceholderPopup::ShowNext() {
 // Nobody agrees in haste.
 Routine PlaceholderPopup::LetEnterAgree() {
   co_await RealSeconds(0.5);
-  if (okIsGolden_) PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
+  PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {

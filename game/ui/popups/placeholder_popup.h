@@ -57,7 +57,6 @@ class PlaceholderPopup final : public UIView {
   Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
 
   std::deque<Question> questions_;  // the first is open
-  bool okIsGolden_ = true;
   RoutineHandle agreeing_;
 };
 

@@ -10,15 +10,15 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
-#include "game/ui/widgets/chosen_by_arrows.h"
+#include "game/ui/widgets/golden_choice.h"
 
 namespace Vantor::UI {
 
 static constinit std::uint64_t pressedIn = ~0ull;  // frame: one press is for one button
 
 void PressedByEnter::OnUpdate() {
-  const auto* const choice = Owner().FindInParents<ChosenByArrows>();
-  if (!choice || !choice->Choice()) PressIfEnter(PartOf<Button>(Owner()));
+  const auto* const choice = Owner().FindInParents<GoldenChoice>();
+  if (!choice || !choice->Chosen()) PressIfEnter(PartOf<Button>(Owner()));
 }
 
 void PressedByEnter::PressIfEnter(Button& button) {

@@ -1,9 +1,9 @@
 #include "engine/data/register.h"
-#include "game/ui/widgets/chosen_by_arrows.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
+#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -39,7 +39,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
-  Register<ChosenByArrows>("ChosenByArrows");
+  Register<GoldenChoice>("GoldenChoice");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");

@@ -8,12 +8,13 @@
 
 namespace Vantor::UI {
 
-// Below it the arrow keys lead from button to button. The one that Enter presses is golden.
-class ChosenByArrows final : public Component {
+// Below it one button is golden: the one that Enter presses. The arrow keys, or whoever shows the popup, choose
+// another.
+class GoldenChoice final : public Component {
  public:
-  static void Describe(TypeBuilder<ChosenByArrows>& type);
+  static void Describe(TypeBuilder<GoldenChoice>& type);
 
-  const Button* Choice() const { return chosen_.Get(); }  // null until there is one
+  const Button* Chosen() const { return chosen_.Get(); }  // null while it is the usual one
   void Choose(Button& button);
   void Forget();  // the golden one is the usual one again
 

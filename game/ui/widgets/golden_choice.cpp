@@ -1,4 +1,4 @@
-#include "game/ui/widgets/chosen_by_arrows.h"
+#include "game/ui/widgets/golden_choice.h"
 
 #include <algorithm>
 #include <limits>
@@ -15,13 +15,13 @@
 
 namespace Vantor::UI {
 
-void ChosenByArrows::Describe(TypeBuilder<ChosenByArrows>& type) {
-  type.Field("Golden", &ChosenByArrows::Golden_).Field("Others", &ChosenByArrows::Others_);
+void GoldenChoice::Describe(TypeBuilder<GoldenChoice>& type) {
+  type.Field("Golden", &GoldenChoice::Golden_).Field("Others", &GoldenChoice::Others_);
 }
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
 
-void ChosenByArrows::OnUpdate() {
+void GoldenChoice::OnUpdate() {
   if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
   if (chosen_ && !chosen_->Owner().ActiveInScene()) Forget();
   constexpr std::pair<Key, Vec3> Arrows[] = {{Key::LeftArrow, {-1, 0, 0}},
@@ -36,22 +36,22 @@ void ChosenByArrows::OnUpdate() {
   if (chosen_) PressedByEnter::PressIfEnter(*chosen_);
 }
 
-Button* ChosenByArrows::FindGolden() const {
+Button* GoldenChoice::FindGolden() const {
   for (Button* const button : Owner().FindAllInChildren<Button>()) {
     const Image* const face = button->Owner().Find<Image>();
-    if (face && face->Sprite() == Golden_ && PressedByEnter::IsSeen(*button)) return button;
+    if (face && face->Sprite() == Golden_) return button;
   }
   return nullptr;
 }
 
-bool ChosenByArrows::CanBeChosen(const Button& button) const {
+bool GoldenChoice::CanBeChosen(const Button& button) const {
   const Image* const face = button.Owner().Find<Image>();
   return face && std::ranges::count(Others_, face->Sprite()) && button.IsInteractable() &&
          PressedByEnter::IsSeen(button);
 }
 
 // The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.
-Button* ChosenByArrows::FindNext(const Button& from, Vec3 direction) const {
+Button* GoldenChoice::FindNext(const Button& from, Vec3 direction) const {
   const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
   Button* next = nullptr;
   float nearest = std::numeric_limits<float>::max();
@@ -67,7 +67,7 @@ Button* ChosenByArrows::FindNext(const Button& from, Vec3 direction) const {
   return next;
 }
 
-void ChosenByArrows::Choose(Button& button) {
+void GoldenChoice::Choose(Button& button) {
   Forget();
   usual_ = FindGolden();
   if (&button == usual_.Get()) return;
@@ -77,7 +77,7 @@ void ChosenByArrows::Choose(Button& button) {
   FaceOf(button).SetSprite(Golden_);
 }
 
-void ChosenByArrows::Forget() {
+void GoldenChoice::Forget() {
   if (chosen_) FaceOf(*chosen_).SetSprite(face_);
   if (usual_) FaceOf(*usual_).SetSprite(Golden_);
   usual_ = chosen_ = nullptr;
