@@ -131,7 +131,8 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   if (ActiveHighlight_) Destroy(ActiveHighlight_.Get());
   ActiveHighlight_ = nullptr;
   const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
-  if (!shown) return;
+  const bool isTap = style == FTUEHighlightStyle::TapInput;
+  if (!shown || (isTap && !input->TouchedLast())) return;  // keys choose among several, and the words name them
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
   SceneObject* const finger = ActiveHighlight_->Child("Finger");
   if (!finger) return;

@@ -210,6 +210,8 @@ TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
   change("ALTER TABLE items DROP COLUMN owned");
   change("PRAGMA user_version = 0");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+  change("PRAGMA user_version = 16777217");  // one damaged byte, and not a later version
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   change("PRAGMA user_version = 99");
   const auto before = engine::ReadFile(Folder / "players.db");
   try {
