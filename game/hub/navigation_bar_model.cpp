@@ -64,7 +64,7 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   const auto* shop = ServiceLocator::Find<ShopService>();
   const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
-  ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+  ShowQuestsAttention(quests && quests->NeedsAttention());
   ShowRunnerAttention();
 }
 

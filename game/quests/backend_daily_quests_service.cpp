@@ -149,8 +149,15 @@ bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) c
   return steps && (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
 }
 
+bool BackendDailyQuestsService::HasNewContent(QuestCategory category) const {
+  return category == QuestCategory::Daily && IsCategoryEnabled(category) &&
+         AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests) && Record().AreThereNewDailyQuests;
+}
+
 void BackendDailyQuestsService::MarkAsSeen(QuestCategory category) {
-  if (category == QuestCategory::Daily && std::exchange(Record().AreThereNewDailyQuests, false)) SaveRecord();
+  if (category != QuestCategory::Daily || !std::exchange(Record().AreThereNewDailyQuests, false)) return;
+  SaveRecord();
+  OnAttentionNeeded(NeedsAttention());
 }
 
 std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
@@ -162,7 +169,7 @@ std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
 void BackendDailyQuestsService::OnAchievementsChanged() {
   CheckFtueCompletion();
   OnUpdated();
-  OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
+  OnAttentionNeeded(NeedsAttention());
 }
 
 // From then on there are quests for each day. It stays so, also when first steps are added later.

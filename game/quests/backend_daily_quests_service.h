@@ -19,6 +19,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   const Achievement* CumulativeQuest(QuestCategory category) const override;
   bool IsCategoryEnabled(QuestCategory category) const override;
   bool ShouldShowCallToAction(QuestCategory category) const override;
+  bool HasNewContent(QuestCategory category) const override;
   void MarkAsSeen(QuestCategory category) override;
   std::int64_t SecondsToNewDay() const override;
   Task<services::GrantedReward> Claim(std::string id) override;

@@ -1,5 +1,7 @@
 #include "game/quests/daily_quests_service.h"
 
+#include <algorithm>
+
 namespace Vantor::Quests {
 
 EnumNames<QuestCategory> NamesOf(QuestCategory) {
@@ -15,6 +17,12 @@ bool DailyQuestsService::ShouldShowCallToAction() const {
   for (const auto& [name, category] : NamesOf(QuestCategory()))
     if (ShouldShowCallToAction(category)) return true;
   return false;
+}
+
+bool DailyQuestsService::NeedsAttention() const {
+  return ShouldShowCallToAction() || std::ranges::any_of(NamesOf(QuestCategory()), [this](const auto& category) {
+           return HasNewContent(category.second);
+         });
 }
 
 }  // namespace Vantor::Quests

@@ -22,6 +22,8 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
   virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // something waits to be taken
   bool ShouldShowCallToAction() const;  // anywhere
+  virtual bool HasNewContent(QuestCategory category) const = 0;  // since MarkAsSeen
+  bool NeedsAttention() const;  // something waits to be taken, or is new
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
   // A quest or a checkpoint of the day; all that is ready when `id` is empty. One after the other: what an earlier
@@ -38,7 +40,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual std::vector<RunProgress> BroughtByRun() const = 0;
 
   Event<> OnUpdated;
-  Event<bool> OnAttentionNeeded;
+  Event<bool> OnAttentionNeeded;  // tells NeedsAttention()
   Event<> OnMidnightPaid;
   Event<const services::Achievement&> OnQuestCompletedEvent;  // in a run, once; a deed only where no platform tells it
 };

@@ -10,26 +10,35 @@ void OffersModuleUI::Describe(TypeBuilder<OffersModuleUI>& type) {
   type.Base<ShopModuleUI>().Field("Offer", &OffersModuleUI::Offer_).Field("NextOffers", &OffersModuleUI::NextOffers_);
 }
 
-static std::size_t PlaceOf(std::size_t count) {  // of the current offer
-  return std::min<std::size_t>(std::max(0, ShopUserDataManager::Data().CurrentOfferIndex), count - 1);
+// The first one from there on that is sold now.
+static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& wares) {
+  for (std::size_t i = 0; i < wares.size(); ++i) {
+    const std::size_t place = (start + i) % wares.size();
+    if (ValidateSchedule(*wares[place])) return place;
+  }
+  return start % wares.size();
+}
+static std::size_t CurrentPlace(const std::vector<const Ware*>& wares) {
+  return PlaceFrom(std::max(0, ShopUserDataManager::Data().CurrentOfferIndex), wares);
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {
   if (wares.empty()) return;
-  const std::size_t place = PlaceOf(wares.size());
+  std::size_t place = CurrentPlace(wares);
   const Ware& offer = *wares[place];
   Offer_->Init(offer, std::max(ShopUserDataManager::GetCooldownRemainingTime(offer),
                                ShopUserDataManager::GetCooldownRemainingTime(ShopConstants::OffersCooldownId)));
-  for (std::size_t i = 0; i < NextOffers_.size(); ++i) {
-    const Ware& next = *wares[(place + i + 1) % wares.size()];
-    NextOffers_[i]->Setup(next.Reward);
+  for (const auto& next : NextOffers_) {
+    place = PlaceFrom(place + 1, wares);
+    next->Setup(wares[place]->Reward);
   }
 }
 
 void OffersModuleUI::OnItemClicked(ShopItemUI& item) {
   const Wares wares = OfCategory();
-  const Ware& offer = *wares[PlaceOf(wares.size())];
-  const int next = static_cast<int>((PlaceOf(wares.size()) + 1) % wares.size());
+  const std::size_t place = CurrentPlace(wares);
+  const Ware& offer = *wares[place];
+  const int next = static_cast<int>(PlaceFrom(place + 1, wares));
   Analytics::StoreOfferProgressionEvent claimed;
   claimed.OfferType = offer.Category;
   claimed.Step = next;

@@ -55,8 +55,10 @@ void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
     if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
+    const Ref<FTUESequenceData> next = lesson;
+    if (CompleteOnRunEnd_) Complete();  // all of it has been shown
     TryForceExitActiveSequence();
-    return TriggerFTUE(lesson);
+    return TriggerFTUE(next);
   }
 }
 

@@ -1,9 +1,13 @@
 #include "game/account/records/file_save_data_storage.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "engine/text/text_hash.h"
 
 namespace Vantor::SaveSystem {
 
@@ -38,11 +42,29 @@ static Json ReadStored(const std::filesystem::path& file) {
   return stored;
 }
 
+// Tells what nobody has written: a damaged letter in a name would lose all that stands below it. Older files lack it.
+static constexpr const char* Sum = "_Sum";
+
+static std::string WithSum(Json all) {
+  all.erase(Sum);
+  all[Sum] = TextHash(all.dump());
+  return all.dump();
+}
+static bool IsDamaged(Json stored) {
+  const Json sum = stored.value(Sum, Json());
+  stored.erase(Sum);
+  return !sum.is_null() && sum != TextHash(stored.dump());
+}
+
 void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   SaveData loaded;
-  for (const auto& file : {SparePath(), SaveDataPath()}) {  // what the second lacks stays as the first had it
+  std::pair<std::filesystem::path, Json> files[] = {{SparePath(), {}}, {SaveDataPath(), {}}};
+  for (auto& [file, stored] : files) stored = ReadStored(file);
+  std::ranges::stable_partition(files, [](const auto& file) { return IsDamaged(file.second); });
+  for (const auto& [file, stored] : files) {  // what the second lacks stays as the first had it
     try {
-      OverwriteFromJson(ReadStored(file).dump(), loaded);
+      OverwriteFromJson(stored.dump(), loaded);
+      if (IsDamaged(stored)) throw FormatError("it is not as it was written");
     } catch (const FormatError& error) {  // all other fields are read
       CopyAside(file, error.what());
     }
@@ -90,8 +112,9 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   Try(
       [&] {
         std::string mine = ToJson(*Data_);
-        const Json there = ReadStored(SaveDataPath());
-        const std::string all = WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there).dump();
+        Json there = ReadStored(SaveDataPath());
+        if (IsDamaged(there)) there = ReadStored(SparePath());
+        const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
         WriteFile(SaveDataPath(), all);
         Known_ = std::move(mine);
         WriteFileOften(SparePath(), all);

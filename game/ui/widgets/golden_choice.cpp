@@ -31,7 +31,7 @@ void GoldenChoice::OnUpdate() {
   for (const auto& [key, direction] : Arrows) {
     if (!keyboard->WasPressed(key)) continue;
     const Button* const golden = FindGolden();
-    if (Button* const next = golden ? FindNext(*golden, direction) : nullptr) Choose(*next);
+    if (Button* const next = golden ? FindNext(*golden, direction) : FindFirst()) Choose(*next);
   }
   if (chosen_) PressedByEnter::PressIfEnter(*chosen_);
 }
@@ -48,6 +48,12 @@ bool GoldenChoice::CanBeChosen(const Button& button) const {
   const Image* const face = button.Owner().Find<Image>();
   return face && std::ranges::count(Others_, face->Sprite()) && button.IsInteractable() &&
          PressedByEnter::IsSeen(button);
+}
+
+Button* GoldenChoice::FindFirst() const {
+  const std::vector<Button*> all = Owner().FindAllInChildren<Button>();
+  const auto first = std::ranges::find_if(all, [this](const Button* button) { return CanBeChosen(*button); });
+  return first == all.end() ? nullptr : *first;
 }
 
 // The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.

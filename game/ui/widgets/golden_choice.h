@@ -23,6 +23,7 @@ class GoldenChoice final : public Component {
 
  private:
   Button* FindGolden() const;
+  Button* FindFirst() const;
   Button* FindNext(const Button& from, Vec3 direction) const;
   bool CanBeChosen(const Button& button) const;
 

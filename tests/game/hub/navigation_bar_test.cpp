@@ -33,6 +33,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   const services::Achievement* CumulativeQuest(Category) const override { return nullptr; }
   bool IsCategoryEnabled(Category) const override { return false; }
   bool ShouldShowCallToAction(Category) const override { return false; }
+  bool HasNewContent(Category) const override { return false; }
   void MarkAsSeen(Category) override {}
   std::int64_t SecondsToNewDay() const override { return 0; }
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }

@@ -50,6 +50,18 @@ TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
   EXPECT_EQ(Record().CurrentDailyQuests, picked);
 }
 
+TEST_F(QuestsOfADay, CallThePlayerUntilHeHasSeenThem) {
+  TakeFirstSteps();
+  Quests->MarkAsSeen(QuestCategory::Daily);
+  std::vector<bool> calls;
+  Quests->OnAttentionNeeded.Add([&](bool needed) { calls.push_back(needed); });
+  TurnTo(-1);
+  Game.Run(6);
+  EXPECT_THAT(calls, testing::Contains(true));
+  Quests->MarkAsSeen(QuestCategory::Daily);
+  EXPECT_FALSE(calls.back());
+}
+
 TEST_F(QuestsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   TakeFirstSteps();
   const auto quests = Record().CurrentDailyQuests;

@@ -163,5 +163,20 @@ TEST_F(RevivesForThePass, AreFreeForItsOwner) {
   EXPECT_EQ(ReviveOffer().ReviveFreeAmount(), 1);
 }
 
+struct OffersOfWhichTheFirstIsOver : AtTheShop {
+  void SetUp() override {
+    std::string store = ReadAsset("services/store.json").value();
+    const std::string first = R"("text": {"priority": "0"}, "reward": {"Gear_SpringBoots_Common": 3})";
+    ASSERT_NE(store.find(first), store.npos);
+    store.replace(store.find(first), 9, R"("text": {"end_time": "1600000000", )");
+    ReplaceAsset("services/store.json", store);
+    AtTheShop::SetUp();
+  }
+};
+TEST_F(OffersOfWhichTheFirstIsOver, BeginWithTheSecond) {
+  EXPECT_NO_THROW(Item("offer_egg"));
+  EXPECT_THROW(Item("offer_boots"), NotFound);
+}
+
 }  // namespace
 }  // namespace Vantor

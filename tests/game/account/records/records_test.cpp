@@ -251,24 +251,27 @@ TEST(SaveFile, BringsBackNothingThatWasTakenAwayWhileOnlyTheSecondFileWasRefused
   EXPECT_TRUE(storage.Data()->LastScoutRunResults.ScoutedCells.empty());
 }
 
-TEST(SaveFile, LosesNoRegionByOneDamagedLetter) {
+TEST(SaveFile, LosesNothingOfTheMapByOneDamagedLetter) {
   TestGame game;
   auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
   storage.Load();
   storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
   storage.Data()->LastScoutRunResults.ScoutedCells.resize(2);
+  const Coordinates cell{1, 0, 2};
+  auto& progress = storage.Data()->ExplorationScoutSaveData.Progress;
+  progress.CombineCellProgress({.Coordinates = cell}, {.TotalPointsAccrued = 1500});
   storage.Save();
   const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
   const std::string whole = *ReadFile(file);
   const auto log = LogWatch::Start();
   for (std::size_t at = whole.find("\"_ExplorationScoutSaveData"); at < whole.size(); at += 3) {
-    if (std::isdigit(whole[at])) continue;  // another number is as good
     std::string damaged = whole;
     damaged[at] ^= 1;
     WriteFile(file, damaged);
     storage.Load();
     EXPECT_EQ(storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3) << damaged.substr(at, 30);
     EXPECT_EQ(storage.Data()->LastScoutRunResults.ScoutedCells.size(), 2) << damaged.substr(at, 30);
+    EXPECT_EQ(progress.GetProgressAtCoordinates(cell).TotalPointsAccrued, 1500) << damaged.substr(at, 30);
   }
   SetLogHandler(nullptr);
 }

@@ -8,6 +8,7 @@
 #include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/image.h"
 #include "framework/effects/fx.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
@@ -327,6 +328,23 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
+}
+
+TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Enter);  // the free one
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(3);
+  const auto spent =
+      Service<NakamaSystem>().Apply({.Currencies = {{"reviveCoin", -Service<EconomySystem>().Balance("reviveCoin")}}});
+  ASSERT_TRUE(Comes([&] { return spent.Done(); }));
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
+  ASSERT_TRUE(video.ActiveInScene());
+  PressKey(Key::DownArrow);
+  PressKey(Key::RightArrow);
+  EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
