@@ -9,6 +9,7 @@
 #include "framework/platform/localization_bridge.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/play_games_auth_provider.h"
@@ -20,13 +21,6 @@
 #include "services/backend/inventory_system.h"
 
 namespace Vantor {
-
-using CustomMetaData::CustomMetaDataSystem;
-
-static int Record(const char* key) {
-  const auto* const records = CustomMetaDataSystem::Instance();
-  return records ? records->GetInt(key) : 0;
-}
 
 // ---- one statistic ----
 
@@ -98,10 +92,11 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
 }
 
 void UI_View_PlayerStatsHUB::BuildContent() {
-  const int rank = Record("rank");
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const int rank = records ? records->GetInt("rank") : 0;
   RankText_->SetText(std::to_string(rank));
   RankText_->Owner().Parent()->SetActive(rank > 0);  // not everywhere is there a ranking
-  HighscoreText_->SetText(Format("{0:N0}", Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
+  HighscoreText_->SetText(Format("{0:N0}", HighScore::Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 
@@ -210,7 +205,7 @@ void PlayerStatsWidget::OnCreate() {
 void PlayerStatsWidget::OnEnable() { UpdateContent(); }
 
 void PlayerStatsWidget::UpdateContent() {
-  HighScore_->SetText(Format("{0:N0}", Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
+  HighScore_->SetText(Format("{0:N0}", HighScore::Get()));
   SetHidden(false);
 }
 void PlayerStatsWidget::SetHidden(bool hidden) {

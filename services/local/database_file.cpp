@@ -15,15 +15,20 @@ static bool HeaderForbidsWriting(int code, sqlite3* database) {
   return code == SQLITE_READONLY && database && ::access(sqlite3_db_filename(database, "main"), W_OK) == 0;
 }
 
+static DatabaseError::Kind KindOf(int code, sqlite3* database) {
+  switch (code & 0xff) {
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB: return DatabaseError::Damaged;
+    case SQLITE_BUSY: return DatabaseError::InUse;
+    case SQLITE_CONSTRAINT: return DatabaseError::Contradicts;
+    case SQLITE_ERROR: return DatabaseError::Unfamiliar;
+    default: return HeaderForbidsWriting(code, database) ? DatabaseError::Unfamiliar : DatabaseError::Other;
+  }
+}
+
 static void CheckResult(int code, sqlite3* database) {
   if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
-  const int kind = code & 0xff;
-  throw DatabaseError(kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB                ? DatabaseError::Damaged
-                      : kind == SQLITE_BUSY                                          ? DatabaseError::InUse
-                      : kind == SQLITE_CONSTRAINT                                    ? DatabaseError::Contradicts
-                      : kind == SQLITE_ERROR || HeaderForbidsWriting(code, database) ? DatabaseError::Unfamiliar
-                                                                                     : DatabaseError::Other,
-                      database ? sqlite3_errmsg(database) : sqlite3_errstr(code));
+  throw DatabaseError(KindOf(code, database), database ? sqlite3_errmsg(database) : sqlite3_errstr(code));
 }
 
 namespace {

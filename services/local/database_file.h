@@ -39,6 +39,6 @@ class DatabaseFile final : public Database {
 // The players' file, ready for use: tables of earlier versions are brought up to this one. Several may have it open.
 std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file);
 // Tests put another kind of database in its place.
-inline constinit auto openPlayersFile = &OpenPlayersFile;
+inline constinit auto playersFileOpener = &OpenPlayersFile;
 
 }  // namespace services

@@ -64,7 +64,7 @@ static std::int64_t LatestTime(Database& database, std::int64_t whose) {
 
 void Store::OpenFile(const fs::path& file) {
   try {
-    database_ = openPlayersFile(file);
+    database_ = playersFileOpener(file);
     Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
     database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
@@ -105,26 +105,26 @@ void Store::Open() try {
   engine::MakeFolder(file_.parent_path());
   const OneAtATime othersWait(file_.parent_path());
   for (const fs::path& file : {file_, copy_}) engine::RemoveLeftovers(file);
-  std::optional<std::int64_t> copied;
-  std::optional<DatabaseError> notYet;
+  std::optional<std::int64_t> copyTime;
+  std::optional<DatabaseError> copyError;
   try {
-    copied = TimeOfCopy();  // before the file's: another game may be writing both
+    copyTime = TimeOfCopy();  // before the file's: another game may be writing both
   } catch (const DatabaseError& error) {
-    notYet = error;
+    copyError = error;
   }
   try {
-    if ((copied || notYet) && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
+    if ((copyTime || copyError) && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
     OpenFile(file_);
-    if (notYet) SetAside(copy_, notYet->what());  // the next copy would replace it
-    if (!copied || LatestTime(*database_, Service) >= *copied) return;
+    if (copyError) SetAside(copy_, copyError->what());  // the next copy would replace it
+    if (!copyTime || LatestTime(*database_, Service) >= *copyTime) return;
     throw DatabaseError(DatabaseError::Damaged, "it is older than its copy");
   } catch (const DatabaseError& error) {
     Close();
-    if (error.What != DatabaseError::Damaged && !(error.What == DatabaseError::Unfamiliar && copied)) throw;
-    if (notYet) throw *notYet;
+    if (error.What != DatabaseError::Damaged && !(error.What == DatabaseError::Unfamiliar && copyTime)) throw;
+    if (copyError) throw *copyError;
     SetAside(file_, error.what());
   }
-  if (copied) {
+  if (copyTime) {
     engine::LogWarning("The copy of " + file_.filename().string() + " takes its place");
     engine::WriteFile(file_, engine::ReadFile(copy_).value());
   }

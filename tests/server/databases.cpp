@@ -42,7 +42,7 @@ const DatabaseKind APostgres = {
 
 // The tests of the service on a device run here, too, but with the other database.
 static const bool isInPlace = [] {
-  openPlayersFile = [](const std::filesystem::path& file) { return OpenPostgres(file.parent_path()); };
+  playersFileOpener = [](const std::filesystem::path& file) { return OpenPostgres(file.parent_path()); };
   return true;
 }();
 

@@ -14,7 +14,7 @@ namespace Vantor::SaveSystem {
 using Json = nlohmann::ordered_json;
 
 static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
-static std::filesystem::path SparePath() { return DataFolder() / "SaveData" / "anonymous.spare.json"; }  // the same
+static std::filesystem::path SparePath() { return DataFolder() / "SaveData" / "anonymous.spare.json"; }
 
 void SaveData::Describe(TypeBuilder<SaveData>& type) {
   type.Field("_Version", &SaveData::Version)
@@ -117,7 +117,7 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
         const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
         WriteFile(SaveDataPath(), all);
         Known_ = std::move(mine);
-        WriteFileOften(SparePath(), all);
+        WriteFileOften(SparePath(), all);  // the first is safe on the disk by now: nobody waits for the second
         IsKept_ = true;
       },
       completeHandler);

@@ -39,13 +39,12 @@
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
-#include "game/pets/shots/pets_shooting.h"
 #include "game/platform/developer.h"
-#include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/flow/talents_of_run.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
@@ -57,7 +56,6 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/score/runner_score_updater.h"
-#include "game/runner/strikes/player_damage_component.h"
 #include "game/scenes.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
@@ -473,28 +471,6 @@ void RunnerGameLifetime::KeepScore() {
     const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
     return account ? account->LevelBasedScoreMultiplier() : 0;
   };
-}
-
-// Those of this moment: new ones are learned in the hub, where the runner stands already.
-static void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet) {
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player) return;
-  const TalentBonuses& bonuses = player->Bonuses();
-  PartOf<GetRunnerPawnCollectedCoins>(runner.Owner()).CoinsIncreasePercentage = bonuses.CoinsIncreasePercentage;
-  auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
-  strikes.DamageIncrease = bonuses.DamageIncrease;
-  strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
-  if (auto* const shots = pet ? pet->Owner().Find<Pets::PetsShooting>() : nullptr) {
-    shots->DamageAddedByPerk = bonuses.PetDamageIncrease;
-    shots->PetDamageIncreasePercentage = bonuses.PetDamageIncreasePercentage;
-  }
-  if (const int percent = bonuses.PetAbilityIncreasePercentage; percent > 0 && VNVars::PetActiveDurationMultiplier) {
-    VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
-        [share = 1 + static_cast<float>(percent) / 100](float duration) { return duration * share; }, player,
-        GlobalGameValues::RunnerGameLifetimeGroup));
-  }
-  runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);
-  runner.PawnHealth().FullHeal();
 }
 
 static void RememberBeginning(const TrackLayout& road) {

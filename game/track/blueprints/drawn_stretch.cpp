@@ -247,12 +247,12 @@ void DrawnStretch::Build() {
 
 // Metres above the beginning of the stretch.
 float DrawnStretch::HeightAt(float z) const {
-  constexpr float StairsPerCell = 1;
+  constexpr float MetresPerCell = 1;
   float height = 0;
   for (int cell = 0; cell < CellCount(); ++cell) {
     const int has = Meaning(LetterAt(Rows() / 2, cell)).Has;
     const float share = std::clamp(z / CellLength - static_cast<float>(cell), 0.f, 1.f);
-    height += has & StairsUp ? share * StairsPerCell : has & StairsDown ? -share * StairsPerCell : 0;
+    height += has & StairsUp ? share * MetresPerCell : has & StairsDown ? -share * MetresPerCell : 0;
   }
   return height;
 }
@@ -390,8 +390,7 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   Parts_.back().PartSpecificInitData = beams;
 }
 
-// One string along the lane, two coins a cell, dead where there are none.
-// Where coins or berries lie on a lane.
+// Coins or berries along a lane: two points a cell, dead where none lies.
 std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) const {
   std::vector<CoinPlotterPoint> path;
   float pad = 0;  // metres; where one leaves the ground

@@ -180,7 +180,7 @@ bool HasForkAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });
 }
-// On the next stretch, whichever way one takes.
+// On the next stretch, where only one follows.
 bool HasTurnAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   if (!here || here->Next().size() != 1) return false;

@@ -68,6 +68,7 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;
   FTUERunnerObstacle ExpectedObstacle_ = FTUERunnerObstacle::None;
   std::string Stretch_;  // of the road, the only one with this lesson's obstacle; behind it there is nothing to learn
+  // Of a turn, the lesson shows and names the side that leads on instead.
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
   bool CompleteOnObstacleSkip_ = true;  // an obstacle that is passed before ends it
