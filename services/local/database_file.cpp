@@ -3,6 +3,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cerrno>
 #include <thread>
 #include <utility>
 
@@ -10,9 +12,14 @@
 
 namespace services {
 
-// SQLite says the same of a file that nobody may write and of one whose header forbids it.
+static constexpr const char* LogEndings[] = {"-wal", "-shm"};  // of the files beside it, which belong to it
+
+// SQLite says the same of files that nobody may write and of one whose header forbids it.
 static bool HeaderForbidsWriting(int code, sqlite3* database) {
-  return code == SQLITE_READONLY && database && ::access(sqlite3_db_filename(database, "main"), W_OK) == 0;
+  if (code != SQLITE_READONLY || !database) return false;
+  const std::string file = sqlite3_db_filename(database, "main");
+  const auto isClosed = [&](const char* log) { return ::access((file + log).c_str(), W_OK) != 0 && errno != ENOENT; };
+  return ::access(file.c_str(), W_OK) == 0 && std::ranges::none_of(LogEndings, isClosed);
 }
 
 static DatabaseError::Kind KindOf(int code, sqlite3* database) {
@@ -165,9 +172,12 @@ static void Upgrade(DatabaseFile& database) {
 
 std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   engine::MakeFolder(file.parent_path());
-  std::error_code none;  // whoever copies a folder may bring files that nobody may write
-  std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
-                               std::filesystem::perm_options::add, none);
+  for (const char* part : {"", LogEndings[0], LogEndings[1]}) {
+    std::error_code none;  // whoever copies a folder may bring files that nobody may write
+    std::filesystem::permissions(file.string() + part,
+                                 std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
+                                 std::filesystem::perm_options::add, none);
+  }
   auto database = std::make_unique<DatabaseFile>(file);
   LogBesideTheFile(*database);
   // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -20,6 +21,11 @@ Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "pl
 static bool IsGone(const fs::path& file) {
   std::error_code missing;
   return fs::file_size(file, missing) == 0 || missing;
+}
+
+static ino_t IdentityOf(const fs::path& file) {  // 0: there is none
+  struct stat found {};
+  return ::stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
 }
 
 static constexpr const char* Aside = ".unreadable";
@@ -65,6 +71,7 @@ static std::int64_t LatestTime(Database& database, std::int64_t whose) {
 void Store::OpenFile(const fs::path& file) {
   try {
     database_ = playersFileOpener(file);
+    opened_ = IdentityOf(file);
     Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
     database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
@@ -133,23 +140,29 @@ void Store::Open() try {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
 
+// Another game that found the file damaged has put another one there, and what this one writes would be lost.
+void Store::CloseIfReplaced() {
+  const ino_t there = IdentityOf(file_);
+  if (database_ && there && there != opened_) Close();
+}
+
 // Also when somebody deletes the folder while the game runs: it is all that is left then.
 bool Store::WantsCopy() const { return changed_ || (database_ && IsGone(copy_)); }
 
-// Whoever played on in a damaged file would lose all of it at the next start. Where only the indexes are damaged
-// nothing is lost; else the next request takes the copy.
+// Whoever played on in a damaged file would lose all of it at the next start. The next request takes the copy. Without
+// one new indexes may help: then a wrong letter in a row counts, which is why the copy is better.
 void Store::Repair() try {
   if (database_->IsSound()) return;
   engine::LogError(file_.string() + " was damaged while the game ran");
-  database_->Do("REINDEX");
+  if (IsGone(copy_)) database_->Do("REINDEX");
   if (!database_->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
-  SetAside(copy_, "it is older than the damage");  // may know a name that the damage has changed
 } catch (const DatabaseError& error) {
   if (error.What != DatabaseError::Other && error.What != DatabaseError::InUse) Close();
   throw;
 }
 
 void Store::Copy() {
+  CloseIfReplaced();
   if (!database_) return;
   const OneAtATime othersWait(file_.parent_path());
   Repair();
@@ -164,14 +177,17 @@ void Store::Copy() {
 }
 
 // Time goes on from the latest that was told, by what has passed on the device since then: a clock that is turned back
-// gains nothing, and nothing waits for it. Once the device is as late as the service, it is right again.
+// gains nothing, and nothing waits for it. Once the device is as late as the service, it is right again. Nobody was
+// away for months by a clock that is wrong: it was put right meanwhile.
 std::optional<std::int64_t> Store::AheadOfDevice() {
   constexpr std::int64_t Corrected = 3600;  // clocks that are put right by less do not count as turned back
+  constexpr std::int64_t LongestAway = 60 * Day;
   try {
     if (!procedures_) Open();
     const std::int64_t latest = LatestTime(*database_, Service);
     if (DeviceTime > latest - Corrected) return std::max<std::int64_t>(0, latest - DeviceTime);
-    return latest - std::min(DeviceTime, LatestTime(*database_, Device));
+    const std::int64_t passed = DeviceTime - LatestTime(*database_, Device);
+    return latest - DeviceTime + (passed > 0 && passed < LongestAway ? passed : 0);
   } catch (const DatabaseError&) {  // whoever asks for more is told
     return std::nullopt;
   }
@@ -196,6 +212,7 @@ void Store::NoteTime(std::int64_t now) {
 
 Json Store::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
   try {
+    CloseIfReplaced();
     if (!procedures_) Open();
     NoteTime(now);
     procedures_->ServesDevelopers = ServesDevelopers;

@@ -1,4 +1,6 @@
 #pragma once
+#include <sys/types.h>
+
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -28,6 +30,7 @@ class Store {
   void Open();
   void OpenFile(const std::filesystem::path& file);
   void Close();
+  void CloseIfReplaced();
   std::optional<std::int64_t> TimeOfCopy();
   void Repair();
   void DeleteWhatWasSetAside();
@@ -36,6 +39,7 @@ class Store {
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
   std::unique_ptr<Database> database_;
+  ino_t opened_ = 0;  // its file
   std::unique_ptr<Procedures> procedures_;
   bool changed_ = false;  // since the last copy
   std::int64_t noted_ = 0;  // the time that the file knows

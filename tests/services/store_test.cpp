@@ -367,14 +367,16 @@ TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
     DatabaseFile(file).Do("UPDATE clock SET latest = latest + 1");  // the game reads anew
   };
   const auto log = LogWatch::Start();
-  {
+  for (const bool inIndex : {false, true}) {
     Player player(Folder);
-    player.Do(1);
+    player.Do(player.Owned().Noted + 1);
     player.Service.Copy();
-    damage(content().rfind(Fingerprint("mine")), "x");  // in an index
-    player.Do(2);
-    player.Service.Copy();
+    const int number = player.Owned().Noted;
+    const std::string proof = Fingerprint("mine");
+    damage(inIndex ? content().rfind(proof) : content().find(proof), "x");
+    EXPECT_THROW(player.Service.Copy(), DatabaseError);
     EXPECT_FALSE(log->Last().empty());
+    EXPECT_EQ(player.Owned(), Player::After(number));  // the copy
   }
   EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
   {
@@ -387,6 +389,18 @@ TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
     player.Do(4);
   }
   EXPECT_EQ(Player(Folder).Owned(), Player::After(4));
+}
+
+TEST_F(PlayersFile, ThatAnotherGameHasReplacedIsWrittenNoMore) {
+  const auto file = Folder / "players.db";
+  Player first(Folder);
+  first.Do(1);
+  first.Service.Copy();
+  const auto log = LogWatch::Start();
+  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(4096 * 3) << std::string(4096, 'x');
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+  first.Do(2);  // nobody copies that
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
 }
 
 TEST_F(PlayersFile, HoldsNothingOfAnAccountThatWasDeleted) {
@@ -487,11 +501,13 @@ TEST_F(PlayersFile, TimeGoesOnWhateverTheDeviceSays) {
     const char* What;
     std::vector<int> Device, Service;
   };
-  for (const Case& each : std::vector<Case>{{"right", {0, 1, 3}, {0, 1, 3}},
-                                            {"far ahead, put right", {0, 3650, 0, 1, 3}, {0, 3650, 3650, 3651, 3653}},
-                                            {"behind for some days", {0, -2, -1, 0, 3}, {0, 0, 1, 2, 3}},
-                                            {"battery dead, put right", {0, -20000, 0, 1}, {0, 0, 0, 1}},
-                                            {"back and forth", {1, 0, 1, 0, 1}, {1, 1, 1, 1, 1}}}) {
+  for (const Case& each :
+       std::vector<Case>{{"right", {0, 1, 3}, {0, 1, 3}},
+                         {"far ahead, put right", {0, 3650, 0, 1, 3}, {0, 3650, 3650, 3651, 3653}},
+                         {"behind for some days", {0, -2, -1, 0, 3}, {0, 0, 1, 2, 3}},
+                         {"battery dead, put right", {0, -20000, 0, 1}, {0, 0, 0, 1}},
+                         {"battery dead, a little late, right", {0, -20000, -1, 0, 1}, {0, 0, 0, 0, 1}},
+                         {"back and forth", {1, 0, 1, 0, 1}, {1, 1, 1, 1, 1}}}) {
     const auto folder = Folder / each.What;
     std::vector<int> told;
     for (const int day : each.Device) {

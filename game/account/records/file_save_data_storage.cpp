@@ -1,8 +1,5 @@
 #include "game/account/records/file_save_data_storage.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
@@ -56,19 +53,31 @@ static bool IsDamaged(Json stored) {
   return !sum.is_null() && sum != TextHash(stored.dump());
 }
 
-void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
-  SaveData loaded;
-  std::pair<std::filesystem::path, Json> files[] = {{SparePath(), {}}, {SaveDataPath(), {}}};
-  for (auto& [file, stored] : files) stored = ReadStored(file);
-  std::ranges::stable_partition(files, [](const auto& file) { return IsDamaged(file.second); });
-  for (const auto& [file, stored] : files) {  // what the second lacks stays as the first had it
-    try {
-      OverwriteFromJson(stored.dump(), loaded);
-      if (IsDamaged(stored)) throw FormatError("it is not as it was written");
-    } catch (const FormatError& error) {  // all other fields are read
-      CopyAside(file, error.what());
-    }
+// All fields that can be read.
+static void Overwrite(SaveData& data, const Json& stored, const std::filesystem::path& file) {
+  try {
+    OverwriteFromJson(stored.dump(), data);
+    if (IsDamaged(stored)) throw FormatError("it is not as it was written");
+  } catch (const FormatError& error) {
+    CopyAside(file, error.what());
   }
+}
+
+void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
+  const Json first = ReadStored(SaveDataPath());
+  const bool isWhole = !first.empty() && !IsDamaged(first);
+  Json spare = Json::object();
+  try {
+    spare = ReadStored(SparePath());
+    if (isWhole && spare.empty()) WriteFileOften(SparePath(), WithSum(first));
+  } catch (const FileError& error) {
+    if (!isWhole) throw;
+    LogError(error.what());
+  }
+  SaveData loaded;  // what the second lacks stays as the first had it
+  if (isWhole) Overwrite(loaded, spare, SparePath());
+  Overwrite(loaded, first, SaveDataPath());
+  if (!isWhole) Overwrite(loaded, spare, SparePath());
   SetData(std::move(loaded));
   Known_ = ToJson(*Data_);
   if (completeHandler) completeHandler(true, {});

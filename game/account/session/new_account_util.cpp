@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/loop/engine.h"
+#include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/storage/preferences.h"
 #include "framework/files/player_prefs_plus.h"
@@ -16,8 +17,15 @@ namespace Vantor {
 
 // The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and
 // not what the backend keeps beside it, which has deleted the account itself.
-static constexpr std::string_view OwnFiles[] = {
-    "DovuSave", "SaveData", "notification_config", "scheduled_notifications", "delivered_notifications", "outbox"};
+static constexpr const char* OwnFiles[] = {"SaveData/anonymous.json",
+                                           "SaveData/anonymous.spare.json",
+                                           "DovuSave.json",
+                                           "notification_config.json",
+                                           "scheduled_notifications.json",
+                                           "delivered_notifications.json",
+                                           "outbox.json",
+                                           "outbox.newer.json",
+                                           "outbox.reserve"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
@@ -38,13 +46,14 @@ void NewAccountUtil::DeleteSaveData() {
   // Screens save once more while the game quits.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) saves->SetData({});
 
-  std::error_code error;
-  for (const auto& entry : std::filesystem::directory_iterator(DataFolder(), error)) {
-    const std::string name = entry.path().filename();
-    if (std::ranges::none_of(OwnFiles, [&](std::string_view own) { return name.starts_with(own); })) continue;
-    Log("Deleting: " + entry.path().string());
-    std::filesystem::remove_all(entry.path(), error);  // of a link, the link alone
-    if (error) LogError("Cannot delete " + entry.path().string() + ": " + error.message());
+  for (const char* own : OwnFiles) {
+    const std::filesystem::path file = DataFolder() / own;
+    Log("Deleting: " + file.string());
+    try {
+      DeleteFile(file);
+    } catch (const FileError& error) {
+      LogError(error.what());
+    }
   }
 }
 

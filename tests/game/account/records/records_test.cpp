@@ -276,6 +276,29 @@ TEST(SaveFile, LosesNothingOfTheMapByOneDamagedLetter) {
   SetLogHandler(nullptr);
 }
 
+TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
+  TestGame game;
+  auto& storage = game.Add<SaveSystem::FileSaveDataStorage>();
+  const auto file = game.DataFolder() / "SaveData" / "anonymous.json",
+             spare = file.parent_path() / "anonymous.spare.json";
+  const auto regions = [&] {
+    storage.Load();
+    return storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted;
+  };
+  const auto log = LogWatch::Start();
+  WriteFile(file, R"({"_ExplorationScoutSaveData": {"_NumRegionsCompleted": 3}})");  // of an older game
+  EXPECT_EQ(regions(), 3);
+  WriteFile(file, "damaged");
+  EXPECT_EQ(regions(), 3);
+  storage.Save();
+  std::filesystem::remove(spare);
+  std::filesystem::create_directory(spare);  // as good as one that cannot be opened
+  EXPECT_EQ(regions(), 3);
+  WriteFile(file, "damaged");
+  EXPECT_THROW(storage.Load(), FileError);
+  SetLogHandler(nullptr);
+}
+
 TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
   TestGame game;
   auto &one = game.Add<SaveSystem::FileSaveDataStorage>(), &other = game.Add<SaveSystem::FileSaveDataStorage>();
