@@ -115,7 +115,10 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   constexpr float FeetRate = 20;  // a second: what runs must not sink into a slope
   constexpr float TurnRate = 12;  // a second
   const SceneObject& body = runner.Owner();
-  const Vec3 forward = body.Forward(), goal = body.WorldPoint(PlaceBeside(runner));
+  const Vec3 forward = body.Forward();
+  Vec3 goal = body.WorldPoint(PlaceBeside(runner));
+  if (runner.IsGrounded()) road_ = runner.Position().y;
+  goal.y += std::max(road_ - runner.Position().y, 0.f);  // it falls into no pit with him
   Vec3 away = Owner().Position() - goal;
   if (Length(away) > PutElsewhere) away = Vec3(0);
   away -= forward * Dot(away, forward);

@@ -52,6 +52,7 @@ class PetController final : public Component, public IHubPet {
   std::shared_ptr<const Pet> pet_;
   Ref<const PetsSystemSettings> settings_;
   Vec3 place_{0};  // beside the runner
+  float road_ = 0;  // height of the ground that the runner touched last
   Ref<Animator> animator_;
   Ref<SceneObject> spot_;  // where it waits in the hub
   Vec3 fromSpot_{0};  // metres in the world

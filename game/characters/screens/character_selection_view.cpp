@@ -41,7 +41,7 @@ void UI_ViewCharacterSelection::ShowRunners() {
     if (runner) runners.push_back(*runner);
   }
   std::ranges::stable_partition(runners, &CharacterInstance::IsUnlocked);
-  const std::string& current = VNTPlayerData::Instance()->CurrentRunnerId();
+  const std::string& current = VNTPlayerData::Instance()->SelectedRunnerId();
   for (const CharacterInstance& runner : runners) {
     CharacterSlotWidget& slot = AddSlot(runner.IsUnlocked());
     slot.Owner().SetName(runner.ID());

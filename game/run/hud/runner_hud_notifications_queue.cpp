@@ -84,8 +84,8 @@ void Queue::OnStart() {
       CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
-  constexpr int LearntAfter = 10;  // runs
-  isDangerExplained_ = isMeterExplained_ = FinishedRuns() >= LearntAfter;
+  isMeterExplained_ = FinishedRuns() >= 2;
+  isDangerExplained_ = FinishedRuns() >= 10;  // it comes seldom
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);

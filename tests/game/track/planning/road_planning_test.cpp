@@ -245,8 +245,8 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
     if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
   }
   EXPECT_EQ(lessons,
-            "start_gate lesson_lane lesson_back stroll lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
-            "lesson_guard ");
+            "start_gate lesson_lane lesson_back lesson_jump lesson_slide lesson_drop stroll lesson_gift lesson_guard "
+            "stroll stroll ");
 }
 
 TEST_F(RoadPlanning, ARegionOfTheMapHasARoadOfOneLand) {
