@@ -155,17 +155,22 @@ static void LogBesideTheFile(Database& database) {
 }
 
 static constexpr std::int64_t Version = 1;  // of the tables; see Upgrade
-static constexpr std::int64_t NoVersion = 100;  // none will get there: the number is damaged
+// Later ones will stand in both halves of the number, as 0x00020002: any other is a damaged one.
+static bool IsLater(std::int64_t version) {
+  const std::int64_t half = version & 0xffff;
+  return half > Version && version >> 16 == half;
+}
 
 // Tables that a newer version of the game has made are not touched: it may be installed again.
 static void Upgrade(DatabaseFile& database) {
   Rows row = database.Ask("PRAGMA user_version");
   const std::int64_t version = row.Next() ? row.Int(0) : 0;
-  if (version > Version && version < NoVersion)
+  if (IsLater(version))
     throw DatabaseError(DatabaseError::Other,
                         "a newer version of the game has written it, and only that one can go on with it.");
   if (version == Version) return;
-  if (version == 0 && database.HasTable("items"))  // before there were versions
+  const bool counts = database.Ask("SELECT 1 FROM pragma_table_info('items') WHERE name = 'owned'").Next();
+  if (!counts && database.HasTable("items"))  // 0: before there were versions
     database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");
   database.Do("PRAGMA user_version = " + std::to_string(Version));
 }

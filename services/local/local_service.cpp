@@ -1,9 +1,11 @@
 #include "services/local/local_service.h"
 
 #include <nlohmann/json.hpp>
+#include <random>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/math/random.h"
 #include "engine/storage/paths.h"
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"
@@ -26,7 +28,12 @@ struct LocalService::Request {
 static LocalService* running = nullptr;
 LocalService* LocalService::Running() { return running; }
 
-LocalService::LocalService() : worker_([this, folder = engine::DataFolder()] { Work(folder); }) { running = this; }
+LocalService::LocalService()
+    : worker_([this, folder = engine::DataFolder(), luck = engine::Random::FreshSeed()] {
+        Work(folder, static_cast<std::uint32_t>(luck));
+      }) {
+  running = this;
+}
 
 LocalService::~LocalService() {
   running = nullptr;
@@ -97,7 +104,8 @@ bool LocalService::IsAnswered(const Request& request) {
 
 // ---- the service's side ----
 
-void LocalService::Work(const std::filesystem::path& folder) {
+void LocalService::Work(const std::filesystem::path& folder, std::uint64_t luck) {
+  std::mt19937_64 lucks(luck);  // a game that is played by script gets the same gifts again
   std::unique_ptr<Store> store;
   std::unique_lock lock(mutex_);
   while (true) {
@@ -121,7 +129,7 @@ void LocalService::Work(const std::filesystem::path& folder) {
     lock.unlock();
     try {
       if (readsAnew_.exchange(false)) store.reset();
-      if (!store) store = std::make_unique<Store>(folder / "service");
+      if (!store) store = std::make_unique<Store>(folder / "service", lucks());
       WorkOn(*request, *store);
     } catch (const engine::Error&) {
       request->Error = std::current_exception();

@@ -40,7 +40,7 @@ class LocalService final : public Connection {
 
  private:
   struct Request;
-  void Work(const std::filesystem::path& folder);
+  void Work(const std::filesystem::path& folder, std::uint64_t luck);
   void WorkOn(Request& request, class Store& store);
   engine::DateTime Now(class Store& store);
   bool IsAnswered(const Request& request);

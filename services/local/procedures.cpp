@@ -9,14 +9,14 @@
 
 namespace services {
 
-Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom)
+Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom, std::uint64_t luck)
     : database_(database),
       catalogue_(catalogue),
       whom_(whom),
       accounts_(database),
       codes_(database),
       belongings_(database, catalogue),
-      rewards_(catalogue),
+      rewards_(catalogue, luck),
       achievements_(database, rewards_, belongings_),
       sales_(database, rewards_, belongings_),
       nest_(database, catalogue, rewards_, belongings_) {}

@@ -14,7 +14,8 @@ class Procedures {
   // On a device whoever calls has asked the platform who plays, and an account that nobody can open is offered to the
   // next one who comes. A service for many believes nobody, and lets devices become one player by a code.
   enum class For { ThisDevice, Everybody };
-  Procedures(Database& database, const Catalogue& catalogue, For whom);
+  Procedures(Database& database, const Catalogue& catalogue, For whom,
+             std::uint64_t luck = std::random_device{}());  // of gifts; the same gives the same ones
 
   // A change is in the database before it is answered, and done whole or not at all. BackendError when it is refused.
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);

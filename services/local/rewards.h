@@ -9,7 +9,7 @@ namespace services {
 // What chests and gifts hold, and the luck of the draw.
 class Rewards {
  public:
-  explicit Rewards(const Catalogue& catalogue, std::uint64_t seed = std::random_device{}());  // reads what is authored
+  Rewards(const Catalogue& catalogue, std::uint64_t seed);  // reads what is authored
 
   // A gift as it is authored: ids with amounts, or written out. Chests are opened up: who looks at it sees the very
   // odds that are drawn. Throws when it mixes two draws.

@@ -15,7 +15,8 @@ namespace services {
 
 namespace fs = std::filesystem;
 
-Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
+Store::Store(fs::path folder, std::uint64_t luck)
+    : file_(folder / "players.db"), copy_(folder / "players.copy.db"), luck_(luck) {}
 
 // To the database a file that is missing or empty is a sound one. Beside a copy it has lost its content.
 static bool IsGone(const fs::path& file) {
@@ -77,7 +78,7 @@ void Store::OpenFile(const fs::path& file) {
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
     database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
     first.Keep();
-    procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice);
+    procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice, luck_());
     DatabaseFile fresh(":memory:");
     Procedures(fresh, catalogue_, Procedures::For::ThisDevice);
     if (!database_->HasColumnsOf(fresh)) throw DatabaseError(DatabaseError::Unfamiliar, "it lacks columns");

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
+#include <random>
 
 #include "services/local/database_file.h"
 #include "services/local/procedures.h"
@@ -15,7 +16,7 @@ namespace services {
 // only with an account; a new player begins only where neither can be used. Lives on a thread of its own.
 class Store {
  public:
-  explicit Store(std::filesystem::path folder);
+  explicit Store(std::filesystem::path folder, std::uint64_t luck = std::random_device{}());  // see Procedures
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
   // So many seconds the service's time, on which eggs and days count, is ahead of the device's clock. None while the
@@ -38,6 +39,7 @@ class Store {
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
+  std::mt19937_64 luck_;  // another one each time that the file is opened
   std::unique_ptr<Database> database_;
   ino_t opened_ = 0;  // its file
   std::unique_ptr<Procedures> procedures_;

@@ -210,9 +210,11 @@ TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
   change("ALTER TABLE items DROP COLUMN owned");
   change("PRAGMA user_version = 0");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-  change("PRAGMA user_version = 16777217");  // one damaged byte, and not a later version
-  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-  change("PRAGMA user_version = 99");
+  for (const int damaged : {0, 3, 65, 0x10001, 0x1000001}) {  // in one bit, and no later version
+    change(("PRAGMA user_version = " + std::to_string(damaged)).c_str());
+    EXPECT_EQ(Player(Folder).Owned(), Player::After(1)) << damaged;
+  }
+  change("PRAGMA user_version = 0x00630063");
   const auto before = engine::ReadFile(Folder / "players.db");
   try {
     Player player(Folder);
@@ -330,7 +332,7 @@ TEST_F(PlayersFile, OrItsCopyMayHaveAHeaderOrTablesThatNobodyExpects) {
     char Byte;
   };
   for (const Case& each : {Case{"may not be written", 18, 9}, Case{"format of the tables", 47, 9},
-                           Case{"an earlier version", 63, 0}, Case{"a column", whole.find("numbers TEXT"), 'x'},
+                           Case{"a column", whole.find("numbers TEXT"), 'x'},
                            Case{"a key", whole.find("PRIMARY KEY", whole.find("TABLE clock")), 'x'}}) {
     SCOPED_TRACE(each.What);
     std::string damaged = whole;
@@ -445,7 +447,7 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
     service.Copy();
     EXPECT_EQ(engine::ReadFile(file), "damaged");
   };
-  DatabaseFile(copy).Do("PRAGMA user_version = 99");  // of a newer game
+  DatabaseFile(copy).Do("PRAGMA user_version = 0x00630063");  // of a newer game
   tryInVain();
   DatabaseFile(copy).Do("PRAGMA user_version = 1");
   std::filesystem::create_directory(copy.string() + "-wal");  // as good as somebody else's file
@@ -453,7 +455,7 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
   std::filesystem::remove(copy.string() + "-wal");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   // Beside a sound file nobody waits for it, and it stays for whoever can use it.
-  DatabaseFile(copy).Do("PRAGMA user_version = 99");
+  DatabaseFile(copy).Do("PRAGMA user_version = 0x00630063");
   const std::string newer = *engine::ReadFile(copy);
   Player player(Folder);
   player.Do(2);

@@ -69,7 +69,8 @@ void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   Json spare = Json::object();
   try {
     spare = ReadStored(SparePath());
-    if (isWhole && spare.empty()) WriteFileOften(SparePath(), WithSum(first));
+    if (isWhole && (spare.empty() || !first.contains(Sum)))  // of an older game
+      for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(first));
   } catch (const FileError& error) {
     if (!isWhole) throw;
     LogError(error.what());
@@ -122,7 +123,7 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
       [&] {
         std::string mine = ToJson(*Data_);
         Json there = ReadStored(SaveDataPath());
-        if (IsDamaged(there)) there = ReadStored(SparePath());
+        if (there.empty() || IsDamaged(there)) there = ReadStored(SparePath());
         const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
         WriteFile(SaveDataPath(), all);
         Known_ = std::move(mine);

@@ -311,6 +311,15 @@ TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
   other.Load();
   EXPECT_EQ(other.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
   EXPECT_EQ(other.Data()->OptionsSaveData.ColorblindMode, 2);
+
+  one.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 5;
+  one.Save();
+  WriteFile(game.DataFolder() / "SaveData" / "anonymous.json", "damaged");
+  const auto log = LogWatch::Start();
+  other.Save();
+  other.Load();
+  SetLogHandler(nullptr);
+  EXPECT_EQ(other.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 5);
 }
 
 }  // namespace Vantor::CustomMetaData
