@@ -45,7 +45,7 @@ RunnerMotor::RunnerMotor(RunnerMotorSettings& settings, CharacterCapsule& capsul
 
 void RunnerMotor::Move(float deltaTime) {
   switch (mode_) {
-    case RunnerMotorMode::Move: return Run(deltaTime);
+    case RunnerMotorMode::Move: return RunInSteps(deltaTime);
     case RunnerMotorMode::Halt: ApplyMovement(Up * CalculateVerticalDelta(deltaTime)); return;
     case RunnerMotorMode::Elevator: return Climb(deltaTime);
   }
@@ -59,6 +59,13 @@ void RunnerMotor::SwitchMode(RunnerMotorMode mode) {
     climbEndHeight_ =
         MathUtility::GetColliderStackMaxY(lastCollisionInfo_.CollisionCollider().Get(), LayerMasks::Ground);
   }
+}
+
+// In a long frame, too, he touches the wall of a bend before the lane ends.
+void RunnerMotor::RunInSteps(float deltaTime) {
+  constexpr float longest = 0.4f;  // metres: less than the lane has left there
+  const float steps = std::max(std::ceil(ForwardSpeed() * deltaTime / longest), 1.f);
+  for (float step = 0; step < steps && mode_ == RunnerMotorMode::Move; ++step) Run(deltaTime / steps);
 }
 
 void RunnerMotor::Run(float deltaTime) {

@@ -129,6 +129,7 @@ class RunnerMotor final : public IRunnerMotor {
     float minValue_;
   };
 
+  void RunInSteps(float deltaTime);
   void Run(float deltaTime);
   void Climb(float deltaTime);
   void MoveByHand();

@@ -80,6 +80,14 @@ TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
   EXPECT_TRUE(IsLearnt());
 }
 
+TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
+  FTUEManager::MarkAsCompleted("turnFTUE");
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 12));
+  Time::SetScale(8);
+  EXPECT_TRUE(IsPassed());
+  EXPECT_GT(Runner().Health().HitPointsRemaining(), 0) << "its wall turns him";
+}
+
 TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
   ASSERT_NO_FATAL_FAILURE(RunTo(30, 1));
   FTUEManager& lessons = *FTUEManager::Find();
