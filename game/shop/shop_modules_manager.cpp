@@ -38,11 +38,15 @@ void ShopModulesManager::OnCreate() {
   NavigationButtons_->EachChild([this](SceneObject& child) {
     const Ref<ModuleNavigationButton> button = &PartOf<ModuleNavigationButton>(child);
     buttons_.push_back(button);
-    button->OnClick.Add(this, [this, button] { ScrollToModule(button->LinkedModule()); });
+    button->OnClick.Add(this, [this, button] {
+      tapped_ = button;
+      UpdateNavigationHighlight();
+      ScrollToModule(button->LinkedModule());
+    });
     button->LinkedModule().OnDropInfoRequested.Add(this,
                                                    [this](ShopItemUI& item) { DropInfoPopup_->Show(item.WareId()); });
   });
-  ScrollRect_->Changed.Add(this, [this](Vec2) { UpdateNavigationHighlight(); });
+  ScrollRect_->Changed.Add(this, [this](Vec2) { OnScrolled(); });
 }
 
 // Looked at alone it shows its samples.
@@ -91,12 +95,18 @@ void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {
                    .SetUnscaled();
 }
 
+// On the way to a shelf that was tapped the view has no speed of its own.
+void ShopModulesManager::OnScrolled() {
+  if (ScrollRect_->Dragged() || ScrollRect_->Velocity().y != 0) tapped_ = nullptr;
+  UpdateNavigationHighlight();
+}
+
 static float TopOf(const ModuleNavigationButton& button) {
   return PartOf<RectTransform>(button.LinkedModule().Owner()).WorldCorners()[1].y;
 }
 
 // The last one that has begun, or is just about to; of those side by side the first.
-void ShopModulesManager::UpdateNavigationHighlight() {
+const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
   const float now = ScrollRect_->VerticalPosition();
   const ModuleNavigationButton* seen = nullptr;
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
@@ -104,8 +114,15 @@ void ShopModulesManager::UpdateNavigationHighlight() {
     if (seen && now > GetScrollNormalizedPosition(button->LinkedModule()) + 0.05f) break;
     if (!seen || TopOf(*button) < TopOf(*seen) - 1) seen = button.Get();
   }
+  return seen;
+}
+
+// Several shelves may lie side by side, or all at the end: the one that was tapped stays marked.
+void ShopModulesManager::UpdateNavigationHighlight() {
+  const bool isTapped = tapped_ && tapped_->Owner().ActiveItself();
+  const ModuleNavigationButton* const marked = isTapped ? tapped_.Get() : ButtonInSight();
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
-    if (button->IsSelected() != (button.Get() == seen)) button->ToggleHighlight(button.Get() == seen);
+    if (button->IsSelected() != (button.Get() == marked)) button->ToggleHighlight(button.Get() == marked);
   }
 }
 

@@ -34,7 +34,6 @@ class ShopModulesManager final : public Component {
   static void Describe(TypeBuilder<ShopModulesManager>& type);
 
   void Refresh();  // what is on them
-  void ScrollToModule(const ShopModuleUI& module);
 
   void OnCreate() override;
   void OnEnable() override;
@@ -43,12 +42,16 @@ class ShopModulesManager final : public Component {
  private:
   void OnStoreChanged(StoreSystem&) { Refresh(); }
   float GetScrollNormalizedPosition(const ShopModuleUI& module) const;  // at which it begins; 1 is the top
+  void ScrollToModule(const ShopModuleUI& module);
+  void OnScrolled();
+  const ModuleNavigationButton* ButtonInSight() const;
   void UpdateNavigationHighlight();
 
   Ref<ScrollView> ScrollRect_;
   Ref<SceneObject> NavigationButtons_;
   Ref<Shop::DropInfoPopup> DropInfoPopup_;
   std::vector<Ref<ModuleNavigationButton>> buttons_;
+  Ref<ModuleNavigationButton> tapped_;  // until the player scrolls himself
   Tween scrolling_;
 };
 

@@ -69,6 +69,7 @@ void PerkChoiceUIController::OnDisable() {
 // ---- keys: those for lanes mark a card, those for a jump take it ----
 
 void PerkChoiceUIController::OnUpdate() {
+  FitCards();  // the window may have another size
   if (ui->Selection()) return;  // they are typed somewhere
   const auto isPressed = [](std::initializer_list<Key> keys) {
     return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
@@ -123,7 +124,6 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
   HeaderText_->SetText(pickCount_ == 1 ? texts->Find("PerkChoice_Title")
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
-  FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   Mark(nullptr);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -141,6 +141,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   }
   selection_.Offered = drawnPerks;
   ++selection_.DealsInRun;
+  FitCards();
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
@@ -148,12 +149,14 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   dealing_ = StartRoutine(DealIn());
 }
 
-// Three fill the screen's width; more of them are smaller.
-void PerkChoiceUIController::FitCards(std::size_t count) {
-  constexpr float Width = 1080, Height = 680;  // canvas units
-  const float scale = 3.f / static_cast<float>(std::max<std::size_t>(count, 3));
-  PartOf<RectTransform>(*CardContainer_).SetSize({Width / scale, Height});
-  CardContainer_->SetLocalScale(Vec3(scale));
+// Three fill the width of a phone; more of them are smaller there, and all are larger in wide windows.
+void PerkChoiceUIController::FitCards() {
+  constexpr float WidthOfOne = 360, Height = 680;  // canvas units
+  constexpr float Largest = 1.4f;  // times; what lies above and below the cards stays free
+  auto& cards = PartOf<RectTransform>(*CardContainer_);
+  const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
+  cards.SetSize({width, Height});
+  CardContainer_->SetLocalScale(Vec3(std::min(cards.Parent()->Width() / width, Largest)));
 }
 
 Routine PerkChoiceUIController::DealIn() {

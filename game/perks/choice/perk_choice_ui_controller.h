@@ -48,7 +48,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
-  void FitCards(std::size_t count);
+  void FitCards();
   Routine DealIn();
   void OnPerkOptionChosen();
   void ReDeal();

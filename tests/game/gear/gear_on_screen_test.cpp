@@ -2,6 +2,8 @@
 
 #include <chrono>
 
+#include "engine/rendering/renderer.h"
+#include "engine/ui/scroll_view.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/screens/ui_view_gear.h"
@@ -96,6 +98,23 @@ TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
   EXPECT_EQ(Worn(), "");
   EXPECT_EQ(Coins(), 100);
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
+}
+
+TEST_F(GearPage, ShowsWhatIsWornWhileTheBagScrollsBesideIt) {
+  engine::renderer->SetSize(1280, 720);
+  Give({}, {{"Gear_CoinBooster_Common", 60}});
+  ASSERT_TRUE(Opens());
+  Game.Run(1);
+  SceneObject& window = *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window");
+  const auto heightOf = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCentre().y; };
+  const SceneObject& worn = *window.Child("Content/Slots");
+  const float wornBefore = heightOf(worn), bagBefore = heightOf(Bag());
+  for (const float position : {0.f, 0.5f}) {
+    window.Find<ScrollView>()->SetVerticalPosition(position);
+    Game.Frames(1);
+    EXPECT_GT(heightOf(Bag()), bagBefore + 100);
+    EXPECT_NEAR(heightOf(worn), wornBefore, 1);
+  }
 }
 
 TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {

@@ -3,6 +3,7 @@
 #include "ads/test_videos.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
@@ -140,6 +141,25 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   Touch(0);
   run.World.Step(Seconds{3});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
+}
+
+TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
+  for (const auto& variable : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) variable->SetBaseValue(5);
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  const auto cornersOf = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners(); };
+  float narrow = 0;  // pixels
+  for (const float width : {1080.f, 3413.f}) {
+    engine::renderer->SetSize(static_cast<int>(width), 1920);
+    run.World.Step(Seconds{1});
+    ASSERT_EQ(Cards().size(), 5);
+    const auto first = cornersOf(Cards().front()->Body()), last = cornersOf(Cards().back()->Body());
+    EXPECT_GE(first[0].x, 0);
+    EXPECT_LE(last[2].x, width);
+    EXPECT_LT(first[1].y, cornersOf(*scenes->FindByName("Hint"))[0].y);
+    EXPECT_GT(first[0].y, cornersOf(*scenes->FindByName("Taken"))[1].y);
+    if (width > 1080) EXPECT_GT(first[2].x - first[0].x, 2 * narrow);
+    narrow = first[2].x - first[0].x;
+  }
 }
 
 // A block right behind the keystone is met in the same frame.

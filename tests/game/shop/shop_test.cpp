@@ -1,11 +1,14 @@
 #include "account/player_world.h"
 #include "engine/input/input.h"
+#include "engine/rendering/renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
 #include "framework/objects/part_of.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_item_ui.h"
+#include "game/shop/shop_modules_manager.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -72,6 +75,22 @@ TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   LocalService::Running()->SetOnline(true);
   Game.Run(0.5);
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
+}
+
+TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
+  engine::renderer->SetSize(1280, 720);  // where shelves stand side by side
+  Game.Run(0.5);
+  const auto isMarked = [](const std::string& shelf) {
+    return Screen().Child("Modules/" + shelf)->Find<Shop::ModuleNavigationButton>()->IsSelected();
+  };
+  for (const std::string shelf : {"Special", "Gems", "Offers"}) {
+    Tap(*Screen().Child("Modules/" + shelf));
+    Game.Run(1);
+    EXPECT_TRUE(isMarked(shelf)) << shelf;
+  }
+  Screen().Child("Page/Sheet/Window")->Find<ScrollView>()->Scroll({0, -10});
+  Game.Run(1);
+  EXPECT_FALSE(isMarked("Offers"));
 }
 
 // ---- what the shop remembers ----
