@@ -45,7 +45,7 @@ RunnerMotor::RunnerMotor(RunnerMotorSettings& settings, CharacterCapsule& capsul
 
 void RunnerMotor::Move(float deltaTime) {
   switch (mode_) {
-    case RunnerMotorMode::Move: return RunInSteps(deltaTime);
+    case RunnerMotorMode::Move: return Run(deltaTime);
     case RunnerMotorMode::Halt: ApplyMovement(Up * CalculateVerticalDelta(deltaTime)); return;
     case RunnerMotorMode::Elevator: return Climb(deltaTime);
   }
@@ -61,13 +61,6 @@ void RunnerMotor::SwitchMode(RunnerMotorMode mode) {
   }
 }
 
-// In a long frame, too, he touches the wall of a bend before the lane ends.
-void RunnerMotor::RunInSteps(float deltaTime) {
-  constexpr float longest = 0.4f;  // metres: less than the lane has left there
-  const float steps = std::max(std::ceil(ForwardSpeed() * deltaTime / longest), 1.f);
-  for (float step = 0; step < steps && mode_ == RunnerMotorMode::Move; ++step) Run(deltaTime / steps);
-}
-
 void RunnerMotor::Run(float deltaTime) {
   if (!follower_) return;
   if (debugOverridesMove_) return MoveByHand();
@@ -75,8 +68,13 @@ void RunnerMotor::Run(float deltaTime) {
   if (isLaneChanging_ && activeLaneChange_.IsComplete()) CompleteLaneChange();
   UpdateAcceleration(deltaTime);
 
-  const float distance = ForwardSpeed() * deltaTime;
-  const bool laneGoesOn = follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
+  float distance = ForwardSpeed() * deltaTime;
+  const auto goesOn = [&] {
+    return follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
+  };
+  constexpr float shortest = 0.05f;  // metres: in a long frame, too, he gets to the wall that turns him before the end
+  while (distance > shortest && !goesOn()) distance /= 2;
+  const bool laneGoesOn = goesOn();
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
   if (!laneGoesOn) hasReachedEndOfLane_ = true;
   OrientMotor();

@@ -129,7 +129,6 @@ class RunnerMotor final : public IRunnerMotor {
     float minValue_;
   };
 
-  void RunInSteps(float deltaTime);
   void Run(float deltaTime);
   void Climb(float deltaTime);
   void MoveByHand();
