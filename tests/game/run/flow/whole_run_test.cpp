@@ -404,6 +404,14 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   VNTPlayerData::Instance()->TotalRuns = 3;
   ASSERT_TRUE(RunComes());
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
+  Game.Run(1);
+  EXPECT_EQ(offer()->Alpha(), 0) << "it would lie on the discarded cards";
+  PressKey(Key::RightArrow);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
   std::vector<std::shared_ptr<Power>> before, after;
   Runner().ActivePowers()->GetAllActivePowers(before);
 
@@ -414,7 +422,6 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   }
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
-  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
   Game.Frames(2);
   EXPECT_EQ(offer()->Alpha(), 0) << "it would stick out below the menu";
   Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
