@@ -778,7 +778,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   Tap(*row.Child("SeasonButton"));
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
   Game.Run(0.7);
-  Tap(*Screen().Child("Popup/Buttons/PurchaseButton"));
+  PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndGame); }, 30));
   EXPECT_FALSE(row.Child("SeasonButton")->ActiveItself());
