@@ -28,7 +28,7 @@ void VideoOfferView::Begin(float seconds) { duration_ = timeRemaining_ = seconds
 void VideoOfferView::OnUpdate() {
   UIView::OnUpdate();
   if (timeRemaining_ <= 0) return;
-  Offer_->SetAlpha(HasFocus() ? 1 : 0);
+  Offer_->SetAlpha(HasFocus() && Time::Scale() > 0 ? 1 : 0);
   if (isWatching_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);

@@ -30,7 +30,7 @@ class VideoOfferView : public UIView {
   void OnBackPressed() override { PauseWanted(); }
 
   std::string placement_;
-  Ref<engine::CanvasGroup> Offer_;  // hidden while the player answers something else, such as the pause menu
+  Ref<engine::CanvasGroup> Offer_;  // hidden while the game stands still, as for cards or the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
   float duration_ = 0, timeRemaining_ = 0;

@@ -39,8 +39,8 @@ static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: 
 
 void PlayerStatElement::Setup(const PlayerStatDefinition& definition) {
   NameText_->SetText(LocalizationBridge::Localize(definition.Name));
-  std::string value = std::to_string(definition.CurrentValue);
-  if (const std::int64_t all = HowManyThereAre(definition.Criteria)) value += "/" + std::to_string(all);
+  std::string value = Format("{0:N0}", definition.CurrentValue);
+  if (const std::int64_t all = HowManyThereAre(definition.Criteria)) value += Format("/{0:N0}", all);
   ValueText_->SetText(std::move(value));
 }
 
@@ -94,7 +94,7 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
 void UI_View_PlayerStatsHUB::BuildContent() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const int rank = records ? records->GetInt("rank") : 0;
-  RankText_->SetText(std::to_string(rank));
+  RankText_->SetText(Format("{0:N0}", rank));
   RankText_->Owner().Parent()->SetActive(rank > 0);  // not everywhere is there a ranking
   HighscoreText_->SetText(Format("{0:N0}", HighScore::Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})

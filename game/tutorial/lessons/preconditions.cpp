@@ -10,6 +10,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -175,6 +176,10 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
 bool IsChased() {
   const auto* const chaser = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->Chaser() : nullptr;
   return chaser && chaser->ShouldChase();
+}
+bool LacksHearts() {
+  const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
+  return runner && runner->Health().HitPointsRemaining() < runner->Health().MaxHitPoints();
 }
 bool HasForkAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;

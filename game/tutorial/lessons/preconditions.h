@@ -31,6 +31,7 @@ bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
 bool IsChased();
+bool LacksHearts();
 bool HasForkAhead();
 bool HasTurnAhead();
 bool IsPetReady();
@@ -51,6 +52,7 @@ using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears n
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
+using FTUELacksHeartsPrecondition = Fact<&LacksHearts, "the runner lacks hearts">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;

@@ -36,6 +36,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEHidePauseEndRunCodeStep>("FTUEHidePauseEndRunCodeStep");
   Register<FTUEInRunPrecondition>("FTUEInRunPrecondition");
   Register<FTUEIsChasedPrecondition>("FTUEIsChasedPrecondition");
+  Register<FTUELacksHeartsPrecondition>("FTUELacksHeartsPrecondition");
   Register<FTUENoteCodeStep>("FTUENoteCodeStep");
   Register<FTUEPetHelpsPrecondition>("FTUEPetHelpsPrecondition");
   Register<FTUEPetReadyPrecondition>("FTUEPetReadyPrecondition");

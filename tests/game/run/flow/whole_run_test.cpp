@@ -399,11 +399,31 @@ TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
   EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
 }
 
+TEST_F(WholeRun, BlamesNoLostHeartWhenTheRoadCallsTheChaser) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return Runner().TotalDistanceRan() > 5; }));
+  const auto lesson = assets->Find<FTUE::FTUESequenceData>("tutorial/chaseFTUE");
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->Chaser()->ShouldChase(); }));
+  EXPECT_FALSE(lesson->Preconditions.Resolve());
+  Runner().TakeDamage(Damage(1));
+  EXPECT_TRUE(lesson->Preconditions.Resolve());
+}
+
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;
   ASSERT_TRUE(RunComes());
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
+  Game.Run(1);
+  EXPECT_EQ(offer()->Alpha(), 0) << "it would lie on the discarded cards";
+  PressKey(Key::RightArrow);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
   std::vector<std::shared_ptr<Power>> before, after;
   Runner().ActivePowers()->GetAllActivePowers(before);
 
@@ -414,7 +434,6 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   }
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
-  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
   Game.Frames(2);
   EXPECT_EQ(offer()->Alpha(), 0) << "it would stick out below the menu";
   Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
@@ -771,7 +790,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   Tap(*row.Child("SeasonButton"));
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
   Game.Run(0.7);
-  Tap(*Screen().Child("Popup/Buttons/PurchaseButton"));
+  PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndGame); }, 30));
   EXPECT_FALSE(row.Child("SeasonButton")->ActiveItself());
