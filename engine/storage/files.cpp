@@ -60,8 +60,7 @@ fs::path Aside(const fs::path& file) { return file.string() + ".unreadable"; }
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
 
 bool StandsAt(const OpenFile& file, const fs::path& path) {
-  struct stat own {
-  }, there{};
+  struct stat own = {}, there = {};
   return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
 }
 
@@ -113,7 +112,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
     Fail("Cannot open", file, errno);
   }
-  struct stat about {};
+  struct stat about = {};
   ::fstat(open.Number(), &about);
   std::string content(about.st_size + 1, '\0');  // with room to hear of the end: growing would copy all of it
   std::size_t length = 0;

@@ -116,7 +116,7 @@ const std::string& Outbox::Name() const {
 
 void Outbox::Forget() {
   disk_ = nullptr;
-  for (const std::filesystem::path& file : {File(), NewerFile()}) engine::DeleteFile(file);
+  for (const std::filesystem::path& file : {File(), NewerFile(), Reserve()}) engine::DeleteFile(file);
 }
 
 // Another game on the same folder may have put letters there: they wait for it, or for the next one.

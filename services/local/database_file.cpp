@@ -12,14 +12,12 @@
 
 namespace services {
 
-static constexpr const char* LogEndings[] = {"-wal", "-shm"};  // of the files beside it, which belong to it
-
 // SQLite says the same of files that nobody may write and of one whose header forbids it.
 static bool HeaderForbidsWriting(int code, sqlite3* database) {
   if (code != SQLITE_READONLY || !database) return false;
   const std::string file = sqlite3_db_filename(database, "main");
-  const auto isClosed = [&](const char* log) { return ::access((file + log).c_str(), W_OK) != 0 && errno != ENOENT; };
-  return ::access(file.c_str(), W_OK) == 0 && std::ranges::none_of(LogEndings, isClosed);
+  return std::ranges::none_of(
+      PartsOfFile, [&file](const char* part) { return ::access((file + part).c_str(), W_OK) != 0 && errno != ENOENT; });
 }
 
 static DatabaseError::Kind KindOf(int code, sqlite3* database) {
@@ -177,7 +175,7 @@ static void Upgrade(DatabaseFile& database) {
 
 std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   engine::MakeFolder(file.parent_path());
-  for (const char* part : {"", LogEndings[0], LogEndings[1]}) {
+  for (const char* part : PartsOfFile) {
     std::error_code none;  // whoever copies a folder may bring files that nobody may write
     std::filesystem::permissions(file.string() + part,
                                  std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,

@@ -9,6 +9,9 @@ struct sqlite3_stmt;
 
 namespace services {
 
+// How the names of its parts go on: the file itself, and the log beside it.
+inline constexpr const char* PartsOfFile[] = {"", "-wal", "-shm"};
+
 // One file of SQLite.
 class DatabaseFile final : public Database {
  public:

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
@@ -25,7 +26,7 @@ static bool IsGone(const fs::path& file) {
 }
 
 static ino_t IdentityOf(const fs::path& file) {  // 0: there is none
-  struct stat found {};
+  struct stat found = {};
   return ::stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
 }
 
@@ -35,7 +36,7 @@ static constexpr const char* Aside = ".unreadable";
 static void SetAside(const fs::path& file, const char* why) {
   std::string aside = file.string() + Aside;
   for (int number = 2; fs::exists(aside); ++number) aside = file.string() + Aside + std::to_string(number);
-  for (const char* part : {"", "-wal", "-shm"}) {
+  for (const char* part : PartsOfFile) {
     std::error_code error;
     fs::rename(file.string() + part, aside + part, error);
     if (error && error != std::errc::no_such_file_or_directory)
@@ -155,8 +156,11 @@ bool Store::WantsCopy() const { return changed_ || (database_ && IsGone(copy_));
 void Store::Repair() try {
   if (database_->IsSound()) return;
   engine::LogError(file_.string() + " was damaged while the game ran");
-  if (IsGone(copy_)) database_->Do("REINDEX");
-  if (!database_->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
+  if (IsGone(copy_)) {
+    database_->Do("REINDEX");
+    if (database_->IsSound()) return;
+  }
+  throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
 } catch (const DatabaseError& error) {
   if (error.What != DatabaseError::Other && error.What != DatabaseError::InUse) Close();
   throw;
@@ -169,10 +173,10 @@ void Store::Copy() {
   Repair();
   // Time goes on with each copy: a file with an earlier one has lost something that the copy holds.
   Transaction copying(*database_);
-  database_->Do("UPDATE clock SET latest = latest + 1");
+  database_->Do("UPDATE clock SET latest = latest + 1 WHERE id = ?", Service);
   const std::string content = database_->Content();
   copying.Keep();
-  for (const char* log : {"-wal", "-shm"}) fs::remove(copy_.string() + log);  // of a game that was killed as it looked
+  for (const char* log : PartsOfFile | std::views::drop(1)) fs::remove(copy_.string() + log);  // of a killed game
   engine::WriteFile(copy_, content);
   changed_ = false;
 }

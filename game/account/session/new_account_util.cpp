@@ -17,15 +17,8 @@ namespace Vantor {
 
 // The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and
 // not what the backend keeps beside it, which has deleted the account itself.
-static constexpr const char* OwnFiles[] = {"SaveData/anonymous.json",
-                                           "SaveData/anonymous.spare.json",
-                                           "DovuSave.json",
-                                           "notification_config.json",
-                                           "scheduled_notifications.json",
-                                           "delivered_notifications.json",
-                                           "outbox.json",
-                                           "outbox.newer.json",
-                                           "outbox.reserve"};
+static constexpr const char* OwnFiles[] = {"DovuSave.json", "notification_config.json", "scheduled_notifications.json",
+                                           "delivered_notifications.json"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
@@ -44,7 +37,10 @@ void NewAccountUtil::DeleteSaveData() {
   Services().Resolve<GameCoordinator>().ForgetEverything();
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while the game quits.
-  if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) saves->SetData({});
+  if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) {
+    saves->SetData({});
+    saves->DeleteSaveFile({});
+  }
 
   for (const char* own : OwnFiles) {
     const std::filesystem::path file = DataFolder() / own;

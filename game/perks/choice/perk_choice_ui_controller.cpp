@@ -69,7 +69,7 @@ void PerkChoiceUIController::OnDisable() {
 // ---- keys: those for lanes mark a card, those for a jump take it ----
 
 void PerkChoiceUIController::OnUpdate() {
-  FitCards();  // the window may have another size
+  if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
   if (ui->Selection()) return;  // they are typed somewhere
   const auto isPressed = [](std::initializer_list<Key> keys) {
     return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
@@ -155,8 +155,9 @@ void PerkChoiceUIController::FitCards() {
   constexpr float Largest = 1.4f;  // times; what lies above and below the cards stays free
   auto& cards = PartOf<RectTransform>(*CardContainer_);
   const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
+  widthOfScreen_ = cards.Parent()->Width();
   cards.SetSize({width, Height});
-  CardContainer_->SetLocalScale(Vec3(std::min(cards.Parent()->Width() / width, Largest)));
+  CardContainer_->SetLocalScale(Vec3(std::min(widthOfScreen_ / width, Largest)));
 }
 
 Routine PerkChoiceUIController::DealIn() {

@@ -79,6 +79,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   int pickCount_ = 1;
   Ref<PerkOptionWidget> marked_;  // the one that a key would take
   PerkSelection selection_;
+  float widthOfScreen_ = 0;  // canvas units; the cards fit it
   RoutineHandle dealing_;
 };
 

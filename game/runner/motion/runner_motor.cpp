@@ -73,8 +73,8 @@ void RunnerMotor::Run(float deltaTime) {
     return follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
   };
   constexpr float shortest = 0.05f;  // metres: in a long frame, too, he gets to the wall that turns him before the end
-  while (distance > shortest && !goesOn()) distance /= 2;
-  const bool laneGoesOn = goesOn();
+  bool laneGoesOn = goesOn();
+  for (; !laneGoesOn && distance > shortest; laneGoesOn = goesOn()) distance /= 2;
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
   if (!laneGoesOn) hasReachedEndOfLane_ = true;
   OrientMotor();
