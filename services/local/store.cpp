@@ -142,14 +142,29 @@ void Store::Open() try {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
 
-// Another game that found the file damaged has put another one there, and what this one writes would be lost.
-void Store::CloseIfReplaced() {
-  const ino_t there = IdentityOf(file_);
-  if (database_ && there && there != opened_) Close();
+// Once the file is deleted, each game would go on with one of its own, which ends with the game.
+void Store::PutBack() try {
+  engine::MakeFolder(file_.parent_path());
+  const OneAtATime othersWait(file_.parent_path());
+  if (IdentityOf(file_)) return;  // another game has done it
+  const std::string content = database_->Content();
+  for (const char* log : PartsOfFile | std::views::drop(1)) fs::remove(file_.string() + log);
+  engine::WriteFile(file_, content);
+} catch (const engine::FileError& error) {
+  throw DatabaseError(DatabaseError::Other, error.what());
 }
 
-// Also when somebody deletes the folder while the game runs: it is all that is left then.
-bool Store::WantsCopy() const { return changed_ || (database_ && IsGone(copy_)); }
+// Another game may have found the file damaged and put another one there: what is written to the old one is lost.
+void Store::FollowFile() {
+  const ino_t there = IdentityOf(file_);
+  if (!database_ || there == opened_) return;
+  if (!there) PutBack();
+  Close();
+  Open();
+}
+
+// Also when somebody deletes files while the game runs: what it has open is all that is left then.
+bool Store::WantsCopy() const { return changed_ || (database_ && (IsGone(file_) || IsGone(copy_))); }
 
 // Whoever played on in a damaged file would lose all of it at the next start. The next request takes the copy. Without
 // one new indexes may help: then a wrong letter in a row counts, which is why the copy is better.
@@ -167,7 +182,7 @@ void Store::Repair() try {
 }
 
 void Store::Copy() {
-  CloseIfReplaced();
+  FollowFile();
   if (!database_) return;
   const OneAtATime othersWait(file_.parent_path());
   Repair();
@@ -217,7 +232,7 @@ void Store::NoteTime(std::int64_t now) {
 
 Json Store::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
   try {
-    CloseIfReplaced();
+    FollowFile();
     if (!procedures_) Open();
     NoteTime(now);
     procedures_->ServesDevelopers = ServesDevelopers;

@@ -31,7 +31,8 @@ class Store {
   void Open();
   void OpenFile(const std::filesystem::path& file);
   void Close();
-  void CloseIfReplaced();
+  void PutBack();
+  void FollowFile();
   std::optional<std::int64_t> TimeOfCopy();
   void Repair();
   void DeleteWhatWasSetAside();

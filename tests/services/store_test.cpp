@@ -405,6 +405,22 @@ TEST_F(PlayersFile, ThatAnotherGameHasReplacedIsWrittenNoMore) {
   EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
 }
 
+TEST_F(PlayersFile, DeletedWhileTwoGamesRunCostsNothing) {
+  Player first(Folder), second(Folder);
+  int number = 0;
+  for (const auto& gone : {Folder / "players.db", Folder}) {
+    first.Do(++number);
+    first.Service.Copy();
+    second.Do(++number);  // no copy has it
+    std::filesystem::remove_all(gone);
+    EXPECT_TRUE(first.Service.WantsCopy());
+    first.Service.Copy();
+    second.Do(++number);
+    first.Do(++number);
+    EXPECT_EQ(Player(Folder).Owned(), Player::After(number));
+  }
+}
+
 TEST_F(PlayersFile, HoldsNothingOfAnAccountThatWasDeleted) {
   const auto file = Folder / "players.db";
   std::string user;

@@ -64,11 +64,15 @@ static void Overwrite(SaveData& data, const Json& stored, const std::filesystem:
 }
 
 void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
-  const Json first = ReadStored(SaveDataPath());
-  const bool isWhole = !first.empty() && !IsDamaged(first);
-  Json spare = Json::object();
+  Json first = ReadStored(SaveDataPath()), spare = Json::object();
+  bool isWhole = !first.empty() && !IsDamaged(first);
   try {
     spare = ReadStored(SparePath());
+    if (!isWhole && !first.empty() && first == spare) {  // no damage: an older game leaves the sum as it was
+      first.erase(Sum);
+      spare = first;
+      isWhole = true;
+    }
     if (isWhole && (spare.empty() || !first.contains(Sum)))  // of an older game
       for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(first));
   } catch (const FileError& error) {

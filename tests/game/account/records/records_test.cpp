@@ -288,12 +288,17 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
   const auto log = LogWatch::Start();
   WriteFile(file, R"({"_ExplorationScoutSaveData": {"_NumRegionsCompleted": 3}})");  // of an older game
   EXPECT_EQ(regions(), 3);
+  std::string withOldSum = *ReadFile(file);  // an older game leaves that as it was
+  withOldSum.replace(withOldSum.find("\":3") + 2, 1, "4");
+  for (const auto& each : {file, spare}) WriteFile(each, withOldSum);
+  EXPECT_EQ(regions(), 4);
+  EXPECT_EQ(log->Last(), "");
   WriteFile(file, "damaged");
-  EXPECT_EQ(regions(), 3);
+  EXPECT_EQ(regions(), 4);
   storage.Save();
   std::filesystem::remove(spare);
   std::filesystem::create_directory(spare);  // as good as one that cannot be opened
-  EXPECT_EQ(regions(), 3);
+  EXPECT_EQ(regions(), 4);
   WriteFile(file, "damaged");
   EXPECT_THROW(storage.Load(), FileError);
   SetLogHandler(nullptr);
