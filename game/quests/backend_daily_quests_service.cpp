@@ -150,12 +150,29 @@ bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) c
 }
 
 bool BackendDailyQuestsService::HasNewContent(QuestCategory category) const {
-  return category == QuestCategory::Daily && IsCategoryEnabled(category) &&
-         AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests) && Record().AreThereNewDailyQuests;
+  if (!IsCategoryEnabled(category)) return false;
+  if (category == QuestCategory::Daily) return Record().AreThereNewDailyQuests;
+  return category == QuestCategory::Season && Record().NextSesonResetTime < ServerClock::CurrentTime() &&
+         NextSeasonQuests() > 0;
+}
+
+// When the next group opens, or after the last one the season ends. 0: there are none.
+std::int64_t BackendDailyQuestsService::NextSeasonQuests() const {
+  std::int64_t opens = 0, ends = 0;
+  for (const QuestsGroup& group : Groups(QuestCategory::Season)) {
+    if (opens == 0) opens = group.StartTimeSec;
+    for (const Achievement* const quest : group.Quests) ends = quest->Ends;
+  }
+  return opens > 0 ? opens : ends;
 }
 
 void BackendDailyQuestsService::MarkAsSeen(QuestCategory category) {
-  if (category != QuestCategory::Daily || !std::exchange(Record().AreThereNewDailyQuests, false)) return;
+  if (!HasNewContent(category)) return;
+  if (category == QuestCategory::Daily) {
+    Record().AreThereNewDailyQuests = false;
+  } else {
+    Record().NextSesonResetTime = NextSeasonQuests();
+  }
   SaveRecord();
   OnAttentionNeeded(NeedsAttention());
 }

@@ -39,6 +39,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   };
 
   bool IsCounted(QuestCategory category) const;  // also before its screen opens
+  std::int64_t NextSeasonQuests() const;
   std::vector<const Achievement*> ActiveQuests() const;
   const Achievement* Find(std::string_view id) const;
   bool IsQuestSupported(const Achievement& quest) const;

@@ -19,7 +19,8 @@ static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& 
   return start % wares.size();
 }
 static std::size_t CurrentPlace(const std::vector<const Ware*>& wares) {
-  return PlaceFrom(std::max(0, ShopUserDataManager::Data().CurrentOfferIndex), wares);
+  const std::size_t stored = std::max(0, ShopUserDataManager::Data().CurrentOfferIndex);
+  return PlaceFrom(std::min(stored, wares.size() - 1), wares);  // there may have been more
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {

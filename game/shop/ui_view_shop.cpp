@@ -27,6 +27,7 @@ void UI_ViewShop::OnBackPressed() {
 
 void UI_ViewShop::HandleHideCompleted() {
   UIView::HandleHideCompleted();
+  if (Destroyed()) return;  // the game ends
   const auto* const shop = ServiceLocator::Find<ShopService>();
   auto* const videos = Ads::Find();
   if (shop && videos && !shop->Purchaser().HasPerformedPurchase) videos->ShowInterstitial("AdPlacement_StoreExit");

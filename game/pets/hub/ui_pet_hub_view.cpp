@@ -113,6 +113,7 @@ void UI_PetHubView::HandleHideStarted() {
 
 void UI_PetHubView::HandleHideCompleted() {
   UIView::HandleHideCompleted();
+  if (Destroyed()) return;  // the game ends
   auto* const videos = Ads::Find();
   if (std::exchange(PetMerge_->MergesDone, 0) > 0 && videos) videos->ShowInterstitial("AdPlacement_PostPetMerge");
 }
@@ -147,7 +148,7 @@ void UI_PetHubView::NoticeNewPets() {
 }
 
 void UI_PetHubView::SayWhoIsMissing(const Button& pressed) {
-  const char* const why = Backpack().Pets().empty()      ? "Pets_None"
+  const char* const why = Backpack().Pets().empty()     ? "Pets_None"
                           : Backpack().GetEquippedPet() ? "Pets_OnlyOne"
                                                         : "Pets_AtHome";
   Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(pressed.Owner()).WorldCentre()), texts->Find(why),

@@ -114,7 +114,8 @@ void UI_ViewDailyQuests::ShowTabs() {
     auto& tab = PartOf<QuestCategoryTab>(object);
     const bool isEnabled = Service().IsCategoryEnabled(tab.Category());
     object.SetActive(isEnabled || CategoriesData_->Get(tab.Category()).ShowContentWhenNotAvailable);
-    tab.Setup(tab.Category() == SelectedCategory_, Service().ShouldShowCallToAction(tab.Category()), !isEnabled);
+    const bool calls = Service().ShouldShowCallToAction(tab.Category()) || Service().HasNewContent(tab.Category());
+    tab.Setup(tab.Category() == SelectedCategory_, calls, !isEnabled);
   });
 }
 

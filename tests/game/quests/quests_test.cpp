@@ -52,7 +52,7 @@ TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
 
 TEST_F(QuestsOfADay, CallThePlayerUntilHeHasSeenThem) {
   TakeFirstSteps();
-  Quests->MarkAsSeen(QuestCategory::Daily);
+  for (const auto category : {QuestCategory::Daily, QuestCategory::Season}) Quests->MarkAsSeen(category);
   std::vector<bool> calls;
   Quests->OnAttentionNeeded.Add([&](bool needed) { calls.push_back(needed); });
   TurnTo(-1);
@@ -113,6 +113,9 @@ TEST_F(QuestsOfADay, OpenWeekByWeekInASeasonAndCountFromThenOn) {
   EXPECT_EQ(groups[1].StartTimeSec, ends - 1814400);
   EXPECT_EQ(groups[2].StartTimeSec, ends - 1209600);
   EXPECT_EQ(groups[3].StartTimeSec, ends - 604800);
+  EXPECT_TRUE(Quests->HasNewContent(QuestCategory::Season));
+  Quests->MarkAsSeen(QuestCategory::Season);
+  EXPECT_FALSE(Quests->HasNewContent(QuestCategory::Season));
   Run({{GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
   EXPECT_EQ(Find("season_1_ChoosePerk").Count, 0);
@@ -121,6 +124,7 @@ TEST_F(QuestsOfADay, OpenWeekByWeekInASeasonAndCountFromThenOn) {
   groups = Quests->Groups(QuestCategory::Season);
   EXPECT_EQ(groups[1].StartTimeSec, 0);
   EXPECT_EQ(groups[2].StartTimeSec, ends - 1209600);
+  EXPECT_TRUE(Quests->HasNewContent(QuestCategory::Season)) << "of the second week";
   Run({{GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
   EXPECT_EQ(Find("season_1_ChoosePerk").Count, 1);

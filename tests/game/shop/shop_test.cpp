@@ -22,6 +22,15 @@ namespace {
 using Shop::ShopItemUI;
 using UI::ViewId;
 
+TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
+  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"coins", 600}}});
+  ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 7;
+  for (auto* const shelf : Screen().FindAllInChildren<Shop::ShopModuleUI>()) shelf->Refresh();
+  Item("offer_runner").OnClick(Item("offer_runner"));
+  EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
+}
+
 TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();
   const auto gear = Gear();
