@@ -8,7 +8,8 @@
 
 namespace Vantor::Criteria {
 
-// What quests and statistics count. Their numbers are stored.
+// What quests and statistics count. Their numbers are stored: a new one comes last. It needs its name in NamesOf, and
+// if it happens in a run its place in IsRunCriteria and the event in CriteriaSystem::ListenToRun.
 enum class CriteriaTrigger {
   None,
   Unknown,

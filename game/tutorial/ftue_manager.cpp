@@ -55,7 +55,7 @@ void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
     if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
-    const Ref<FTUESequenceData> next = lesson;
+    const Ref<FTUESequenceData> next = lesson;  // a copy: who completes a lesson takes it off this list
     if (CompleteOnRunEnd_) Complete();  // all of it has been shown
     TryForceExitActiveSequence();
     return TriggerFTUE(next);

@@ -78,7 +78,7 @@ std::string SaidTwice(const std::string& text) {
     if (event == key) note(names.back(), parsed);
     std::set<Json> ids;
     for (const Json& one : event == array_end ? parsed : Json())
-      for (const char* name : {"Id", "id"})
+      for (const char* name : {"Id", "id", "ID", "PowerID"})
         if (one.is_object() && one.contains(name)) note(ids, one[name]);
     return true;
   });

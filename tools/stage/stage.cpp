@@ -185,6 +185,8 @@ void Stage::Frame() {
   for (const MeshRenderer* const mesh : meshes) around_.Encapsulate(mesh->WorldBounds());
   constexpr float LargestOnTheRoad = 8;  // metres
   Ground_->SetActive(!subject_->Find<RectTransform>() && Length(around_.Extents) < LargestOnTheRoad);
+  // What is made around its middle, such as the look of a gift, would stand in the ground to its waist.
+  if (around_.Centre.y < around_.Extents.y / 2) Ground_->SetPosition(Up * around_.Min().y);
   Look();
 }
 

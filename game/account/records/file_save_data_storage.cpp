@@ -64,24 +64,24 @@ static void Overwrite(SaveData& data, const Json& stored, const std::filesystem:
 }
 
 void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
-  Json first = ReadStored(SaveDataPath()), spare = Json::object();
-  bool isWhole = !first.empty() && !IsDamaged(first);
+  Json main = ReadStored(SaveDataPath()), spare = Json::object();
+  bool isWhole = !main.empty() && !IsDamaged(main);
   try {
     spare = ReadStored(SparePath());
-    if (!isWhole && !first.empty() && first == spare) {  // no damage: an older game leaves the sum as it was
-      first.erase(Sum);
-      spare = first;
+    if (!isWhole && !main.empty() && main == spare) {  // no damage: an older game leaves the sum as it was
+      main.erase(Sum);
+      spare = main;
       isWhole = true;
     }
-    if (isWhole && (spare.empty() || !first.contains(Sum)))  // of an older game
-      for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(first));
+    if (isWhole && (spare.empty() || !main.contains(Sum)))  // of an older game
+      for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(main));
   } catch (const FileError& error) {
     if (!isWhole) throw;
     LogError(error.what());
   }
-  SaveData loaded;  // what the second lacks stays as the first had it
+  SaveData loaded;  // a field that the later of two files lacks stays as the earlier one had it
   if (isWhole) Overwrite(loaded, spare, SparePath());
-  Overwrite(loaded, first, SaveDataPath());
+  Overwrite(loaded, main, SaveDataPath());
   if (!isWhole) Overwrite(loaded, spare, SparePath());
   SetData(std::move(loaded));
   Known_ = ToJson(*Data_);
@@ -131,7 +131,7 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
         const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
         WriteFile(SaveDataPath(), all);
         Known_ = std::move(mine);
-        WriteFileOften(SparePath(), all);  // the first is safe on the disk by now: nobody waits for the second
+        WriteFileOften(SparePath(), all);  // the main one is safe on the disk by now: nobody waits for the spare
         IsKept_ = true;
       },
       completeHandler);

@@ -53,11 +53,12 @@ struct PrevRunArtifacts {
 
 // One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
 // the runner get up again, and leads from the last death back into the hub. Its scene is loaded anew for every run.
-//   run_set_up.cpp     until the first step
-//   runner_game_lifetime.cpp   the run, hearts, getting up again
-//   run_ending.cpp     from the last death to the hub, and what interrupts a run
-//   run_perks.cpp      gifts on the road, perks
-//   run_analytics.cpp  what is counted of it
+//   run_set_up.cpp: until the first step
+//   run_road.cpp: which road it is, and who waits on it
+//   runner_game_lifetime.cpp: the run, hearts, getting up again
+//   run_ending.cpp: from the last death to the hub, and what interrupts a run
+//   run_perks.cpp: gifts on the road, perks
+//   run_analytics.cpp: what is counted of it
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
@@ -139,12 +140,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreatePet();
   void BringPet();
   Routine CreatePawnCamera();
-  Routine SetupTrack();
-  bool BuildRoad();  // a part of it; true once it stands
-  void CreateGuards();
-  void CheckForChaseTags(const SegmentExperience& stretch);
-  void ChooseTrackConfiguration();
-  std::optional<int> WishedSeed() const;  // of tools, the map or the road; none: each run has its own
   void FinishPawnSetup();
   void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();
@@ -158,6 +153,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void ActivateGivenPowers();
   Vec3 RunStart() const;
   Routine GiveUp(std::string problem);
+
+  // ---- run_road.cpp ----
+  Routine SetupTrack();
+  bool BuildRoad();  // a part of it; true once it stands
+  void CreateGuards();
+  void CheckForChaseTags(const SegmentExperience& stretch);
+  void ChooseTrackConfiguration();
+  std::optional<int> WishedSeed() const;  // of tools, the map or the road; none: each run has its own
 
   // ---- the run ----
   void UpdateRunning() override;

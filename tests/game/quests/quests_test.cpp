@@ -44,6 +44,16 @@ TEST_F(QuestsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
   }
 }
 
+TEST_F(QuestsOfADay, HaveASentenceAndAPictureAsAllOthers) {
+  const auto* const looks = assets->Find<QuestsData>("quests/icons");
+  for (const Achievement& quest : Goals().All()) {
+    if (!HasCriteria(quest)) continue;
+    EXPECT_TRUE(CriterionOf(quest).CanBeCounted()) << quest.Id;
+    EXPECT_THAT(GetDescription(quest), testing::Not(testing::HasSubstr("no translation"))) << quest.Id;
+    EXPECT_TRUE(looks->GetIconFor(quest)) << quest.Id;
+  }
+}
+
 TEST_F(QuestsOfADay, StayTheSameAfterARestart) {
   const std::vector<std::string> picked = Record().CurrentDailyQuests;
   Restart();
