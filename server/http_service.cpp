@@ -55,9 +55,9 @@ std::string AddressOf(const httplib::Request& request) {
 }
 
 std::string TokenOf(const httplib::Request& request) {
-  static constexpr std::string_view kind = "Bearer ";
+  static constexpr std::string_view Kind = "Bearer ";
   const std::string header = request.get_header_value("Authorization");
-  return header.starts_with(kind) ? header.substr(kind.size()) : std::string();
+  return header.starts_with(Kind) ? header.substr(Kind.size()) : std::string();
 }
 
 }  // namespace

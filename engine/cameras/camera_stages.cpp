@@ -55,7 +55,7 @@ void DollyPath::Describe(TypeBuilder<DollyPath>& type) {
 
 const std::vector<DollyPath::Step>& DollyPath::Steps() const {
   if (!steps_.empty()) return steps_;
-  constexpr int perPoint = 16;
+  constexpr int PerPoint = 16;
   const int count = static_cast<int>(Points.size());
   const auto point = [&](int i) { return Points[Closed ? (i + count) % count : std::clamp(i, 0, count - 1)]; };
   const int stretches = Closed ? count : count - 1;
@@ -63,8 +63,8 @@ const std::vector<DollyPath::Step>& DollyPath::Steps() const {
   for (int i = 0; i < stretches; ++i) {
     const Vec3 from = point(i), to = point(i + 1);
     const Vec3 slopeFrom = (to - point(i - 1)) * 0.5f, slopeTo = (point(i + 2) - from) * 0.5f;
-    for (int k = 1; k <= perPoint; ++k) {
-      const float t = static_cast<float>(k) / perPoint;
+    for (int k = 1; k <= PerPoint; ++k) {
+      const float t = static_cast<float>(k) / PerPoint;
       const Vec3 place = Hermite(from, slopeFrom, to, slopeTo, t);
       steps_.push_back(
           {steps_.back().Metres + engine::Distance(steps_.back().Place, place), static_cast<float>(i) + t, place});

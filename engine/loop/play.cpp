@@ -138,10 +138,10 @@ void KeepFrameRate(Clock::time_point begin, Screen& window) {
 
 // Between saved pictures nobody looks. What is spread over frames, such as a new sky, has some before each.
 bool IsDrawn(const PlayOptions& options, int frame) {
-  constexpr int before = 4;
+  constexpr int Before = 4;
   if (options.Every <= 0 || !options.Report.empty()) return true;
   const int toPicture = options.Every - 1 - frame % options.Every;
-  return frame < before || toPicture < before || (options.Frames > 0 && options.Frames - frame <= before);
+  return frame < Before || toPicture < Before || (options.Frames > 0 && options.Frames - frame <= Before);
 }
 
 void SavePicture(const std::string& file, int frame) {

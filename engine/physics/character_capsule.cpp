@@ -57,8 +57,8 @@ struct CharacterCapsule::Walk {
     const double length = glm::length(way);
     const auto hit = Ahead(way);
     // What it touches is told to be a hair away. Going there each time would end inside.
-    constexpr double hair = 1e-6;
-    const Point gone = hit ? way * (std::max(hit->Distance - hair, 0.0) / length) : way;
+    constexpr double Hair = 1e-6;
+    const Point gone = hit ? way * (std::max(hit->Distance - Hair, 0.0) / length) : way;
     Solid.Centre += gone;
     way -= gone;
     return hit;

@@ -24,14 +24,14 @@ void AppendFixed(std::string& text, Digits digits, int least, int decimals, bool
 // "0" shows a digit always and "#" only where there is one; "," among them groups thousands, "%" shows hundredths. All
 // else stands for itself.
 void AppendCustom(std::string& text, Digits digits, std::string_view pattern) {
-  constexpr std::string_view places = "0#";
+  constexpr std::string_view Places = "0#";
   const std::size_t last = pattern.find_last_of("0#.") + 1;  // "%" alone is "0%"
   const std::size_t first = last > 0 ? pattern.find_first_of("0#.") : 0;
   const std::string_view middle = pattern.substr(first, last - first);
   const std::string_view whole = middle.substr(0, middle.find('.')),
                          decimals = middle.substr(std::min(whole.size() + 1, middle.size()));
   const auto count = [&](std::string_view in) {
-    return static_cast<int>(std::count_if(in.begin(), in.end(), [&](char c) { return places.find(c) != places.npos; }));
+    return static_cast<int>(std::count_if(in.begin(), in.end(), [&](char c) { return Places.find(c) != Places.npos; }));
   };
 
   if (pattern.find('%') != pattern.npos && !digits.Text.empty()) digits.Point += 2;

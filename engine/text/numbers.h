@@ -27,9 +27,9 @@ std::string RoundTrip(double value);
 // Cuts toward zero. Not-a-number, infinities and what does not fit give the smallest integer.
 template <std::signed_integral T>
 T ToInteger(double value) {
-  constexpr double limit = static_cast<double>(std::numeric_limits<T>::min());  // exact, unlike the greatest
+  constexpr double Limit = static_cast<double>(std::numeric_limits<T>::min());  // exact, unlike the greatest
   const double whole = std::trunc(value);
-  return whole >= limit && whole < -limit ? static_cast<T>(whole) : std::numeric_limits<T>::min();
+  return whole >= Limit && whole < -Limit ? static_cast<T>(whole) : std::numeric_limits<T>::min();
 }
 inline std::int32_t ToInt32(double value) { return ToInteger<std::int32_t>(value); }
 inline std::int64_t ToInt64(double value) { return ToInteger<std::int64_t>(value); }

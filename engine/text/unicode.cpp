@@ -26,8 +26,8 @@ char32_t TakeCharacter(std::string_view& text) {
     sound = (byte(i) & 0xC0) == 0x80;
     character = character << 6 | (byte(i) & 0x3F);
   }
-  constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
-  if (!sound || character < smallest[size] || character > 0x10FFFF || IsHighSurrogate(character) ||
+  constexpr char32_t Smallest[] = {0, 0, 0x80, 0x800, 0x10000};
+  if (!sound || character < Smallest[size] || character > 0x10FFFF || IsHighSurrogate(character) ||
       IsLowSurrogate(character)) {
     text.remove_prefix(1);
     return Broken;

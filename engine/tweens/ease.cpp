@@ -41,11 +41,11 @@ float InOut(Rise rise, float t) { return t < 0.5f ? rise(2 * t) / 2 : 1 - rise(2
 
 float Elastic(float t) { return 1 + std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * Pi / 3); }
 float Bounce(float t) {
-  constexpr float k = 7.5625f, d = 2.75f;
-  if (t < 1 / d) return k * t * t;
-  if (t < 2 / d) return t -= 1.5f / d, k * t * t + 0.75f;
-  if (t < 2.5f / d) return t -= 2.25f / d, k * t * t + 0.9375f;
-  return t -= 2.625f / d, k * t * t + 0.984375f;
+  constexpr float K = 7.5625f, D = 2.75f;
+  if (t < 1 / D) return K * t * t;
+  if (t < 2 / D) return t -= 1.5f / D, K * t * t + 0.75f;
+  if (t < 2.5f / D) return t -= 2.25f / D, K * t * t + 0.9375f;
+  return t -= 2.625f / D, K * t * t + 0.984375f;
 }
 
 }  // namespace

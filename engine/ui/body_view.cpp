@@ -17,10 +17,10 @@ static void MoveToInterface(SceneObject& object) {
 }
 
 void BodyView::OnCreate() {
-  constexpr float apart = 8 * Depth;  // also on a small screen, where a canvas unit is half a pixel
+  constexpr float Apart = 8 * Depth;  // also on a small screen, where a canvas unit is half a pixel
   depth_ = std::min(63, std::countr_one(takenDepths));
   takenDepths |= 1ull << depth_;
-  Owner().SetLocalPosition({Vec2(Owner().LocalPosition()), apart * static_cast<float>(depth_)});
+  Owner().SetLocalPosition({Vec2(Owner().LocalPosition()), Apart * static_cast<float>(depth_)});
   camera_ = &world->Create("Camera", &Owner()).Add<Camera>([](Camera& camera) {
     camera.Clear = ClearMode::Depth;
     camera.Layers = 1u << Layer::Interface;

@@ -32,16 +32,16 @@ static std::vector<unsigned char> BytesFrom(std::string_view digits) {  // none 
 }
 
 bool IsSignedBy(std::string_view publicKey, std::string_view text, std::string_view signature) {
-  constexpr std::size_t keySize = 32, signatureSize = 64;
+  constexpr std::size_t KeySize = 32, SignatureSize = 64;
   const std::vector<unsigned char> keyBytes = BytesFrom(publicKey), signatureBytes = BytesFrom(signature);
-  if (keyBytes.size() != keySize || signatureBytes.size() != signatureSize) return false;
+  if (keyBytes.size() != KeySize || signatureBytes.size() != SignatureSize) return false;
   const CryptoLibrary crypto;
   if (!crypto.Library) return false;
   const std::unique_ptr<EVP_PKEY, decltype(crypto.FreeKey)> key(
-      crypto.MakeKey(EVP_PKEY_ED25519, nullptr, keyBytes.data(), keySize), crypto.FreeKey);
+      crypto.MakeKey(EVP_PKEY_ED25519, nullptr, keyBytes.data(), KeySize), crypto.FreeKey);
   const std::unique_ptr<EVP_MD_CTX, decltype(crypto.FreeCheck)> check(crypto.MakeCheck(), crypto.FreeCheck);
   return key && check && crypto.Begin(check.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
-         crypto.Check(check.get(), signatureBytes.data(), signatureSize,
+         crypto.Check(check.get(), signatureBytes.data(), SignatureSize,
                       reinterpret_cast<const unsigned char*>(text.data()), text.size()) == 1;
 }
 

@@ -7,10 +7,10 @@
 namespace Ostrel::Nembra::Utilities {
 
 int LogsRecorder::HistoryCapacity() {
-  constexpr std::string_view name = "PollingHistoryCapacity";
-  const int wanted = preferences ? preferences->GetInt(name) : 0;
+  constexpr std::string_view Name = "PollingHistoryCapacity";
+  const int wanted = preferences ? preferences->GetInt(Name) : 0;
   if (wanted > 0) return wanted;
-  if (preferences) preferences->SetInt(name, 128);
+  if (preferences) preferences->SetInt(Name, 128);
   return 128;
 }
 

@@ -41,8 +41,8 @@ class GridFitter {
 
   template <class Objects>
   static AABBExtents DetermineTightGridBounds(const Objects& objects) {
-    constexpr float most = std::numeric_limits<float>::max();
-    Vec3 min{most}, max{-most};
+    constexpr float Most = std::numeric_limits<float>::max();
+    Vec3 min{Most}, max{-Most};
     for (const auto& object : objects) {
       const AABBExtents box = object->GetGridSpaceAABBExtents();
       min = glm::min(min, Vec3(box.XMinimum, box.YMinimum, box.ZMinimum));

@@ -15,11 +15,11 @@ float PseudoRandomNumberGenerator::Next() {
 }
 
 float PseudoRandomNumberGenerator::ValueInRange(float minInclusive, float maxExclusive) {
-  constexpr float belowMaximum = 0.00001f;
+  constexpr float BelowMaximum = 0.00001f;
   const float next = Next();
   if (maxExclusive <= minInclusive) throw InvalidArgument("Max must be greater than min", "maxExclusive");
   if (next < minInclusive) return minInclusive;
-  return next >= maxExclusive ? maxExclusive - belowMaximum : next;
+  return next >= maxExclusive ? maxExclusive - BelowMaximum : next;
 }
 
 int PseudoRandomNumberGenerator::ValueInRange(int minInclusive, int maxExclusive) {

@@ -13,12 +13,12 @@ namespace Vantor::Analytics {
 namespace {
 
 std::string ToBase64(const std::array<std::uint8_t, 16>& bytes) {
-  constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+  constexpr std::string_view Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
   std::string text;
   for (std::size_t i = 0; i < bytes.size(); i += 3) {
     std::uint32_t three = 0;
     for (std::size_t k = 0; k < 3; ++k) three = three << 8 | (i + k < bytes.size() ? bytes[i + k] : 0u);
-    for (int shift = 18; shift >= 0; shift -= 6) text += digits[three >> shift & 63];
+    for (int shift = 18; shift >= 0; shift -= 6) text += Digits[three >> shift & 63];
   }
   std::fill(text.end() - 2, text.end(), '=');  // 16 bytes are five threes and one
   return text;

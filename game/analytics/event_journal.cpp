@@ -39,22 +39,22 @@ void EventJournal::Forget() {
 
 // What did not get an answer may have arrived all the same: the receiver knows each event by its id.
 Task<> EventJournal::KeepSending() {
-  constexpr double usual = 30, next = 2, longest = 900;  // seconds
-  for (double pause = usual;;) {
+  constexpr double Usual = 30, Next = 2, Longest = 900;  // seconds
+  for (double pause = Usual;;) {
     co_await RealSeconds(pause);
     if (!files_) co_return;
     const std::string address = AnalyticsServiceManager::Instance().EventsGoTo;
     if (!SharesEvents() || address.empty()) files_->ShareNothing();
     const std::string letter = files_->Letter();
     if (letter.empty()) {
-      pause = usual;
+      pause = Usual;
       continue;
     }
     const WebAnswer answer =
         co_await AskWeb({.Address = address, .Body = letter, .Headers = {"Content-Type: application/x-ndjson"}});
     const bool hasArrived = answer.Status / 100 == 2;
     if (hasArrived && files_) files_->HasArrived(letter);
-    pause = hasArrived ? next : std::min(2 * pause, longest);
+    pause = hasArrived ? Next : std::min(2 * pause, Longest);
   }
 }
 

@@ -74,11 +74,11 @@ void CombatRunEndEvent::FillEventSpecificParams(Parameters& parameters) const {
 }
 
 void HazardRunEndEvent::FillEventSpecificParams(Parameters& parameters) const {
-  constexpr std::size_t most = 10;
+  constexpr std::size_t Most = 10;
   AddParam(parameters, "RunId", RunId);
   AddParam(parameters, "PlayerLevel", PlayerLevel);
-  AddEach(parameters, "HazardMeterFillUp", HazardMeterFillUp, most);
-  AddEach(parameters, "DistanceMeterFillUp", DistanceMeterFillUp, most);
+  AddEach(parameters, "HazardMeterFillUp", HazardMeterFillUp, Most);
+  AddEach(parameters, "DistanceMeterFillUp", DistanceMeterFillUp, Most);
 }
 
 void GearRunStartEvent::FillEventSpecificParams(Parameters& parameters) const {

@@ -52,11 +52,11 @@ class PickupMagnet {
   // Those that `wants` says yes to.
   template <class Wants>
   void PossessNearby(Wants wants) {
-    constexpr float ownRadius = 0.8f;  // metres, of a pickup: the reach is measured from its rim
+    constexpr float OwnRadius = 0.8f;  // metres, of a pickup: the reach is measured from its rim
     const float radius = radius_.Value();
     if (radius <= 0) return;
     for (const ColliderRef& collider :
-         OverlapCapsule(runner_.Center(), runner_.CenterLastUpdate(), std::max(radius - ownRadius, ownRadius),
+         OverlapCapsule(runner_.Center(), runner_.CenterLastUpdate(), std::max(radius - OwnRadius, OwnRadius),
                         colliders_, LayerMasks::Pickups)) {
       if (T* const pickup = Known(collider); pickup && wants(*pickup)) Possess(*pickup);
     }

@@ -88,7 +88,7 @@ bool IsValid(CriteriaTrigger trigger) {
 }
 bool IsRunCriteria(CriteriaTrigger trigger) {
   using enum CriteriaTrigger;
-  static constexpr CriteriaTrigger ofRuns[] = {CollectCoins,
+  static constexpr CriteriaTrigger OfRuns[] = {CollectCoins,
                                                GainScore,
                                                RunDistance,
                                                SpendAirtime,
@@ -111,7 +111,7 @@ bool IsRunCriteria(CriteriaTrigger trigger) {
                                                HeartsLost,
                                                JunctionsTaken,
                                                PetEnemyKill};
-  return std::ranges::find(ofRuns, trigger) != std::end(ofRuns);
+  return std::ranges::find(OfRuns, trigger) != std::end(OfRuns);
 }
 bool IsStaticCriteria(CriteriaTrigger trigger) { return IsValid(trigger) && !IsRunCriteria(trigger); }
 

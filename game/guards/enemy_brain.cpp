@@ -105,9 +105,9 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
 
 // Nobody stands on a runner who has fallen, or before his face.
 void EnemyBrain::MakeRoomFor(const RunnerPawnExtension& fallen) {
-  constexpr float room = 5, apart = 7;  // metres
-  if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > room) return;
-  if (auto point = FindLandingPoint(apart, false)) return JumpToSpawnPoint(std::move(point));
+  constexpr float Room = 5, Apart = 7;  // metres
+  if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > Room) return;
+  if (auto point = FindLandingPoint(Apart, false)) return JumpToSpawnPoint(std::move(point));
   GiveUp(EnemyDamagedReason::NoJumpAvailable);
 }
 

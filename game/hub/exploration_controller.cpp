@@ -160,8 +160,8 @@ void ExplorationController::SetBlackboardArguments() {
       arguments->StartingSequence = start->StartingExperienceInstigator;
     }
   }
-  constexpr int newcomersRuns = 3;
-  if (!OverrideConfigs() && FinishedRuns() < newcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
+  constexpr int NewcomersRuns = 3;
+  if (!OverrideConfigs() && FinishedRuns() < NewcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
   BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
   BlackBoard::GameMode = GameMode::ExplorationScout;
 }
@@ -191,17 +191,17 @@ void ExplorationController::OnExploreButtonClicked() {
 
 // Nobody runs on an account that another device has changed meanwhile.
 Routine ExplorationController::StartRunAfterRefresh() {
-  constexpr double noticeAfter = 1, patience = 10;  // seconds
+  constexpr double NoticeAfter = 1, Patience = 10;  // seconds
   auto& server = Services().Resolve<NakamaSystem>();
   const Task<> refresh = server.Refresh();
   std::optional<TaskSource<bool>> notice;
   std::string failure;
   for (const double start = Time::Real(); !refresh.Done() && failure.empty(); co_await NextFrame()) {
-    if (!notice && Time::Real() - start > noticeAfter) {
+    if (!notice && Time::Real() - start > NoticeAfter) {
       notice.emplace();
       UI::ShowMessage({.Text = texts->Find("Hub_Refreshing"), .ShowsSpinner = true}, *notice);
     }
-    if (Time::Real() - start > patience) failure = "The server does not answer.";
+    if (Time::Real() - start > Patience) failure = "The server does not answer.";
   }
   if (notice) notice->Set(false);
   try {

@@ -88,14 +88,14 @@ void UI_NavigationBarView::TellOnTab(std::string message, ENavigationTab tab, bo
 }
 
 Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
-  constexpr float margin = 32;  // to the edge of the screen
+  constexpr float Margin = 32;  // to the edge of the screen
   Tooltip_->SetActive(false);  // it comes in anew for another tab
   Tooltip_->SetActive(true);
   TooltipText_->Canvas()->Refresh();  // its toast is as wide as the text
   SceneObject& toast = *Tooltip_->Child(0);
   auto& place = PartOf<RectTransform>(*Tooltip_);
   const RectTransform& row = *place.Parent();
-  const float half = PartOf<RectTransform>(toast).Width() / 2 + margin;
+  const float half = PartOf<RectTransform>(toast).Width() / 2 + Margin;
   const float centre = row.LocalPoint(Vec2(tab->WorldCentre())).x - row.Rect().Min.x;
   place.SetAnchoredPosition({std::clamp(centre, half, row.Width() - half), place.AnchoredPosition().y});
 

@@ -124,10 +124,10 @@ void LootableSlotWidget::HandleTap() {
 
 // Where it warmed the egg a moment ago it now costs gems: the second tap of a hasty finger is not meant for that.
 void LootableSlotWidget::HandleUnlockButton() {
-  constexpr double hasty = 0.6;  // seconds
+  constexpr double Hasty = 0.6;  // seconds
   if (status_ == SlotStatus::Occupied) {
     StartUnlocking();
-  } else if (status_ == SlotStatus::Unlocking && Time::Real() >= warmedAt_ + hasty) {
+  } else if (status_ == SlotStatus::Unlocking && Time::Real() >= warmedAt_ + Hasty) {
     AccelerateUnlocking();
   }
 }

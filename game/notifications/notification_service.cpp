@@ -105,7 +105,7 @@ static std::optional<DateTime> LastOf(const std::string& notificationId) {
 // ---- the player goes ----
 
 void NotificationService::ScheduleAllNotifications() {
-  constexpr double inexact = 60;  // seconds: what comes each day would else be some too early, and left out
+  constexpr double Inexact = 60;  // seconds: what comes each day would else be some too early, and left out
   const DateTime now = DateTime::UtcNow();
   std::vector<LocalNotificationTrigger> triggers;
   for (const LocalNotificationConfig& config : NotificationsConfig_->LocalNotifications) {
@@ -118,7 +118,7 @@ void NotificationService::ScheduleAllNotifications() {
     try {
       for (const std::int64_t seconds : provider->Times()) {
         const DateTime time = now + TimeSpan::FromSeconds(static_cast<double>(seconds));
-        if (last && (time - *last).TotalSeconds() + inexact < config.CooldownSeconds) continue;
+        if (last && (time - *last).TotalSeconds() + Inexact < config.CooldownSeconds) continue;
         const std::string variant = config.Variants.empty() ? "" : RandomUtilities::GetRandomItem(config.Variants);
         triggers.push_back({.Id = config.NotificationID + "_" + Guid::Random().ToString(),
                             .NotificationId = config.NotificationID,

@@ -248,15 +248,15 @@ void BackendDailyQuestsService::PickDay() {
 // tomorrow.
 static bool ComesOnInEveryRun(const Achievement& quest) {
   using enum Criteria::CriteriaTrigger;
-  static constexpr Criteria::CriteriaTrigger these[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
+  static constexpr Criteria::CriteriaTrigger These[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
   const Criteria::Criterion counts = CriterionOf(quest);
   const bool hasCondition =
       counts.SingleRun || !counts.Modifiers.empty() || counts.Filter != Criteria::CriteriaFilter::None;
-  return !hasCondition && std::ranges::find(these, counts.Criteria) != std::end(these);
+  return !hasCondition && std::ranges::find(These, counts.Criteria) != std::end(These);
 }
 
 std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std::vector<std::string>& excluded) const {
-  constexpr int fewest = 2, most = 3;
+  constexpr int Fewest = 2, Most = 3;
   std::vector<const Achievement*> pool;
   for (const Achievement& one : Achievements().All()) {
     if (one.Category != BackendNameOf(QuestCategory::Daily) || one.IsClaimed() || !HasCriteria(one)) continue;
@@ -273,7 +273,7 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
       counted.push_back(counts);
     }
   };
-  pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? fewest : most, true);
+  pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? Fewest : Most, true);
   pick(QuestsADay, false);
   pick(QuestsADay, true);  // where there are too few others
   return picked;

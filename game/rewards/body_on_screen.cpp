@@ -14,10 +14,10 @@ static Bounds BoundsOf(const SceneObject& body) {
 float HeightOf(const SceneObject& body) { return std::max(0.1f, BoundsOf(body).Size().y); }
 
 SceneObject& PutOnScreen(const SceneObject& body, SceneObject& place, float height, float lowest) {
-  constexpr float widest = 960;  // canvas units; a phone shows 1080
+  constexpr float Widest = 960;  // canvas units; a phone shows 1080
   const Quat turned = Euler({0, 200, 0});
   const float width = BoundsOf(body).Transformed(glm::mat4_cast(turned)).Size().x;
-  const float scale = std::min(height / HeightOf(body), widest / width);
+  const float scale = std::min(height / HeightOf(body), Widest / width);
   height = scale * HeightOf(body);
   SceneObject& copy = Instantiate(body, &place);
   copy.SetLocalScale(Vec3(scale));

@@ -52,8 +52,8 @@ Ref<RectTransform> CurrenciesExplosionFeedback::FindTargetTransform(const Curren
 }
 
 void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* data) {
-  constexpr int mostIcons = 10;
-  constexpr float pause = 0.02f;  // seconds between two of them
+  constexpr int MostIcons = 10;
+  constexpr float Pause = 0.02f;  // seconds between two of them
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   const auto* const player = VNTPlayerData::Instance();
   if (!earned || earned->Amount <= 0 || !earned->SourceTransform || !player) return;
@@ -63,35 +63,35 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   OnRewardsShown_();
   const Vec3 from = PartOf<RectTransform>(*earned->SourceTransform).WorldCentre();
   const Ref<RectTransform> target = FindTargetTransform(*currency);
-  const int count = std::min(mostIcons, earned->Amount);
+  const int count = std::min(MostIcons, earned->Amount);
   for (int i = 0; i < count; ++i) {
-    Fly(*currency, from, target, count > 1).SetDelay(pause * static_cast<float>(i)).SetUnscaled();
+    Fly(*currency, from, target, count > 1).SetDelay(Pause * static_cast<float>(i)).SetUnscaled();
   }
 }
 
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
-  constexpr float burst = 0.4f, flight = 0.6f;  // seconds
-  constexpr float radius = 150;  // canvas units that they spread
+  constexpr float Burst = 0.4f, Flight = 0.6f;  // seconds
+  constexpr float Radius = 150;  // canvas units that they spread
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);
   icon.SetPosition(from);
   PartOf<Image>(icon).SetSprite(currency.icon);
 
   Sequence way = StartSequence(&icon);
-  way.Append(ScaleTo(icon, 1.15f, burst).SetEase(Ease::OutCubic));
+  way.Append(ScaleTo(icon, 1.15f, Burst).SetEase(Ease::OutCubic));
   if (spreads) {
     const float direction = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2 * Pi);
-    const Vec3 aside = radius * Owner().Scale().x * Vec3(std::cos(direction), std::sin(direction), 0);
+    const Vec3 aside = Radius * Owner().Scale().x * Vec3(std::cos(direction), std::sin(direction), 0);
     const Vec3 ahead = to ? 0.1f * (to->WorldCentre() - from) : Zero;
-    way.Join(MoveTo(icon, from + ahead + aside, burst).SetEase(Ease::OutQuad));
+    way.Join(MoveTo(icon, from + ahead + aside, Burst).SetEase(Ease::OutQuad));
   }
-  way.Append(ScaleTo(icon, 0, flight).SetEase(Ease::InExpo));
-  if (to) way.Join(MoveTo(icon, to->WorldCentre(), flight).SetEase(Ease::InCubic));
+  way.Append(ScaleTo(icon, 0, Flight).SetEase(Ease::InExpo));
+  if (to) way.Join(MoveTo(icon, to->WorldCentre(), Flight).SetEase(Ease::InCubic));
   way.AppendCall([this, to] {
     if (to) Arrive(to->Owner());
   });
-  constexpr float sparks = 0.4f;  // seconds
-  way.AppendInterval(sparks).AppendCall([this, icon = Ref(&icon)] {
+  constexpr float Sparks = 0.4f;  // seconds
+  way.AppendInterval(Sparks).AppendCall([this, icon = Ref(&icon)] {
     Destroy(icon);
     Rest();
   });

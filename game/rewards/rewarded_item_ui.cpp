@@ -42,11 +42,11 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
 
 // An egg fills the disc, a runner stands taller than it.
 void RewardedItemUI::ShowBody(const SceneObject& body) {
-  constexpr float inDisc = 440, beyond = 740;  // canvas units
-  constexpr float unitsOfMetre = 450;
+  constexpr float InDisc = 440, Beyond = 740;  // canvas units
+  constexpr float UnitsOfMetre = 450;
   Icon_->SetEnabled(false);
   BodyContainer_->SetActive(true);
-  PutOnScreen(body, *BodyContainer_, std::clamp(unitsOfMetre * HeightOf(body), inDisc, beyond), inDisc);
+  PutOnScreen(body, *BodyContainer_, std::clamp(UnitsOfMetre * HeightOf(body), InDisc, Beyond), InDisc);
 }
 
 // A runner does; a pet only flies on the spot: its somersault would leave the disc, and end head down.

@@ -107,14 +107,14 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
 
 // A slow answer may be left alone: what it brings is the player's all the same.
 Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
-  constexpr double unseen = 0.3, patience = 3;  // seconds
+  constexpr double Unseen = 0.3, Patience = 3;  // seconds
   const double since = Time::Real();
   const auto waits = [this, claim, since](double seconds) {
     return !claim.Done() && !goesOn_ && Time::Real() < since + seconds;
   };
-  co_await Until([waits] { return !waits(unseen); });
+  co_await Until([waits] { return !waits(Unseen); });
   if (!claim.Done()) Say("Misc_Warning");
-  co_await Until([waits] { return !waits(patience); });
+  co_await Until([waits] { return !waits(Patience); });
   if (!claim.Done()) {
     ShowButton("Misc_Later");
     co_await Until([this, claim] { return claim.Done() || goesOn_; });
@@ -187,8 +187,8 @@ RewardedItemUI& UI_ViewRewardsPopup::Add(const Thing& thing, const SceneObject& 
 }
 
 void UI_ViewRewardsPopup::ShowTooltip(const RewardDisplayData& reward, const SceneObject& element) {
-  constexpr float above = 50;  // canvas units
-  Tooltip_->Show(Vec2(element.WorldPoint({0, above, 0})), reward.Name, reward.Description);
+  constexpr float Above = 50;  // canvas units
+  Tooltip_->Show(Vec2(element.WorldPoint({0, Above, 0})), reward.Name, reward.Description);
 }
 
 Task<> UI_ViewRewardsPopup::Wait(float seconds) {
@@ -197,19 +197,19 @@ Task<> UI_ViewRewardsPopup::Wait(float seconds) {
 }
 
 void UI_ViewRewardsPopup::Tick() {
-  constexpr float wholeTone = 1.122f, highest = 2;
+  constexpr float WholeTone = 1.122f, Highest = 2;
   Ticks_->Play();
-  Ticks_->Pitch = std::min(highest, wholeTone * Ticks_->Pitch);
+  Ticks_->Pitch = std::min(Highest, WholeTone * Ticks_->Pitch);
 }
 
 Task<> UI_ViewRewardsPopup::ShowOne(Thing thing) {
-  constexpr float out = -700;  // canvas units below the middle, where the chest is
+  constexpr float Out = -700;  // canvas units below the middle, where the chest is
   const Ref<RewardedItemUI> element = &Add(thing, *RewardedTemplate_, *SingleElementContainer_);
   element->OnClicked.Add(this, &UI_ViewRewardsPopup::Tap);
   SceneObject& object = element->Owner();
   Tick();
-  object.SetLocalPosition(object.LocalPosition() + Vec3(0, out, 0));
-  MoveLocalTo(object, object.LocalPosition() - Vec3(0, out, 0), 0.3f / Speed()).SetEase(Ease::OutCubic).SetUnscaled();
+  object.SetLocalPosition(object.LocalPosition() + Vec3(0, Out, 0));
+  MoveLocalTo(object, object.LocalPosition() - Vec3(0, Out, 0), 0.3f / Speed()).SetEase(Ease::OutCubic).SetUnscaled();
   ScaleTo(object, 1, 0.35f / Speed()).SetEase(Ease::OutBack).SetUnscaled();
   co_await Wait(0.35f);
   element->Celebrate();

@@ -48,8 +48,8 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   } catch (...) {
     problem = std::current_exception();
   }
-  constexpr double flight = 1.3;  // seconds
-  if (flies && !reward.Currencies.empty()) flownAt_ = Time::Real() + flight;
+  constexpr double Flight = 1.3;  // seconds
+  if (flies && !reward.Currencies.empty()) flownAt_ = Time::Real() + Flight;
   for (const std::string& currency : awaited)
     if (!flies || !Lookup(reward.Currencies, currency)) FreePurses(currency);
   if (problem) std::rethrow_exception(problem);

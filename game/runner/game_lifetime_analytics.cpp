@@ -22,10 +22,10 @@ void GameLifetimeAnalytics::PlayerDamaged(const Damage& damage) {
 }
 
 std::string GameLifetimeAnalytics::CombatStats(int attacks, int petHits) const {
-  constexpr std::size_t longest = 99;
+  constexpr std::size_t Longest = 99;
   return Format(R"({{"Enemies":{0},"Kills":{1},"Atks":{2},"PetHits":{3},"PetKills":{4}}})", enemiesSpawned_,
                 enemiesKilled_, attacks, petHits, enemiesKilledByPets_)
-      .substr(0, longest);
+      .substr(0, Longest);
 }
 
 }  // namespace Vantor

@@ -214,9 +214,9 @@ void RunnerPawnExtension::ListenToGestures() {
 
 // The ground may be gone for some frames between two of its pieces.
 void RunnerPawnExtension::WatchGround() {
-  constexpr int most = 5;
+  constexpr int Most = 5;
   framesWithoutGround_ = IsGrounded() ? 0 : framesWithoutGround_ + 1;
-  const bool isOnGround = framesWithoutGround_ == 0 || (isOnGround_ && framesWithoutGround_ <= most);
+  const bool isOnGround = framesWithoutGround_ == 0 || (isOnGround_ && framesWithoutGround_ <= Most);
   if (std::exchange(isOnGround_, isOnGround) != isOnGround) {
     OnGroundEventChange(isOnGround);
     if (isOnGround) HandleLanded();

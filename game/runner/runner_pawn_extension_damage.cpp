@@ -150,9 +150,9 @@ void RunnerPawnExtension::DamageReactionWarp() {
   Motor().ResetVerticalSpeed();
   PawnHealth().ClearDamageSources();
   if (ITrackLaneFollower* const follower = TrackLaneFollower()) {
-    constexpr float inside = 0.1f;  // metres: where two stretches meet, the next hit would send it to the one before
+    constexpr float Inside = 0.1f;  // metres: where two stretches meet, the next hit would send it to the one before
     follower->MoveToStart();
-    TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(inside));
+    TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(Inside));
   }
   ChangeState(States().Running);
 }
@@ -160,12 +160,12 @@ void RunnerPawnExtension::DamageReactionWarp() {
 void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
   if (damage.ModifiedValue <= 0) return;
   OnHeartLose();
-  constexpr std::string_view prefix = TrackBlueprintTemplate::NamePrefix;
-  constexpr std::size_t longest = 35;
+  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
+  constexpr std::size_t Longest = 35;
   const Ref<TrackSegment> segment = GetCurrentTrackSegment();
   std::string place = segment ? segment->Name() : "Unknown";
-  if (place.find(prefix) != std::string::npos) place.erase(0, prefix.size());
-  DamageSourceOfHeartLoss_.push_back(damage.DamageSource() + "_" + place.substr(0, longest));
+  if (place.find(Prefix) != std::string::npos) place.erase(0, Prefix.size());
+  DamageSourceOfHeartLoss_.push_back(damage.DamageSource() + "_" + place.substr(0, Longest));
 }
 
 // ---- hazards ----

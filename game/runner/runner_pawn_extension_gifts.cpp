@@ -74,10 +74,10 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
 }
 
 void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
-  constexpr float most = 20;
+  constexpr float Most = 20;
   const std::shared_ptr<Power> power = pickup.GetPower();
   if (!power) return;
-  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
+  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, Most));
   for (int i = 0; i < times; ++i) ActivatePower(power);
   AddTalents(*this, power);
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);

@@ -50,9 +50,9 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
 }
 
 std::span<const std::string_view> RunnerPawnExtension::GetAllPawnStates() {
-  static constexpr std::string_view states[] = {
+  static constexpr std::string_view States[] = {
       "None", "DeathState", "SlidingState", "JumpingState", "FastFallingState", "LeftTurn", "RightTurn", "ExtraJump"};
-  return states;
+  return States;
 }
 
 void RunnerPawnExtension::HandleLanded() {
@@ -110,8 +110,8 @@ void RunnerPawnExtension::HandleFrontAttackAnimation() {
 }
 
 void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
-  constexpr float itself = 1;  // metres
-  if (FXPack) FXPack->PlaySplash(itself);
+  constexpr float Itself = 1;  // metres
+  if (FXPack) FXPack->PlaySplash(Itself);
 }
 
 void RunnerPawnExtension::OnShoveEnemy() {

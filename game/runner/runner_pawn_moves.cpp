@@ -87,17 +87,17 @@ bool RunnerPawn::CanQueueLaneChangeAfter(const LaneBlockerInfo& laneBlockerInfo)
   const Ref<Collider> blocker = laneBlockerInfo.HitInfo.Collider;
   if (!blocker || IsBlockedRejectedLaneChangeInFront(laneBlockerInfo.ForwardBlockerInfo, forward)) return false;
 
-  constexpr float margin = 0.2f;  // metres
+  constexpr float Margin = 0.2f;  // metres
   const LayerMask ground = Motor_->Settings().GroundHitMaskValue();
   const Vec3 along = AxisAlignedRotationUtilities::ToAxisVector(forward);
   const Bounds bounds = blocker->WorldBounds();
   const float extent = std::abs(Dot(bounds.Extents, along));
-  const Hit ahead = RayCast(position - forward * margin, forward, extent, ground);
+  const Hit ahead = RayCast(position - forward * Margin, forward, extent, ground);
   const float top = ahead.Collider ? ahead.Collider->WorldBounds().Max().y : position.y;
 
   const Vec3 aside = Cross(engine::Up, along) * (IsToTheLeft(laneBlockerInfo.LaneChangeDirection) ? -1.f : 1.f);
-  Vec3 origin = bounds.Centre + along * (extent + margin) - aside * extent;
-  origin.y = std::max(origin.y, top + margin);
+  Vec3 origin = bounds.Centre + along * (extent + Margin) - aside * extent;
+  origin.y = std::max(origin.y, top + Margin);
   return !RayCast(origin, aside, extent, ground).Collider;
 }
 

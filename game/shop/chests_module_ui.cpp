@@ -36,8 +36,8 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
 
   CumulativeChest_->Owner().SetActive(!free.empty());
   if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
-  constexpr std::int64_t duration = RemoteConfig::RotatingChestsDurationSec;
-  RotationTimer_->CountDown(duration - SecondsSinceTheFirst() % duration, this, &ChestsModuleUI::Refresh);
+  constexpr std::int64_t Duration = RemoteConfig::RotatingChestsDurationSec;
+  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh);
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());

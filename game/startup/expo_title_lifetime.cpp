@@ -42,11 +42,11 @@ void ExpoTitleLifetime::StartTitle() {
 
 // Mostly the hub comes before his second step. A slow device shows more.
 Routine ExpoTitleLifetime::RunAhead() {
-  constexpr float pushOff = 0.8f;  // seconds into the move
-  constexpr float most = 11, gain = 14;  // metres a second, and that each second
+  constexpr float PushOff = 0.8f;  // seconds into the move
+  constexpr float Most = 11, Gain = 14;  // metres a second, and that each second
   TitleAnimator_->Play("RunStartIntro");
-  co_await Seconds(pushOff);
-  for (float speed = 0;; speed = std::min(speed + gain * Time::Delta(), most)) {
+  co_await Seconds(PushOff);
+  for (float speed = 0;; speed = std::min(speed + Gain * Time::Delta(), Most)) {
     Owner().SetPosition(Owner().Position() + Owner().Forward() * speed * Time::Delta());
     co_await NextFrame();
   }

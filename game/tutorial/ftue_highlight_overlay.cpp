@@ -136,8 +136,8 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
   SceneObject* const finger = ActiveHighlight_->Child("Finger");
   if (!finger) return;
-  constexpr float reach = 110;  // canvas units to each side
-  const Vec2 way = WayOf(style) * reach;
+  constexpr float Reach = 110;  // canvas units to each side
+  const Vec2 way = WayOf(style) * Reach;
   const bool isSwipe = way != Vec2(0);
   if (isSwipe && input->TouchedLast()) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
@@ -227,14 +227,14 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
-  constexpr float padding = 1.1f;  // times the size of what lies in the hole
+  constexpr float Padding = 1.1f;  // times the size of what lies in the hole
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
-  const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * padding;
+  const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * Padding;
   const engine::Canvas& canvas = Manager().FTUECanvas();
   const Vec2 screen = canvas.PixelRect().Size();
   const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / screen, 0.f, 1.f); };
   DarkenAround(shareAt(centre - half), shareAt(centre + half));
-  const float rounding = std::round(TargetInteractable_->Rounding() * padding * canvas.ScaleFactor());
+  const float rounding = std::round(TargetInteractable_->Rounding() * Padding * canvas.ScaleFactor());
   for (const Ref<engine::RectTransform>& corner : Corners_) corner->SetSize(Vec2(rounding / canvas.ScaleFactor()));
   PlaceIndicator();
 }
@@ -256,10 +256,10 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   Vec2 place = centre;
   float degrees = 0;  // as it is drawn it points up
   // Shares of the screen's height, past the finger; above a tab they also clear the large button of the hub.
-  constexpr float toWordsAbove = 0.165f, toWordsBelow = 0.13f;
+  constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
   const auto placeWords = [&](float height) {
-    constexpr float margin = 24;  // canvas units
-    const float half = (MessageParent_->Width() / 2 + margin) / MessageParent_->Parent()->Width();
+    constexpr float Margin = 24;  // canvas units
+    const float half = (MessageParent_->Width() / 2 + Margin) / MessageParent_->Parent()->Width();
     const Vec2 words(half < 0.5f ? std::clamp(centre.x, half, 1 - half) : 0.5f, height);
     MessageParent_->SetAnchors({words, words});
   };
@@ -267,12 +267,12 @@ void FTUEHighlightOverlay::PlaceIndicator() {
     case Center: break;
     case Above:
       place.y = hole.Max.y, degrees = 180;
-      placeWords(place.y + toWordsAbove);
+      placeWords(place.y + ToWordsAbove);
       break;
     case Below: {
-      constexpr float lowest = 0.055f;  // where words still fit on the screen
+      constexpr float Lowest = 0.055f;  // where words still fit on the screen
       place.y = hole.Min.y;
-      placeWords(std::max(place.y - toWordsBelow, lowest));
+      placeWords(std::max(place.y - ToWordsBelow, Lowest));
       break;
     }
     case Left: place.x = hole.Min.x, degrees = -90; break;

@@ -98,11 +98,11 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
 
 // What another device of the player has taught him meanwhile. The lesson does not wait long for an answer.
 static Task<> HearOfOtherDevices() {
-  constexpr double longest = 1;  // second
+  constexpr double Longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
   if (!server || !server->Client().Line().IsShared() || !server->Client().Line().Online()) co_return;
   const Task<> refresh = Services().Resolve<InventorySystem>().Refresh();
-  const double end = Time::Real() + longest;
+  const double end = Time::Real() + Longest;
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
 }
 
@@ -150,8 +150,8 @@ Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
 }
 
 Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
-  constexpr double longest = 10;  // seconds
-  for (double wonderingFrom = Time::Real() + longest;;) {
+  constexpr double Longest = 10;  // seconds
+  for (double wonderingFrom = Time::Real() + Longest;;) {
     if (step->CanBeSkippedNow()) {
       co_await ExecuteAll(&step->PostSkipStepList);
       co_return;

@@ -6,8 +6,8 @@ namespace services {
 
 // No number of the game's own is larger. One out of a damaged file must not make a whole answer unreadable.
 std::int64_t Rows::Int(int column) const {
-  constexpr std::int64_t most = 1'000'000'000'000'000;
-  return std::clamp(source_->Int(column), -most, most);
+  constexpr std::int64_t Most = 1'000'000'000'000'000;
+  return std::clamp(source_->Int(column), -Most, Most);
 }
 
 Transaction::~Transaction() {

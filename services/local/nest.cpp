@@ -73,11 +73,11 @@ Json Nest::All(const std::string& user, std::int64_t now) {
     slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
   }
   // What lies in the bag, oldest first, each egg by itself. Of a damaged file's billions nobody needs to know more.
-  constexpr std::size_t most = 1000;
+  constexpr std::size_t Most = 1000;
   for (const Json& item : belongings_.Items(user)) {
     const std::string egg = item["strings"].value("value", "");
     for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0;
-         i > 0 && all["waiting"].size() < most; --i)
+         i > 0 && all["waiting"].size() < Most; --i)
       all["waiting"].push_back(egg);
   }
   return all;

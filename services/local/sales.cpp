@@ -38,9 +38,9 @@ static std::int64_t Number(const Json& ware, const char* property) {  // 0 witho
 
 // ["Friday", "Monday"]: from the first second of the one to that of the other. Once over, it is next week's.
 static void SetWeeklyTimes(Json& ware, std::int64_t now) {
-  static constexpr std::array days = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
+  static constexpr std::array Days = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
   const auto day = [&](int which) {  // counted as time is: the first day of all was a Thursday
-    return std::ranges::find(days, ware["weekly"].at(which).get<std::string>()) - days.begin();
+    return std::ranges::find(Days, ware["weekly"].at(which).get<std::string>()) - Days.begin();
   };
   const std::int64_t length = (day(1) - day(0) + 7) % 7, today = now / Day;
   std::int64_t begins = today - (today - day(0) + 7) % 7;

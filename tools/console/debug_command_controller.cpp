@@ -135,9 +135,9 @@ void DebugCommandController::ParseCommandLine(std::string_view commandLine) {
       options.back() += letter;
     }
   }
-  constexpr std::string_view flag = "DebugCommand ";
+  constexpr std::string_view Flag = "DebugCommand ";
   for (const std::string& option : options) {
-    if (StartsWithIgnoringCase(option, flag)) ExecuteCommandLine(std::string_view(option).substr(flag.size()));
+    if (StartsWithIgnoringCase(option, Flag)) ExecuteCommandLine(std::string_view(option).substr(Flag.size()));
   }
 }
 

@@ -65,8 +65,8 @@ void LogHandler::Open(std::string_view fileName) {
 }
 
 static std::string_view NameOfType(LogType type) {
-  constexpr std::string_view names[] = {"Error", "Assert", "Warning", "Log", "Exception"};
-  return names[static_cast<int>(type)];
+  constexpr std::string_view Names[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+  return Names[static_cast<int>(type)];
 }
 
 void LogHandler::FileLog(LogType logLevel, std::string_view message) {

@@ -64,14 +64,14 @@ void RecordProfileToFileBehaviour::OnUpdate() {
 
 std::string RecordProfileToFileBehaviour::LineOf(std::string_view title, double seconds, const Costs& costs,
                                                  double share) {
-  constexpr std::size_t most = 12;
-  constexpr double least = 0.00005;  // seconds that are worth a word
+  constexpr std::size_t Most = 12;
+  constexpr double Least = 0.00005;  // seconds that are worth a word
   std::vector<std::pair<std::string_view, double>> dearest(costs.begin(), costs.end());
   std::ranges::sort(dearest, std::greater<>(), &std::pair<std::string_view, double>::second);
-  dearest.resize(std::min(dearest.size(), most));
+  dearest.resize(std::min(dearest.size(), Most));
   std::string line = Format("{0}: {1:0.0} ms", title, seconds * 1000);
   for (const auto& [part, cost] : dearest) {
-    if (cost * share >= least) line += Format(", {0} {1:0.0}", part, cost * share * 1000);
+    if (cost * share >= Least) line += Format(", {0} {1:0.0}", part, cost * share * 1000);
   }
   return line;
 }

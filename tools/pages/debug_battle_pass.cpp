@@ -28,10 +28,10 @@ static Task<> TakeOverSeason() {
 }
 
 static Task<> ForceStartBattlePass(std::string id) {
-  constexpr std::int64_t seconds = 600;
+  constexpr std::int64_t Seconds = 600;
   const std::int64_t now = Progression::ServerClock::CurrentTime();
   SeasonRecord().Clear();
-  SeasonRecord().CurrentLiveEvent = {"Battle_Pass", std::move(id), now, now + seconds};
+  SeasonRecord().CurrentLiveEvent = {"Battle_Pass", std::move(id), now, now + Seconds};
   return TakeOverSeason();
 }
 

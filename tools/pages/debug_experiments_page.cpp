@@ -31,11 +31,11 @@ static void DisableCanvases() {
 // What still moves afterwards costs time without anybody's script.
 static void StopScripts() {
   DebugHacksOpener::HideDebugHacks();
-  constexpr auto bit = [](Callback callback) { return 1u << static_cast<int>(callback); };
-  constexpr std::uint32_t works = bit(Callback::Update) | bit(Callback::PhysicsStep);
+  constexpr auto Bit = [](Callback callback) { return 1u << static_cast<int>(callback); };
+  constexpr std::uint32_t Works = Bit(Callback::Update) | Bit(Callback::PhysicsStep);
   for (Component* const component : scenes->FindAll<Component>()) {
     const bool isNeeded = dynamic_cast<DebugHacksOpener*>(component) || dynamic_cast<UI::UIManager*>(component);
-    if (component->Type().Callbacks & works && !isNeeded) DebugHacksOpener::PutAside(*component);
+    if (component->Type().Callbacks & Works && !isNeeded) DebugHacksOpener::PutAside(*component);
   }
 }
 

@@ -56,9 +56,9 @@ static void DrawColliders(Brush& brush, const RunnerPawnExtension& runner) {
 
 static void DrawLanes(Brush& brush, const RunnerPawnExtension& runner) {
   if (!runner.TrackLaneFollower()) return;
-  constexpr float step = 2, reach = 40;  // metres
+  constexpr float Step = 2, Reach = 40;  // metres
   const auto ahead = runner.TrackLaneFollower()->Copy();
-  for (float metres = 0; metres < reach; metres += step) {
+  for (float metres = 0; metres < Reach; metres += Step) {
     const Vec3 from = ahead->Position();
     for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
       if (!ahead->CanChangeLane(side, 0)) continue;
@@ -66,7 +66,7 @@ static void DrawLanes(Brush& brush, const RunnerPawnExtension& runner) {
       brush.Line(from + Up * 0.1f, ahead->GetPositionInLaneOffsetFromCurrentPosition(side, 0) + Up * 0.1f);
     }
     brush.Color = Green;
-    brush.Line(from + Up * 0.1f, ahead->TravelRoundCorners(step) + Up * 0.1f);
+    brush.Line(from + Up * 0.1f, ahead->TravelRoundCorners(Step) + Up * 0.1f);
   }
 }
 
@@ -80,7 +80,7 @@ static std::vector<Ref<TrackSegment>> StretchesAhead() {
 }
 
 static void DrawDrawnLanes(Brush& brush, const TrackSegment& stretch) {
-  constexpr float step = 2;  // metres
+  constexpr float Step = 2;  // metres
   const TrackLanes& lanes = stretch.Blueprint->Template->TrackLanes();
   const auto line = [&](Vec3 from, Vec3 to) {
     brush.Line(stretch.Owner().WorldPoint(from) + Up * 0.15f, stretch.Owner().WorldPoint(to) + Up * 0.15f);
@@ -89,14 +89,14 @@ static void DrawDrawnLanes(Brush& brush, const TrackSegment& stretch) {
     TrackLaneFollower along(lanes, lane.StartOfLane());
     along.FollowLane(lane);
     along.MoveToStart();
-    while (along.HasDistanceRemainingInLane(step)) {
+    while (along.HasDistanceRemainingInLane(Step)) {
       const Vec3 from = along.Position();
       brush.Color = Grey;
       for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
         if (along.CanChangeLane(side, 0)) line(from, along.GetPositionInLaneOffsetFromCurrentPosition(side, 0));
       }
       brush.Color = Blue;
-      line(from, along.TravelForward(step));
+      line(from, along.TravelForward(Step));
     }
   }
 }
@@ -109,8 +109,8 @@ static void DrawSurface(Brush& brush, const SurfaceDataVoxelGrid& grid, Colour f
     const auto corner = [&](float x, float z) {
       return grid.Place.GetPosition(cell, {x, data.GetCellFillPercentile(z + 0.5f) - 0.5f, z}) + Up * 0.05f;
     };
-    constexpr float edge = 0.47f;
-    const Vec3 corners[] = {corner(-edge, -edge), corner(-edge, edge), corner(edge, edge), corner(edge, -edge)};
+    constexpr float Edge = 0.47f;
+    const Vec3 corners[] = {corner(-Edge, -Edge), corner(-Edge, Edge), corner(Edge, Edge), corner(Edge, -Edge)};
     for (int i = 0; i < 4; ++i) brush.Line(corners[i], corners[(i + 1) % 4]);
   }
 }

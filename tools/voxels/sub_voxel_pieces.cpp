@@ -67,15 +67,15 @@ static VoxelNeighbors ReasonFor(SubvoxelCategory category) {
 
 // A core towards the middle of the cell, and a slab between it and each neighbour that is filled.
 SceneObject& SubVoxelPieces::MakePiece(SubvoxelCategory category, Coordinates side) const {
-  constexpr float slab = 0.3f;  // metres
+  constexpr float Slab = 0.3f;  // metres
   SceneObject& piece = world->Create(std::string(NameOfEnum(category)), templates_.Get());
   const Vec3 outwards{side.X, side.Y, side.Z};
   const auto add = [&](Coordinates step) {
     Vec3 centre, size;
     for (int axis = 0; axis < 3; ++axis) {
       const float whole = VoxelMetrics::SubvoxelSize[axis];
-      size[axis] = step[axis] ? slab : whole - slab;
-      centre[axis] = step[axis] ? (whole - slab) / 2 : -slab / 2;
+      size[axis] = step[axis] ? Slab : whole - Slab;
+      centre[axis] = step[axis] ? (whole - Slab) / 2 : -Slab / 2;
     }
     AddBox(piece, centre * outwards, size, ColourOf(category));
   };

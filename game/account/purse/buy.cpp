@@ -17,8 +17,8 @@
 namespace Vantor {
 
 static std::string KeyOf(const std::string& currency) {
-  static constexpr std::string_view own[] = {"coins", "gems", "gkGacha"};
-  if (std::ranges::count(own, currency)) return "Missing_" + currency;
+  static constexpr std::string_view Own[] = {"coins", "gems", "gkGacha"};
+  if (std::ranges::count(Own, currency)) return "Missing_" + currency;
   return currency.starts_with("cs") ? "Missing_Shards" : "Missing_Others";
 }
 

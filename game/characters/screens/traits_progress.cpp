@@ -37,11 +37,11 @@ void TraitsProgressBarElement::Describe(TypeBuilder<TraitsProgressBarElement>& t
 }
 
 void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI_Tooltip& tooltip) {
-  constexpr std::size_t most = 3;
+  constexpr std::size_t Most = 3;
   UpgradePreviewContainer_->DestroyChildren();
   std::vector<std::string> titles;
   for (const LevelGain& gain : gains) {
-    if (titles.size() == most) break;
+    if (titles.size() == Most) break;
     titles.push_back(gain.Title);
     PartOf<TraitsUpgradePreviewWidget>(Instantiate(*PreviewTemplate_, UpgradePreviewContainer_.Get()))
         .Setup(gain, tooltip);

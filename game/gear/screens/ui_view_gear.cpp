@@ -91,9 +91,9 @@ void UI_ViewGear::ShowPlaces() {
 
 void UI_ViewGear::ShowBag() {
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  constexpr std::size_t little = 10;  // pieces
+  constexpr std::size_t Little = 10;  // pieces
   NoGearOwnedLabel_->SetActive(owned.empty());
-  HowToGetMore_->SetActive(owned.size() <= little);
+  HowToGetMore_->SetActive(owned.size() <= Little);
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;  // only what is worn is different
   bag_.clear();
   FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
@@ -122,7 +122,7 @@ void UI_ViewGear::ShowChoice() {
 
 // The panel has opened over the lower rows.
 Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
-  constexpr float air = 24;  // canvas units between the two
+  constexpr float Air = 24;  // canvas units between the two
   co_await NextFrame();  // from then on the panel is as high as its words need
   if (!card) co_return;
   const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
@@ -130,7 +130,7 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
   };
   if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;  // in wide windows it lies beside them
-  const float covered = cornerOf(*GearInfoPanel_, 1).y + air - cornerOf(*card, 0).y;
+  const float covered = cornerOf(*GearInfoPanel_, 1).y + Air - cornerOf(*card, 0).y;
   const float hidden = content.Height() - window.Height();
   if (covered <= 0 || hidden <= 0) co_return;
   ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,

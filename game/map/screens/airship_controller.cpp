@@ -49,11 +49,11 @@ void AirshipController::MoveAirshipToPosition(Vec3 destination) {
 }
 
 Routine AirshipController::Turn(Vec3 way) {
-  constexpr float seconds = 0.15f;
+  constexpr float Seconds = 0.15f;
   if (Length(way) < NoWay) co_return;
   const Quat from = Owner().Rotation(), to = LookRotation(way);
-  for (float passed = 0; passed < seconds; passed += Time::Delta()) {
-    Owner().SetRotation(glm::slerp(from, to, passed / seconds));
+  for (float passed = 0; passed < Seconds; passed += Time::Delta()) {
+    Owner().SetRotation(glm::slerp(from, to, passed / Seconds));
     co_await NextFrame();
   }
   Owner().SetRotation(to);

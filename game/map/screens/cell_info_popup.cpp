@@ -30,8 +30,8 @@ void CellInfoPopup::PressClose() {
 void CellInfoPopup::StandAtTop() {
   auto& card = PartOf<engine::RectTransform>(*BackgroundImage_->Owner().Parent());
   card.SetAnchors(engine::Anchors::Top);
-  constexpr float keystone = 64;  // canvas units that it reaches above the card
-  card.SetAnchoredPosition({0, -card.AnchoredPosition().y - keystone});
+  constexpr float Keystone = 64;  // canvas units that it reaches above the card
+  card.SetAnchoredPosition({0, -card.AnchoredPosition().y - Keystone});
 }
 
 void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,

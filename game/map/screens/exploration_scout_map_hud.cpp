@@ -101,8 +101,8 @@ void ExplorationScoutMapHUD::OnLateUpdate() {
 // What lies on top of the board makes room for a popup.
 void ExplorationScoutMapHUD::OnUpdate() {
   UIView::OnUpdate();
-  constexpr float fadeSeconds = 0.15f;
-  const float step = Time::UnscaledDelta() / fadeSeconds, alpha = HUDElements_->Alpha();
+  constexpr float FadeSeconds = 0.15f;
+  const float step = Time::UnscaledDelta() / FadeSeconds, alpha = HUDElements_->Alpha();
   HUDElements_->SetAlpha(std::clamp(HasFocus() ? alpha + step : alpha - step, 0.f, 1.f));
 }
 

@@ -40,9 +40,9 @@ void ExplorationScoutModeCamera::OnUpdate() {
 void ExplorationScoutModeCamera::Frame(float aspect) {
   aspect_ = aspect;
   if (outline_.empty()) return;
-  constexpr float wide = 1.1f;  // where parts of screens move aside
+  constexpr float Wide = 1.1f;  // where parts of screens move aside
   Vec2 low = AreaMin_, high = AreaMax_;
-  if (aspect > wide) {
+  if (aspect > Wide) {
     low = {0.12f, MinWide_};
     high = {1 - BesideWide_ / aspect, MaxWide_};
   }

@@ -30,9 +30,9 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   const bool isDone = cell.IsCompleted(), hasChest = isDone && cell.HasTreasure;
   const bool isOpen = cell.CellState == CellState::Scouted, isThere = cell.CellState != CellState::Unexplorable;
   const bool isCell = !cell.IsGrandVorhold;
-  constexpr Colour hidden = Colour::Hex(0x9DB1BEFF);
+  constexpr Colour Hidden = Colour::Hex(0x9DB1BEFF);
   Tile_->Owner().SetActive(isCell && isThere);
-  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
+  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : Hidden;
   GrandVorholdObject_->SetActive(!isCell);
   ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);

@@ -126,9 +126,9 @@ void OverwriteGameValueBaseValueEffect::Describe(TypeBuilder<OverwriteGameValueB
 
 std::shared_ptr<const IGameEffect> OverwriteGameValueBaseValueEffect::Parse(std::string_view keyword,
                                                                             const std::string& value) {
-  constexpr std::string_view prefix = "STORE_";
-  if (!keyword.starts_with(prefix)) return nullptr;
-  keyword.remove_prefix(prefix.size());
+  constexpr std::string_view Prefix = "STORE_";
+  if (!keyword.starts_with(Prefix)) return nullptr;
+  keyword.remove_prefix(Prefix.size());
   if (!GlobalGameValues::HasBeenDefined(keyword)) return nullptr;
   auto effect = std::make_shared<OverwriteGameValueBaseValueEffect>();
   effect->ValueToModify = keyword;

@@ -72,9 +72,9 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
 }
 
 void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
-  constexpr float last = 0.94f;  // there it still lies within the bar
+  constexpr float Last = 0.94f;  // there it still lies within the bar
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
-  const Vec2 at(last * static_cast<float>(place), 0.5f);
+  const Vec2 at(Last * static_cast<float>(place), 0.5f);
   PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});
   auto& checkpoint = PartOf<QuestRewardedCheckpoint>(object);
   checkpoint.Setup(step);

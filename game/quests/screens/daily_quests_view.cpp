@@ -131,10 +131,10 @@ static std::string HowManyAreTaken(QuestCategory category, const char* text) {
 
 // Null as soon as he has reached it.
 static std::optional<int> LevelThatOpensSeason() {
-  constexpr auto season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
+  constexpr auto Season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (!levels || levels->IsFeatureUnlocked(season)) return std::nullopt;
-  return levels->GetUnlockLevel(season);
+  if (!levels || levels->IsFeatureUnlocked(Season)) return std::nullopt;
+  return levels->GetUnlockLevel(Season);
 }
 
 std::string UI_ViewDailyQuests::WhyLocked() const {

@@ -24,10 +24,10 @@ void QuestWidget::OnCreate() {
 }
 
 void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
-  constexpr float closed = 0.5f;  // how much of it is seen
+  constexpr float Closed = 0.5f;  // how much of it is seen
   id_ = quest.Id;
   const bool isReady = isOpen && quest.CanBeClaimed();
-  CanvasGroup_->SetAlpha(isOpen ? 1 : closed);
+  CanvasGroup_->SetAlpha(isOpen ? 1 : Closed);
   TitleText_->SetText(GetDescription(quest));
   IconImage_->SetSprite(QuestsData_->GetIconFor(quest));
   ProgressText_->SetText(GetProgressText(quest));

@@ -71,11 +71,11 @@ void GetRunnerPawnCollectedCoins::AddCoinsPerEnemyKilledByGear(int enemiesKilled
 }
 
 void GetRunnerPawnCollectedCoins::CountTime() {
-  constexpr float petIsEarlier = 2;  // seconds
+  constexpr float PetIsEarlier = 2;  // seconds
   const auto* const runner = Owner().Find<RunnerPawnExtension>();
   if (interval_ <= 0 || !runner || !runner->RunStarted()) return;
   passed_ += Time::Delta();
-  if (passed_ >= interval_ - petIsEarlier && !std::exchange(petHasMoved_, true)) MovePet();
+  if (passed_ >= interval_ - PetIsEarlier && !std::exchange(petHasMoved_, true)) MovePet();
   if (passed_ < interval_) return;
   passed_ = 0;
   petHasMoved_ = false;

@@ -49,9 +49,9 @@ void VNTTrackCoinManager::SetPawn(IRunnerPawn* pawn) {
 // ---- how many, and which ----
 
 int VNTTrackCoinManager::CoinsPerSpawnPoint() const {
-  constexpr float most = 9;  // whatever powers ask for: each coin is an object on the road
+  constexpr float Most = 9;  // whatever powers ask for: each coin is an object on the road
   return FloorToInt(
-      std::min(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue), most));
+      std::min(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue), Most));
 }
 
 static const CoinDensityOrchestratorExtension* DensityOfTheRoad() {

@@ -31,19 +31,19 @@ static void RemoveThat(const Collider& belongsTo) {
 
 // What stands between the camera and the face, or so near that it would be larger than the runner.
 static void RemoveWhatHides(Vec3 from, Vec3 to) {
-  constexpr float around = 5;  // metres: up to the outer lanes
+  constexpr float Around = 5;  // metres: up to the outer lanes
   ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
     RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // three drums, the width of the road
   }
-  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Obstacles)) {
+  for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
     RemoveThat<AutoMovementActionHandler>(*collider);  // the wall of a fork
     RemoveThat<Enemies::EnemyBody>(*collider);
     RemoveThat<Enemies::EnemyProjectile>(*collider);
   }
-  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Ground)) {
+  for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Ground)) {
     if (auto* const pad = collider->Owner().Find<JumpPad>()) pad->Owner().SetActive(false);
   }
 }
@@ -74,7 +74,7 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
 
 // The runner turns, not the camera: from ahead the scenery beside the road has no faces.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
-  constexpr int above = 20;  // all other cameras
+  constexpr int Above = 20;  // all other cameras
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
@@ -100,7 +100,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
   RemoveWhatHides(runner.Center(), ResultCamera_->Owner().Position());
   ClearSky();
-  ResultCamera_->Priority = above;
+  ResultCamera_->Priority = Above;
 }
 
 void AfterRunCameras::OnDestroy() {

@@ -70,10 +70,10 @@ static std::optional<Vec3> GroundAt(Vec3 place) {
 }
 
 Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float behind, float above) {
-  constexpr int farthest = 14;  // metres, forth and back
+  constexpr int Farthest = 14;  // metres, forth and back
   std::optional<Vec3> withRoad;
-  for (int i = 0; i <= 2 * farthest; ++i) {
-    const auto metres = static_cast<float>(i <= farthest ? i : farthest - i);
+  for (int i = 0; i <= 2 * Farthest; ++i) {
+    const auto metres = static_cast<float>(i <= Farthest ? i : Farthest - i);
     const auto feet = GroundAt(place + ahead * metres);
     if (!feet || !GroundAt(*feet - ahead * (behind + 1))) continue;
     if (!withRoad) withRoad = feet;

@@ -28,10 +28,10 @@ namespace Vantor {
 using namespace Vantor::Analytics;
 
 std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
-  constexpr std::string_view prefix = TrackBlueprintTemplate::NamePrefix;
+  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
   if (!segment || !segment->Blueprint) return "Unknown";
   std::string name = segment->Blueprint->Template->Name();
-  if (name.starts_with(prefix)) name.erase(0, prefix.size());
+  if (name.starts_with(Prefix)) name.erase(0, Prefix.size());
   return name.substr(0, 100);
 }
 

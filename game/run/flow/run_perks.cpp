@@ -67,9 +67,9 @@ Routine RunnerGameLifetime::PreparePerks() {
   perkChoice_->PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
   perkChoice_->PerksSelected.Add(this, [](const auto&) { PlayerPrefsPlus::TrySetString(HasChosenPerk, "1"); });
   perkChoice_->PreloadPerkChoice();
-  constexpr double patience = 2;  // seconds; then the runner's own perks have to do
+  constexpr double Patience = 2;  // seconds; then the runner's own perks have to do
   const Task<> update = Perks::PerksMetaManager::Instance().UpdateAvailablePerks();
-  for (const double start = Time::Real(); !update.Done() && Time::Real() - start < patience;) co_await NextFrame();
+  for (const double start = Time::Real(); !update.Done() && Time::Real() - start < Patience;) co_await NextFrame();
 }
 
 // ---- what the player brings ----

@@ -89,9 +89,9 @@ Routine RunnerGameLifetime::RunSetup() {
 
 // Nothing that the player waits for may take for ever.
 Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
-  constexpr double patience = 10;  // seconds
+  constexpr double Patience = 10;  // seconds
   for (const double start = Time::Real(); !there(); co_await NextFrame()) {
-    if (Time::Real() - start > patience) throw InvalidOperation(what + " did not come.");
+    if (Time::Real() - start > Patience) throw InvalidOperation(what + " did not come.");
   }
 }
 
@@ -363,9 +363,9 @@ void RunnerGameLifetime::KeepScore() {
 }
 
 static void RememberBeginning(const TrackLayout& road) {
-  constexpr float end = 160;  // metres
+  constexpr float End = 160;  // metres
   BlackBoard::LastBeginning.clear();
-  for (auto node = road.Root(); node && node->DistanceFromStart < end;
+  for (auto node = road.Root(); node && node->DistanceFromStart < End;
        node = node->IsLeafNode() ? nullptr : node->Next().front()) {
     BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
   }

@@ -101,10 +101,10 @@ void RunnerGameLifetime::OnUpdate() {
 
 // Powers queue them. Without a runner they wait.
 void RunnerGameLifetime::PayQueuedCoins() {
-  constexpr float most = 10000;  // at once
+  constexpr float Most = 10000;  // at once
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
-  runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, most)), true);
+  runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
   VNVars::QueuedCoinsToGive->ResetBaseValue();  // a row may have written it
   ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
@@ -117,7 +117,7 @@ void RunnerGameLifetime::ReportEverySecond() {
 }
 
 void RunnerGameLifetime::UpdateRunning() {
-  constexpr int hubIsOutOfSight = 60;  // metres
+  constexpr int HubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
   if (std::exchange(beginsUnseen_, false)) PauseWhatPlays();
   road_->Update();
@@ -126,7 +126,7 @@ void RunnerGameLifetime::UpdateRunning() {
     guards_->UpdateTick();
   }
   if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
-  if (HubPlace_ && GetCurrentRunMeters() > hubIsOutOfSight) Destroy(HubPlace_);
+  if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
   if (!road_->System().HasReachedEndOfRun()) return;
   runner_->DeactivateAllEffects();
   EndGame();

@@ -105,17 +105,17 @@ void RunnerHUDPowersTray::OnUpdate() {
     return false;
   });
   // A long column would hide the gifts of the right lane: of many, those have to go that only say that they are there.
-  constexpr int large = 2, small = 6;  // icons
+  constexpr int Large = 2, Small = 6;  // icons
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
     const bool isNews = icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();
-    const bool isSeen = isNews || static_cast<int>(icons_.size()) <= small;
+    const bool isSeen = isNews || static_cast<int>(icons_.size()) <= Small;
     if (icon->Owner().ActiveItself() != isSeen) icon->Owner().SetActive(isSeen);
     show |= isNews;
     shown += isSeen ? 1 : 0;
   }
-  const auto most = static_cast<float>(std::max(small, shown));
-  Container_->Owner().SetLocalScale(Vec3(shown > large ? 0.7f * small / most : 1));
+  const auto most = static_cast<float>(std::max(Small, shown));
+  Container_->Owner().SetLocalScale(Vec3(shown > Large ? 0.7f * Small / most : 1));
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
   if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
 }

@@ -98,11 +98,11 @@ void RunnerPawnHUD::ReleasePause() {
 }
 
 Routine RunnerPawnHUD::ShowCountdownSequence() {
-  constexpr double longest = 6;  // seconds
+  constexpr double Longest = 6;  // seconds
   const auto complete = std::make_shared<bool>(false);
   const auto listener = Countdown_->OnCountdownComplete.Add([complete] { *complete = true; });
   Countdown_->Play();
-  for (const double start = Time::UnscaledNow(); !*complete && Time::UnscaledNow() - start < longest;) {
+  for (const double start = Time::UnscaledNow(); !*complete && Time::UnscaledNow() - start < Longest;) {
     co_await NextFrame();
   }
   Countdown_->OnCountdownComplete.Remove(listener);

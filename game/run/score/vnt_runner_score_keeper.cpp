@@ -76,9 +76,9 @@ float VNTRunnerScoreKeeper::GetMultiplier() const {
 }
 
 float VNTRunnerScoreKeeper::Worth(MetricType metric, int change) const {
-  constexpr float most = 1e9f;  // powers may multiply without measure
+  constexpr float Most = 1e9f;  // powers may multiply without measure
   const float each = std::max(1.f, GetMetricMultiplierValue(metric) * GetMultiplier());
-  return std::min(each * static_cast<float>(change) + rests_[static_cast<std::size_t>(metric)], most);
+  return std::min(each * static_cast<float>(change) + rests_[static_cast<std::size_t>(metric)], Most);
 }
 
 int VNTRunnerScoreKeeper::GetScoreContribution(MetricType metric, int change) const {

@@ -37,13 +37,13 @@ void HazardFX::OnStart() {
 
 void HazardFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
-  constexpr float pause = 0.1f;  // seconds for which a hazard may let go without being over
+  constexpr float Pause = 0.1f;  // seconds for which a hazard may let go without being over
   HazardTypes filling = HazardTypes::Hearts;
   for (const auto& [hazard, meter] : runner_->PawnHealth().Meters) {
     if (meter.FillPercent > std::exchange(fill_[static_cast<int>(hazard)], meter.FillPercent)) filling = hazard;
   }
   secondsDry_ = filling == HazardTypes::Hearts ? secondsDry_ + Time::Delta() : 0;
-  if (secondsDry_ == 0 || secondsDry_ > pause) Show(filling);
+  if (secondsDry_ == 0 || secondsDry_ > Pause) Show(filling);
 }
 
 const HazardFX::Hazard& HazardFX::LookOf(HazardTypes hazard) const {

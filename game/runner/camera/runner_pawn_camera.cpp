@@ -60,9 +60,9 @@ void RunnerPawnCamera::Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToF
 
 void RunnerPawnCamera::Follow() {
   if (!runner_) return;
-  constexpr float farthestStep = 8;  // metres: nobody runs that far in a frame
+  constexpr float FarthestStep = 8;  // metres: nobody runs that far in a frame
   const Vec3 step = runner_->Position() - runnerPlace_;
-  if (Length(step) > farthestStep) {
+  if (Length(step) > FarthestStep) {
     CutToRunner();
   } else {
     GoAside(step, Time::Delta());
@@ -115,10 +115,10 @@ float RunnerPawnCamera::YawAhead() const {
 // Corners are sharp, but a view that starts or stops turning at once hurts the eyes: it gathers speed evenly, and slows
 // down as evenly, so that it comes to rest just where the road leads. The last few degrees fade out.
 void RunnerPawnCamera::Turn(float seconds) {
-  constexpr float fading = 8;  // share of the rest in each second
+  constexpr float Fading = 8;  // share of the rest in each second
   const float way = DeltaAngle(yaw_, YawAhead()), rest = std::abs(way);
-  const float last = TurnAcceleration_ / (fading * fading);  // degrees
-  const float speed = rest < last ? fading * rest : std::sqrt(2 * TurnAcceleration_ * (rest - last / 2));
+  const float last = TurnAcceleration_ / (Fading * Fading);  // degrees
+  const float speed = rest < last ? Fading * rest : std::sqrt(2 * TurnAcceleration_ * (rest - last / 2));
   yawSpeed_ = MoveTowards(yawSpeed_, std::copysign(speed, way), TurnAcceleration_ * seconds);
   yaw_ += yawSpeed_ * seconds;
 }

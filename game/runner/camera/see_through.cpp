@@ -14,17 +14,17 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
 }
 
 void SeeThrough::FindWhatIsInTheWay() {
-  constexpr float around = 0.4f, before = 1.5f;  // metres: what the runner is about to touch stays solid
-  constexpr float beforeTheEye = 4, asideOfIt = 1.6f;  // metres: a beam there is as wide as the picture
-  constexpr float aroundTheEye = 2;  // metres: there a single coin hides the road
+  constexpr float Around = 0.4f, Before = 1.5f;  // metres: what the runner is about to touch stays solid
+  constexpr float BeforeTheEye = 4, AsideOfIt = 1.6f;  // metres: a beam there is as wide as the picture
+  constexpr float AroundTheEye = 2;  // metres: there a single coin hides the road
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
   const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center()), ahead = Owner().Forward();
-  Fade(eye, runner->Center() + toEye * before, around, Shown_, Layer::Obstacle);
-  Fade(eye, eye + ahead * beforeTheEye, asideOfIt, 0, Layer::Obstacle);
+  Fade(eye, runner->Center() + toEye * Before, Around, Shown_, Layer::Obstacle);
+  Fade(eye, eye + ahead * BeforeTheEye, AsideOfIt, 0, Layer::Obstacle);
   // Coins over a jump pad hang as high as the eye of those who run past it.
   const float toRunner = Dot(runner->Center() - eye, ahead);
-  Fade(eye, eye + ahead * std::max(toRunner - before, 0.0f), aroundTheEye, 0, Layer::Pickup);
+  Fade(eye, eye + ahead * std::max(toRunner - Before, 0.0f), AroundTheEye, 0, Layer::Pickup);
 }
 
 void SeeThrough::Fade(Vec3 from, Vec3 to, float around, float shown, int layer) {

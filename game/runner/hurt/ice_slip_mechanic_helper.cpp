@@ -29,8 +29,8 @@ bool IceSlipMechanicHelper::GetIceBelowPosition(Vec3 pawnCenter, float pawnHeigh
 
 int IceSlipMechanicHelper::GetNumAdjacentIcedLanes(const RunnerMotor& motor, LaneChangeDirection direction,
                                                    bool allLanesIced) {
-  constexpr int most = 10;
-  constexpr float step = 0.125f;  // metres that the ground beside may be higher or lower
+  constexpr int Most = 10;
+  constexpr float Step = 0.125f;  // metres that the ground beside may be higher or lower
   const auto* const follower = dynamic_cast<const TrackLaneFollower2*>(motor.TrackLaneFollower());
   if (!follower) return 0;
 
@@ -41,7 +41,7 @@ int IceSlipMechanicHelper::GetNumAdjacentIcedLanes(const RunnerMotor& motor, Lan
 
   LineSegment2* lane = follower->Lane();
   float along = follower->PercentileAlongLineSegment();
-  for (int count = 0; count < most; ++count) {
+  for (int count = 0; count < Most; ++count) {
     LineSegment2* beside = nullptr;
     if (!lane->ChangeLanes(direction, along, beside, along) || !beside || beside == lane) return count;
     lane = beside;
@@ -49,10 +49,10 @@ int IceSlipMechanicHelper::GetNumAdjacentIcedLanes(const RunnerMotor& motor, Lan
     const Vec3 there{place.x, centre.y, place.z};
     const auto groundThere = GetGroundHeightBelowPosition(there, height, groundMask);
     if (ground.has_value() != groundThere.has_value()) return count;
-    if (ground && std::abs(*groundThere - *ground) > step) return count;
+    if (ground && std::abs(*groundThere - *ground) > Step) return count;
     if (!allLanesIced && !GetIceBelowPosition(there, height)) return count;
   }
-  return most;
+  return Most;
 }
 
 }  // namespace Vantor

@@ -53,7 +53,7 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
 
 // Soon afterwards the power is as strong as it was before.
 Routine ObstaclesDetector::GiveCoins() {
-  constexpr float soon = 0.5f;
+  constexpr float Soon = 0.5f;
   const CoinsOnHazards gift = *coins_;
   const int id = gift.Power.PowerID;
   if (id < 0) co_return;
@@ -61,10 +61,10 @@ Routine ObstaclesDetector::GiveCoins() {
   const Power* const before = powers.GetActivePowerByID(id);
   const int level = before ? before->CurrentStackLevel() : 0;
   for (int i = 0; i < gift.Multiplier; ++i) runner_->ActivatePowerWithID(id);
-  co_await Seconds(gift.Duration + soon);
+  co_await Seconds(gift.Duration + Soon);
   powers.ForceStopPowerImmediate(id);
   for (int i = 0; i < level; ++i) runner_->ActivatePowerWithID(id);
-  co_await Seconds(gift.Interval - soon);
+  co_await Seconds(gift.Interval - Soon);
 }
 
 void ObstaclesDetector::ActivateScoreWhenPetShot() {

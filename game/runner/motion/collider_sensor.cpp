@@ -77,10 +77,10 @@ bool ColliderSensor::BodyTouches(const Collider& collider) const {
 }
 
 void ColliderSensor::DrawDebug(Vec3 moveDelta, std::span<const Hit> hits) const {
-  constexpr float seconds = 0.5f;
-  constexpr Colour free{0, 1, 0, 1}, touched{1, 0, 0, 1}, point{1, 0.68f, 0, 1};
-  DebugDrawer::DrawLine(position_, position_ + moveDelta, hits.empty() ? free : touched, seconds);
-  for (const Hit& hit : hits) DebugDrawer::DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, point, seconds);
+  constexpr float Seconds = 0.5f;
+  constexpr Colour Free{0, 1, 0, 1}, Touched{1, 0, 0, 1}, Point{1, 0.68f, 0, 1};
+  DebugDrawer::DrawLine(position_, position_ + moveDelta, hits.empty() ? Free : Touched, Seconds);
+  for (const Hit& hit : hits) DebugDrawer::DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, Point, Seconds);
 }
 
 CapsuleColliderSensor::CapsuleColliderSensor(Vec3 startingPosition, float capsuleRadius, float capsuleHeight,

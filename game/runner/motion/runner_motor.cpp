@@ -72,9 +72,9 @@ void RunnerMotor::Run(float deltaTime) {
   const auto goesOn = [&] {
     return follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
   };
-  constexpr float shortest = 0.05f;  // metres: in a long frame, too, he gets to the wall that turns him before the end
+  constexpr float Shortest = 0.05f;  // metres: in a long frame, too, he gets to the wall that turns him before the end
   bool laneGoesOn = goesOn();
-  for (; !laneGoesOn && distance > shortest; laneGoesOn = goesOn()) distance /= 2;
+  for (; !laneGoesOn && distance > Shortest; laneGoesOn = goesOn()) distance /= 2;
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
   if (!laneGoesOn) hasReachedEndOfLane_ = true;
   OrientMotor();
@@ -192,12 +192,12 @@ Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
 // How far the ground lies below a runner who has just stood on it: over small steps and the edges of slopes the feet
 // stay down.
 float RunnerMotor::StepDown(float distance) const {
-  constexpr float highestStep = 0.45f;  // metres
+  constexpr float HighestStep = 0.45f;  // metres
   if (!OverSolidGround()) return 0;
   const Vec3 normal = groundInfo_.GroundSurfaceNormal;
   const float slope = normal.y > 0 ? std::max(Dot(normal, transform_->Forward()) / normal.y, 0.f) : 0;
   const float down = transform_->Position().y - groundInfo_.HitLocation.y;
-  return down > 0 && down <= highestStep + slope * distance ? down : 0;
+  return down > 0 && down <= HighestStep + slope * distance ? down : 0;
 }
 
 bool RunnerMotor::OverSolidGround() const {

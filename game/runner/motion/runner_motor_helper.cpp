@@ -24,17 +24,17 @@ bool IsSolidPieceOfRoad(const Collider& collider) {
 
 float RunnerMotorHelper::GetGapChainMaxForward(Vec3 referencePoint, const Collider* initialCollider, Vec3 trackForward,
                                                bool checkForGroundY) {
-  constexpr int cells = 20;
-  constexpr float cellLength = VoxelMetrics::SurfaceVoxelSizeInMeters.z, highestStep = 0.21f;
+  constexpr int Cells = 20;
+  constexpr float CellLength = VoxelMetrics::SurfaceVoxelSizeInMeters.z, HighestStep = 0.21f;
   if (!initialCollider) return 0;
-  const float endOfSearch = Dot(referencePoint, trackForward) + cells * cellLength;
-  for (int i = 0; i < cells; ++i) {
+  const float endOfSearch = Dot(referencePoint, trackForward) + Cells * CellLength;
+  for (int i = 0; i < Cells; ++i) {
     Hit hits[8];
-    const Vec3 above = referencePoint + trackForward * (cellLength * static_cast<float>(i)) + Up;
+    const Vec3 above = referencePoint + trackForward * (CellLength * static_cast<float>(i)) + Up;
     for (const Hit& hit : RayCastAll(above, -Up, 2, hits, LayerMasks::Ground)) {
       if (!IsSolidPieceOfRoad(*hit.Collider)) continue;
       const float top = MathUtility::GetColliderStackMaxY(hit.Collider.Get(), LayerMasks::Ground);
-      if (checkForGroundY && top - initialCollider->WorldBounds().Max().y > highestStep + 1e-5f) return endOfSearch;
+      if (checkForGroundY && top - initialCollider->WorldBounds().Max().y > HighestStep + 1e-5f) return endOfSearch;
       const Bounds piece = hit.Collider->WorldBounds();
       const float halfLength = AxisAlignedRotationUtilities::GetValueAlongAxisSigned(piece.Extents, trackForward);
       return Dot(trackForward, piece.Centre) - halfLength;

@@ -177,9 +177,9 @@ Vec3 RunnerMotor::CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, 
 
 Vec3 RunnerMotor::CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const {
   if (!info.IsBlockedInFront || !info.HitInfo.Collider) return Up * CalculateAirborneHeightChange(laneChangeDelta);
-  constexpr float clearance = 0.7f;  // metres above what is in front
+  constexpr float Clearance = 0.7f;  // metres above what is in front
   const float feet = transform_->Position().y - capsule_->SkinWidth();
-  return Up * (info.HitInfo.Collider->WorldBounds().Max().y - feet + clearance);
+  return Up * (info.HitInfo.Collider->WorldBounds().Max().y - feet + Clearance);
 }
 
 Vec3 RunnerMotor::CalculateJumpingLaneChangeGravityDelta(Vec3 laneChangeDelta) const {

@@ -18,8 +18,8 @@ std::optional<int> GiveCoinsEffect::GetCoinsValue() const { return ParseNumber<i
 
 std::shared_ptr<IGameEffectInstanceData> GiveCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                      const KeywordResolver& parameters) const {
-  constexpr int most = 10000;
-  const int coins = std::min(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), most);
+  constexpr int Most = 10000;
+  const int coins = std::min(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), Most);
   if (coins <= 0) return nullptr;
   runner.AddCoinsToInventory(coins, PlayFX_);
   if (auto* const run = IRunnerGameLifetime::ActiveInstance(); run && PlayFX_) run->ShowCoinBonus();

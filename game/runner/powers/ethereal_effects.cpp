@@ -19,12 +19,12 @@ class KeepsAwake final : public IGameEffectInstanceData {
     }
   }
   void Tick() override {
-    constexpr float warning = 3;  // seconds
+    constexpr float Warning = 3;  // seconds
     const ExpirationMode mode = power_.Row().DurationMode;
     const float left = power_.Timer().RemainingDuration();
-    if (mode == ExpirationMode::Time) reason_->EndsIn(left, warning);
+    if (mode == ExpirationMode::Time) reason_->EndsIn(left, Warning);
     const IRunnerPawn* const runner = FindRunner();
-    if (mode == ExpirationMode::Distance && runner) reason_->EndsIn(left, warning * runner->ForwardSpeed());
+    if (mode == ExpirationMode::Distance && runner) reason_->EndsIn(left, Warning * runner->ForwardSpeed());
   }
   void Deactivate() override {
     if (manager_) manager_->RemoveEndlessExpiration(reason_);

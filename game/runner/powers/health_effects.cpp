@@ -16,13 +16,13 @@ int HeartsEffect::Hearts() const {
 }
 
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
-  constexpr float most = 100;
+  constexpr float Most = 100;
   if (health.IsDead()) return 0;  // a revival is another matter
   const float hearts = ValueEquation_.Source().empty()
                            ? static_cast<float>(Hearts_)
                            : ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
   const int spare = std::min(health.HitPointsRemaining(), health.MaxHitPoints()) - 1;  // only a hit kills
-  return std::max(RoundToInt(std::clamp(hearts, -most, most)), -spare);
+  return std::max(RoundToInt(std::clamp(hearts, -Most, Most)), -spare);
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,

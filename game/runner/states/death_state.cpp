@@ -23,9 +23,9 @@ Routine HitWall(Runner runner) {
 
 // Over what is low the runner tumbles on; into a block he would fly, and end inside.
 bool HasHitWall(const RunnerPawn& runner) {
-  constexpr float lowest = 1.5f;  // metres
+  constexpr float Lowest = 1.5f;  // metres
   const Ref<Collider> touched = runner.Motor().LastCollisionInfo().CollisionCollider();
-  return touched && touched->WorldBounds().Size().y > lowest;
+  return touched && touched->WorldBounds().Size().y > Lowest;
 }
 
 Routine Trip(Runner runner) {

@@ -26,10 +26,10 @@ static Routine Resize(Ref<SceneObject> root, Curve curve, float from, float to, 
 
 static Routine GrowAndShrink(Ref<SceneObject> root, Curve grow, Curve shrink, float size, float growSeconds,
                              float holdSeconds, float shrinkSeconds) {
-  constexpr float least = 0.01f;
-  co_await Resize(root, std::move(grow), least, size, growSeconds);
+  constexpr float Least = 0.01f;
+  co_await Resize(root, std::move(grow), Least, size, growSeconds);
   if (holdSeconds > 0) co_await Seconds(holdSeconds);
-  co_await Resize(root, std::move(shrink), size, least, shrinkSeconds);
+  co_await Resize(root, std::move(shrink), size, Least, shrinkSeconds);
   if (root) root->SetLocalScale(One);
 }
 

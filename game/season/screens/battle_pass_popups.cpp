@@ -68,14 +68,14 @@ void BattlePassPurchasePopup::OnCreate() {
 
 // What is best about the other side: the last things, and all of its gems and coins.
 static services::AvailableRewards BestOfOtherSide(const Pass& pass) {
-  constexpr std::size_t things = 3;
+  constexpr std::size_t Things = 3;
   services::AvailableRewards best;
   Amounts money = {{"gems", 0}, {"coins", 0}};
   for (auto step = pass.Steps.rbegin(); step != pass.Steps.rend(); ++step) {
     for (const auto& [id, amount] : step->Premium.Reward.Always) {
       if (const std::int64_t* const sum = Lookup(money, id)) {
         Put(money, id, *sum + amount);
-      } else if (best.Always.size() < things && !Rewards::RewardsCatalog::Instance().IsCurrency(id)) {
+      } else if (best.Always.size() < Things && !Rewards::RewardsCatalog::Instance().IsCurrency(id)) {
         best.Always.emplace_back(id, amount);
       }
     }

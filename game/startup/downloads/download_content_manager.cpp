@@ -14,8 +14,8 @@ const std::string& DownloadContentManager::Name() const {
 }
 
 Task<> DownloadContentManager::FollowWhatIsNew() {
-  constexpr double pause = 3600;  // seconds
-  for (;; co_await RealSeconds(pause)) {
+  constexpr double Pause = 3600;  // seconds
+  for (;; co_await RealSeconds(Pause)) {
     try {
       co_await Download();
     } catch (const Cancelled&) {
@@ -54,21 +54,21 @@ static std::map<std::string, std::string> NewLiveData(const DownloadContentList&
 }
 
 Task<> DownloadContentManager::Download() {
-  constexpr std::size_t longestList = 64 << 10, longestFile = 4 << 20, mostFiles = 100;
-  DownloadedContent found{.Letter = co_await Fetch(address_, longestList)};
+  constexpr std::size_t LongestList = 64 << 10, LongestFile = 4 << 20, MostFiles = 100;
+  DownloadedContent found{.Letter = co_await Fetch(address_, LongestList)};
   const DownloadedContent kept = DownloadedContent::Load();
   if (found.Letter == kept.Letter) co_return;
   const auto list = DownloadContentList::Read(found.Letter, publicKey_);
   const auto former = kept.Letter.empty() ? std::nullopt : DownloadContentList::Read(kept.Letter, publicKey_);
   if (!list || (former && former->Number >= list->Number)) co_return;
-  if (list->Files.size() > mostFiles || !list->IsForThisBuild()) {
+  if (list->Files.size() > MostFiles || !list->IsForThisBuild()) {
     LogWarning("[Download] The new content is not for this build of the game");
     co_return;
   }
 
   const std::string folder = address_.substr(0, address_.rfind('/') + 1);
   for (const DownloadContent& file : list->Files)
-    found.Files.push_back(co_await Fetch(folder + file.Name, longestFile));
+    found.Files.push_back(co_await Fetch(folder + file.Name, LongestFile));
   if (!found.IsAsListed(*list)) throw FormatError("The files are not as their list says");
   found.Keep();
   newLiveData_ = NewLiveData(*list, found);

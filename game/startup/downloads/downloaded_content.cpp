@@ -27,8 +27,8 @@ void DownloadedContent::Describe(TypeBuilder<DownloadedContent>& type) {
 }
 
 static bool CanBeReplaced(const DownloadContent& file) {
-  static constexpr std::array folders{"texts/", "tables/", "services/"};
-  if (std::ranges::none_of(folders, [&](const char* folder) { return file.Name.starts_with(folder); })) return false;
+  static constexpr std::array Folders{"texts/", "tables/", "services/"};
+  if (std::ranges::none_of(Folders, [&](const char* folder) { return file.Name.starts_with(folder); })) return false;
   if (file.Name.find("..") != std::string::npos) return false;
   const std::optional<std::string> own = ReadFile(AssetsFolder() / file.Name);
   return own && Fingerprint(*own) == file.Replaces;

@@ -44,13 +44,13 @@ void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
 }
 
 void TalentWidgetBase::Celebrate() {
-  constexpr float duration = 1.2f;  // seconds
+  constexpr float Duration = 1.2f;  // seconds
   SceneObject& light = Light_->Owner();
   light.SetActive(true);
   light.SetLocalScale(Vec3(0.2f));
   ScaleTo(light, 1, 0.4f).SetEase(Ease::OutBack);
-  TurnBy(light, {0, 0, 60}, duration);
-  FadeTo(*Light_, 0, 0.5f).SetDelay(duration - 0.5f);
+  TurnBy(light, {0, 0, 60}, Duration);
+  FadeTo(*Light_, 0, 0.5f).SetDelay(Duration - 0.5f);
   PunchScale(ImgIcon_->Owner(), Vec3(0.6f), 0.6f, 3);
 }
 

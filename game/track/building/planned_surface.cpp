@@ -7,7 +7,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 SurfaceDataVoxelGrid PlannedSurface(const std::vector<std::shared_ptr<PartInstance>>& pieces, const SceneObject& root) {
-  constexpr Vec3 cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
+  constexpr Vec3 Cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
   struct Floor {
     Vec3 Min, Max;  // metres, in the stretch
     float SlopeSign;
@@ -26,11 +26,11 @@ SurfaceDataVoxelGrid PlannedSurface(const std::vector<std::shared_ptr<PartInstan
   }
 
   const auto cells = [&](Vec3 metres) {
-    const Vec3 count = glm::round(metres / cell);
+    const Vec3 count = glm::round(metres / Cell);
     return Coordinates{static_cast<int>(count.x), static_cast<int>(count.y), static_cast<int>(count.z)};
   };
   const Coordinates all = cells(max - min);
-  SurfaceDataVoxelGrid surface({root.WorldPoint(min + cell / 2.f), root.Forward()}, {all.X, all.Y, all.Z});
+  SurfaceDataVoxelGrid surface({root.WorldPoint(min + Cell / 2.f), root.Forward()}, {all.X, all.Y, all.Z});
   for (const Floor& floor : floors) {
     const Coordinates first = cells(floor.Min - min), size = cells(floor.Max - floor.Min);
     if (floor.SlopeSign == 0) {

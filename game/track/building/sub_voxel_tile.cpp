@@ -67,9 +67,9 @@ SubvoxelCategory CategoryFor(VoxelNeighbors filled) {
     case 6: return has(N::FarUp) ? FlatX : DoubleTubeYZ;
     default: break;
   }
-  static constexpr SubvoxelCategory all[] = {TripleTube, CouplingY, CouplingZ, CurbYZ, CouplingX, CurbXY, CurbXZ};
+  static constexpr SubvoxelCategory All[] = {TripleTube, CouplingY, CouplingZ, CurbYZ, CouplingX, CurbXY, CurbXZ};
   const int between = has(N::FarRight) + 2 * has(N::UpRight) + 4 * has(N::FarUp);
-  return between < 7 ? all[between] : has(N::FarUpRight) ? Filled : CurbCorner;
+  return between < 7 ? All[between] : has(N::FarUpRight) ? Filled : CurbCorner;
 }
 
 void SubVoxelTile::Tile::Describe(TypeBuilder<Tile>& type) {

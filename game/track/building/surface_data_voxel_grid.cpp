@@ -83,7 +83,7 @@ bool SurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
 // A ray looks down on both ends of each cell: what it meets there is the ground, and the way between them its slope.
 // What lies under a surface stays empty: a ray does not see what it begins in.
 void SurfaceDataVoxelGrid::FillFromColliders(LayerMask ground) {
-  constexpr float justInside = 0.49f;
+  constexpr float JustInside = 0.49f;
   const auto heightAt = [&](int x, int y, float z) {  // from the floor of this cell, 0 to 1
     const Vec3 above = Place.LocalToWorld({x, static_cast<float>(y) + 0.5f, z});
     const Hit hit = RayCast(above, -Up, SurfaceVoxelSizeInMeters.y, ground, Triggers::Ignore);
@@ -91,7 +91,7 @@ void SurfaceDataVoxelGrid::FillFromColliders(LayerMask ground) {
   };
   for (const Coordinates cell : cells_.Coordinates()) {
     const auto row = static_cast<float>(cell.Z);
-    const float start = heightAt(cell.X, cell.Y, row - justInside), end = heightAt(cell.X, cell.Y, row + justInside);
+    const float start = heightAt(cell.X, cell.Y, row - JustInside), end = heightAt(cell.X, cell.Y, row + JustInside);
     cells_.Set(cell, {start, end - start});
   }
 }

@@ -22,15 +22,15 @@ void VoxelPartsSO::CollectLooks(Cell cell, std::vector<Look>& looks) const {
                                                      {TrackVoxelBlueprint::Left, &Faces::Left},
                                                      {TrackVoxelBlueprint::Right, &Faces::Right},
                                                      {TrackVoxelBlueprint::Far, &Faces::Far}};
-  constexpr Vec3 size = VoxelMetrics::SurfaceVoxelSizeInMeters;
+  constexpr Vec3 Size = VoxelMetrics::SurfaceVoxelSizeInMeters;
   const bool isDeep = cell.AdjacencyHashCode & TrackVoxelBlueprint::Up;
   for (const auto& [face, models] : faces) {
     if (cell.AdjacencyHashCode & face) continue;
-    const Vec3 edge{0, 0, face == TrackVoxelBlueprint::Far ? size.z : 0};
+    const Vec3 edge{0, 0, face == TrackVoxelBlueprint::Far ? Size.z : 0};
     const auto add = [&](const Faces& from, int storey) {
       const std::vector<LookTemplate>& choice = from.*models;
       if (!choice.empty())
-        looks.push_back({choice[cell.Variant++ % choice.size()], edge - Vec3(0, storey * size.y, 0)});
+        looks.push_back({choice[cell.Variant++ % choice.size()], edge - Vec3(0, storey * Size.y, 0)});
     };
     if (cell.HasRims && !isDeep) add(Rims_, 0);
     add(isDeep ? DeepSides_ : Sides_, 0);

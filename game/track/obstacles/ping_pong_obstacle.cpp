@@ -35,12 +35,12 @@ void PingPongObstacle::Describe(TypeBuilder<PingPongObstacle>& type) {
 }
 
 static Vec3 WayTo(StartMoveDirection direction) {
-  constexpr Vec3 cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
+  constexpr Vec3 Cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
   switch (direction) {
-    case StartMoveDirection::Right: return Right * cell.x;
-    case StartMoveDirection::Left: return -Right * cell.x;
-    case StartMoveDirection::Up: return Up * cell.y;
-    case StartMoveDirection::Down: return -Up * cell.y;
+    case StartMoveDirection::Right: return Right * Cell.x;
+    case StartMoveDirection::Left: return -Right * Cell.x;
+    case StartMoveDirection::Up: return Up * Cell.y;
+    case StartMoveDirection::Down: return -Up * Cell.y;
   }
   return Zero;
 }

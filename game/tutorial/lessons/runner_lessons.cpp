@@ -96,10 +96,10 @@ static IRunnerGameLifetime* RunThatRuns() {
 
 // The road turns there so soon that whoever knows it has swiped by now.
 static bool TurnsNow(const RunnerPawn& runner, LaneChangeDirection side) {
-  constexpr float notice = 0.15f;  // seconds
+  constexpr float Notice = 0.15f;  // seconds
   const ITrackLaneFollower* const road = runner.TrackLaneFollower();
   const std::optional<float> corner = road ? road->GetDistanceToTurn(side) : std::nullopt;
-  return corner && *corner < notice * runner.ForwardSpeed();
+  return corner && *corner < Notice * runner.ForwardSpeed();
 }
 
 bool FTUETriggerObstacleAvoidanceRoutine::Allows(StandardRunnerAction action) const {
@@ -177,12 +177,12 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
                                                    Lesson lesson) {
-  constexpr float pause = 5, firstLesson = 60;  // metres after the last lesson, and of the run
+  constexpr float Pause = 5, FirstLesson = 60;  // metres after the last lesson, and of the run
   if (!RunThatRuns()) co_return;
   RunThatRuns()->HasPendingTutorialFlag = false;  // of an obstacle that lies behind
   const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
                         lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // there it begins
-  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
+  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
   runner->AllowEverything();
   bool wasThere = false;
   while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
@@ -228,7 +228,7 @@ struct HeldUpRun {
 }  // namespace
 
 Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
-  constexpr float beforeMessage = 0.5f, patience = 10;  // seconds of real time
+  constexpr float BeforeMessage = 0.5f, Patience = 10;  // seconds of real time
   const HeldUpRun heldUp{runner};
   lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
@@ -241,11 +241,11 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
     return !runner || !RunThatRuns() || runner->HasDesiredActionPerformed() || runner->HasAvoidedObstacle();
   };
   bool isTold = false;
-  for (float waited = 0; !isDone() && waited < patience; co_await NextFrame()) {
+  for (float waited = 0; !isDone() && waited < Patience; co_await NextFrame()) {
     if (HeldUpRun::IsPaused()) continue;
     waited += Time::UnscaledDelta();
-    HeldUpRun::SetTimeScale(waited <= beforeMessage ? 0.1f : 0);
-    if (waited > beforeMessage && !std::exchange(isTold, true) && overlay)
+    HeldUpRun::SetTimeScale(waited <= BeforeMessage ? 0.1f : 0);
+    if (waited > BeforeMessage && !std::exchange(isTold, true) && overlay)
       overlay->ShowMessage(texts->Find(lesson.HelpMessage_), FTUEHighlightMessagePosition::CenterLow);
   }
   HeldUpRun::SetTimeScale(1);

@@ -33,8 +33,8 @@ static Routine ShowPopup(Ref<PopUpInfo> info) {
         popup.ShowMessage(texts->Find(info->TitleKey), texts->Find(info->DescriptionKey),
                           texts->Find(info->DismissButtonKey), info->Image);
       });
-  constexpr float patience = 7;  // seconds
-  for (float waited = 0; !shown.Done() && waited < patience; waited += Time::Delta()) co_await NextFrame();
+  constexpr float Patience = 7;  // seconds
+  for (float waited = 0; !shown.Done() && waited < Patience; waited += Time::Delta()) co_await NextFrame();
   const Ref<UI::GenericPopup> popup = shown.Done() ? shown.Result() : nullptr;
   if (!popup) co_return LogError("Failed to load popup view to show " + info->Name());
   while (popup && popup->Owner().ActiveInScene()) co_await NextFrame();

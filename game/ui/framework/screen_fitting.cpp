@@ -65,21 +65,21 @@ void LargerOnWideScreens::OnCreate() {
 }
 
 void LargerOnWideScreens::Fit() {
-  constexpr float twoColumns = 2100, apart = 1032;  // canvas units, the latter between their middles
-  constexpr float air = 24;  // canvas units beside what moves aside
+  constexpr float TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
+  constexpr float Air = 24;  // canvas units beside what moves aside
   if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
   const float width = canvas_ ? canvas_->Root()->Rectangle().Width() : 0;
   if (width <= 0 || std::exchange(fitted_, width) == width) return;
-  const bool wide = width > twoColumns;
-  const float scale = std::clamp(width / twoColumns, 1.f, Largest_), share = 1 / scale;
-  const float aside = wide ? Column_ * scale * apart / 2 : 0;
+  const bool wide = width > TwoColumns;
+  const float scale = std::clamp(width / TwoColumns, 1.f, Largest_), share = 1 / scale;
+  const float aside = wide ? Column_ * scale * Apart / 2 : 0;
   auto& part = PartOf<RectTransform>(Owner());
   if (anchors_.Min != anchors_.Max) {  // fills its parent: what is larger shows less
     const float middle = 0.5f + aside / width;
     part.SetAnchors({.Min = {middle - share / 2, 1 - share}, .Max = {middle + share / 2, 1}, .Pivot = {0.5f, 1}});
     part.SetMargins(aside != 0 ? Edges() : margins_);  // beside what it has left room for
   } else {
-    const float most = std::max((width - part.Width() * scale) / 2 - air, 0.f);
+    const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
     part.SetAnchoredPosition(position_ + Vec2(std::clamp(aside, -most, most), 0));
   }
   Owner().SetLocalScale(Vec3(scale));
