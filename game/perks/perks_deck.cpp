@@ -37,7 +37,8 @@ PerksDeck::Cards PerksDeck::DrawXCards(int count) {
   TakeBackHand();
   RandomUtilities::Shuffle(inDeck_);
   std::erase_if(inDeck_, [&](const Card& card) {
-    if (std::ssize(inHand_) >= count || !ItsTimeHasCome(card)) return false;
+    const bool isDealt = std::ranges::count(inHand_, card->PerkID, &PerkDeckCard::PerkID) > 0;  // its double
+    if (std::ssize(inHand_) >= count || isDealt || !ItsTimeHasCome(card)) return false;
     inHand_.push_back(card);
     return true;
   });

@@ -62,10 +62,11 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {
+  constexpr float Seconds = 0.9f;  // done before a run's result closes
   counting_.Kill();
   value_ = start + amount;
   counting_ = ValueTo(
-      *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
+      *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, Seconds);
   counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
     counting_ = {};
     OverrideCurrentValue();

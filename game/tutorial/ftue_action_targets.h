@@ -17,7 +17,7 @@ class FTUEBaseActionTarget : public Component {
   virtual bool CanRegister() const { return !Id_.empty(); }
   virtual void OnClick() {}  // the player has tapped where it lies
   virtual std::array<Vec3, 4> GetCanvasCoordinates() const { return {}; }  // as RectTransform::WorldCorners
-  virtual float Rounding() const { return 28; }  // of its corners, canvas units
+  virtual float Rounding() const { return 28; }  // of its corners, canvas units; at most a circle
 
   void OnEnable() override { RegisterSelf(); }
   void OnDisable() override { DeregisterSelf(); }

@@ -234,7 +234,8 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   const Vec2 screen = canvas.PixelRect().Size();
   const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / screen, 0.f, 1.f); };
   DarkenAround(shareAt(centre - half), shareAt(centre + half));
-  const float rounding = std::round(TargetInteractable_->Rounding() * Padding * canvas.ScaleFactor());
+  const float wished = TargetInteractable_->Rounding() * Padding * canvas.ScaleFactor();
+  const float rounding = std::round(std::min({wished, half.x, half.y}));
   for (const Ref<engine::RectTransform>& corner : Corners_) corner->SetSize(Vec2(rounding / canvas.ScaleFactor()));
   PlaceIndicator();
 }

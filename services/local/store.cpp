@@ -163,8 +163,9 @@ void Store::FollowFile() {
   Open();
 }
 
-// Also when somebody deletes files while the game runs: what it has open is all that is left then.
-bool Store::WantsCopy() const { return changed_ || (database_ && (IsGone(file_) || IsGone(copy_))); }
+// Also when somebody has deleted or replaced files while the game runs: what it has open may be all that is left, and
+// must not be put back once it is old.
+bool Store::WantsCopy() const { return changed_ || (database_ && (IdentityOf(file_) != opened_ || IsGone(copy_))); }
 
 // Whoever played on in a damaged file would lose all of it at the next start. The next request takes the copy. Without
 // one new indexes may help: then a wrong letter in a row counts, which is why the copy is better.

@@ -399,9 +399,11 @@ TEST_F(PlayersFile, ThatAnotherGameHasReplacedIsWrittenNoMore) {
   first.Do(1);
   first.Service.Copy();
   const auto log = LogWatch::Start();
+  DatabaseFile(file).Do("PRAGMA wal_checkpoint(TRUNCATE)");  // else the log would hide the damage
   std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(4096 * 3) << std::string(4096, 'x');
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-  first.Do(2);  // nobody copies that
+  EXPECT_TRUE(first.Service.WantsCopy()) << "an idle game would put the old file back, should this one be deleted";
+  first.Do(2);
   EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
 }
 

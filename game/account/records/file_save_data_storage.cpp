@@ -73,7 +73,7 @@ void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
       spare = main;
       isWhole = true;
     }
-    if (isWhole && (spare.empty() || !main.contains(Sum)))  // of an older game
+    if (isWhole && (spare != main || !main.contains(Sum)))  // of an older game, or killed before the second was written
       for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(main));
   } catch (const FileError& error) {
     if (!isWhole) throw;

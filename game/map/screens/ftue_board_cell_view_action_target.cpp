@@ -1,5 +1,7 @@
 #include "game/map/screens/ftue_board_cell_view_action_target.h"
 
+#include <algorithm>
+
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
 #include "game/map/screens/game_board_cell_view.h"
@@ -31,6 +33,10 @@ std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const 
         from = glm::min(from, corner);
         to = glm::max(to, corner);
       }
+  constexpr float Wider = 0.65f;  // half of it would cut off what stands at the rim
+  const Vec2 centre = (from + to) / 2.f, half = Vec2(Wider * std::max(to.x - from.x, to.y - from.y));
+  from = centre - half;
+  to = centre + half;
   return {Vec3(from, 0), Vec3(from.x, to.y, 0), Vec3(to, 0), Vec3(to.x, from.y, 0)};
 }
 

@@ -11,6 +11,7 @@ class FTUEBoardCellViewActionTarget final : public FTUEBaseActionTarget {
   bool CanRegister() const override { return hasPlace_ && FTUEBaseActionTarget::CanRegister(); }
   void OnClick() override;
   std::array<Vec3, 4> GetCanvasCoordinates() const override;  // around what is seen of it
+  float Rounding() const override { return 999; }  // a circle
   void OnStart() override;  // the board has given it its place by then
 
  private:

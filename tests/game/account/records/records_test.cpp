@@ -293,12 +293,17 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
   for (const auto& each : {file, spare}) WriteFile(each, withOldSum);
   EXPECT_EQ(regions(), 4);
   EXPECT_EQ(log->Last(), "");
+  const std::string old = *ReadFile(spare);
+  storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 5;
+  storage.Save();
+  WriteFile(spare, old);  // killed between the two
+  EXPECT_EQ(regions(), 5);
   WriteFile(file, "damaged");
-  EXPECT_EQ(regions(), 4);
+  EXPECT_EQ(regions(), 5);
   storage.Save();
   std::filesystem::remove(spare);
   std::filesystem::create_directory(spare);  // as good as one that cannot be opened
-  EXPECT_EQ(regions(), 4);
+  EXPECT_EQ(regions(), 5);
   WriteFile(file, "damaged");
   EXPECT_THROW(storage.Load(), FileError);
   SetLogHandler(nullptr);
