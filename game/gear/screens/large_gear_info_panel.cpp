@@ -20,14 +20,25 @@ void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
 }
 
-void LargeGearInfoPanel::SetData(const ItemPtr& gear) {
+// "Epic Lucky Purse"
+static std::string RarityAndName(const IInventoryItem& gear) {
+  const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
+  return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) + " " + look.Name : look.Name;
+}
+
+void LargeGearInfoPanel::SetData(const ItemPtr& gear, const ItemPtr& instead) {
   ShowGear(*GearWidget_, gear ? gear->Id() : "");
-  const auto look = gear ? Rewards::RewardsCatalog::Instance().Get(gear->Id()) : Rewards::RewardDisplayData();
-  GearNameLabel_->SetText(gear ? look.Name : texts->Find("Gear_Empty"));
-  const int charges = gear ? GearSystem::GearHelper::GetCharges(*gear) : 0;
-  GearDescLabel_->SetText(!gear         ? texts->Find("Gear_EmptyText")
-                          : charges > 0 ? look.Description + "<br>" + Format(texts->Find("Gear_Charges"), charges)
-                                        : look.Description);
+  if (!gear) {
+    GearNameLabel_->SetText(texts->Find("Gear_Empty"));
+    return GearDescLabel_->SetText(texts->Find("Gear_EmptyText"));
+  }
+  const auto look = Rewards::RewardsCatalog::Instance().Get(gear->Id());
+  GearNameLabel_->SetText(look.Name);
+  std::string text = look.Description;
+  if (const int charges = GearSystem::GearHelper::GetCharges(*gear); charges > 0)
+    text += "<br>" + Format(texts->Find("Gear_Charges"), charges);
+  if (instead) text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
+  GearDescLabel_->SetText(text);
 }
 
 }  // namespace Vantor::UI

@@ -13,7 +13,8 @@ void ShowGear(Card& card, const std::string& id);  // a free place for an empty 
 class LargeGearInfoPanel final : public Component {
  public:
   static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
-  void SetData(const ItemPtr& gear);  // null: how to choose one
+  // Null for `gear`: how to choose one. `instead`: what would be taken off for it, if anything.
+  void SetData(const ItemPtr& gear, const ItemPtr& instead = nullptr);
 
  private:
   Ref<Label> GearNameLabel_, GearDescLabel_;

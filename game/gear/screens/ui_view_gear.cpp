@@ -104,6 +104,10 @@ void UI_ViewGear::ShowBag() {
 }
 
 void UI_ViewGear::ShowChoice() {
+  if (!chosen_ && WornAt(slot_)) {  // the next piece goes to an empty place; without one, the marked piece is shown
+    if (const int empty = FirstEmptySlot(); empty >= 0) slot_ = empty;
+    chosen_ = worn_[slot_];
+  }
   for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) places_[slot]->SetChosen(slot == slot_);
   for (const BagCard& card : bag_) {
     card.Shown->SetWorn(IsWorn(card.Gear));
@@ -114,9 +118,10 @@ void UI_ViewGear::ShowChoice() {
   GearInfoPanel_->Owner().SetActive(!merges);
   MergePanel_->Owner().SetActive(merges);
   if (merges) return MergePanel_->SetData(chosen_);
-  GearInfoPanel_->SetData(chosen_);
+  const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
+  GearInfoPanel_->SetData(chosen_, canBeWorn ? WornAt(slot_) : nullptr);
   FusionButton_->Owner().SetActive(canGetBetter);
-  WearButton_->Owner().SetActive(chosen_ && !IsWorn(chosen_) && !worn_.empty());
+  WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
 }
 
@@ -141,6 +146,10 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
 // ---- places ----
 
 bool UI_ViewGear::IsWorn(const ItemPtr& gear) const { return std::ranges::find(worn_, gear) != worn_.end(); }
+
+ItemPtr UI_ViewGear::WornAt(int slot) const {
+  return slot >= 0 && slot < static_cast<int>(worn_.size()) ? worn_[slot] : nullptr;
+}
 
 int UI_ViewGear::FindSlot(const ItemPtr& gear) const {
   const auto isOfItsKind = [&](const ItemPtr& worn) { return worn && GearHelper::AreSameType(worn->Id(), gear->Id()); };
@@ -167,18 +176,14 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   if (!chosen_) fusionMode_ = false;
   if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
   ShowChoice();
-  if (const auto card = std::ranges::find(bag_, chosen_, &BagCard::Gear); chosen_ && card != bag_.end())
+  if (const auto card = std::ranges::find(bag_, gear, &BagCard::Gear); chosen_ == gear && card != bag_.end())
     StartRoutine(KeepInSight(card->Shown));
 }
 
-// The next piece goes to the next empty place.
 Task<> UI_ViewGear::Wear() {
   const int slot = slot_;
   if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
-  if (const int next = FirstEmptySlot(); next >= 0) {
-    slot_ = next;
-    chosen_ = nullptr;
-  }
+  chosen_ = nullptr;
   ShowChoice();
   PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
 }

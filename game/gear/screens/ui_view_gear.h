@@ -39,6 +39,7 @@ class UI_ViewGear final : public UIView {
   void OnMerged(const ItemPtr& better);
   void GoBack();
 
+  ItemPtr WornAt(int slot) const;  // null where there is none
   int FindSlot(const ItemPtr& gear) const;  // where the runner wears it, or another of its kind; -1 for nowhere
   int FirstEmptySlot() const;  // -1 when there is none
   bool IsWorn(const ItemPtr& gear) const;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/input/keyboard.h"
+#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
@@ -21,6 +22,8 @@ void GoldenChoice::Describe(TypeBuilder<GoldenChoice>& type) {
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
 
+void GoldenChoice::OnEnable() { since_ = Time::Real(); }
+
 void GoldenChoice::OnUpdate() {
   if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
   if (chosen_ && !chosen_->Owner().ActiveInScene()) Forget();
@@ -33,7 +36,8 @@ void GoldenChoice::OnUpdate() {
     const Button* const golden = FindGolden();
     if (Button* const next = golden ? FindNext(*golden, direction) : FindFirst()) Choose(*next);
   }
-  if (chosen_) PressedByEnter::PressIfEnter(*chosen_);
+  if (!PressedByEnter::KeyWasPressed()) return;
+  if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) PressedByEnter::PressIfEnter(*pressed);
 }
 
 Button* GoldenChoice::FindGolden() const {
@@ -48,6 +52,15 @@ bool GoldenChoice::CanBeChosen(const Button& button) const {
   const Image* const face = button.Owner().Find<Image>();
   return face && std::ranges::count(Others_, face->Sprite()) && button.IsInteractable() &&
          PressedByEnter::IsSeen(button);
+}
+
+// Null where there are several, or one that hears the key itself. Nobody presses it in haste: it may end the game.
+Button* GoldenChoice::FindOnly() const {
+  constexpr double Haste = 0.5;  // seconds
+  if (Time::Real() - since_ < Haste || Owner().FindInChildren<PressedByEnter>()) return nullptr;
+  std::vector<Button*> all = Owner().FindAllInChildren<Button>();
+  std::erase_if(all, [this](const Button* button) { return !CanBeChosen(*button); });
+  return all.size() == 1 ? all.front() : nullptr;
 }
 
 Button* GoldenChoice::FindFirst() const {

@@ -9,7 +9,7 @@
 namespace Vantor::UI {
 
 // Below it one button is golden: the one that Enter presses. The arrow keys, or whoever shows the popup, choose
-// another.
+// another. Enter also presses the only button of a popup.
 class GoldenChoice final : public Component {
  public:
   static void Describe(TypeBuilder<GoldenChoice>& type);
@@ -18,11 +18,13 @@ class GoldenChoice final : public Component {
   void Choose(Button& button);
   void Forget();  // the golden one is the usual one again
 
+  void OnEnable() override;
   void OnUpdate() override;
   void OnDisable() override { Forget(); }
 
  private:
   Button* FindGolden() const;
+  Button* FindOnly() const;
   Button* FindFirst() const;
   Button* FindNext(const Button& from, Vec3 direction) const;
   bool CanBeChosen(const Button& button) const;
@@ -31,6 +33,7 @@ class GoldenChoice final : public Component {
   std::vector<Ref<Sprite>> Others_;  // what the other buttons wear; the usual one wears the first when it is not golden
   Ref<Button> usual_, chosen_;
   Ref<Sprite> face_;  // of the chosen one, before
+  double since_ = 0;  // real time at which the popup came up
 };
 
 }  // namespace Vantor::UI

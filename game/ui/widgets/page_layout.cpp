@@ -16,6 +16,7 @@ void PageLayout::Describe(TypeBuilder<PageLayout>& type) {
       .Field("Column", &PageLayout::Column_)
       .Field("Gap", &PageLayout::Gap_)
       .Field("Spacing", &PageLayout::Spacing_)
+      .Field("Covered", &PageLayout::Covered_)
       .Field("SectionsBeside", &PageLayout::SectionsBeside_);
 }
 
@@ -52,7 +53,7 @@ void PageLayout::CalculateLayoutInputVertical() {
     places_.push_back({column, end, stays});
     end += child->Input(1).Preferred;
   }
-  const float height = std::max(ends[0], ends[1]) + padding_.Both(1);
+  const float height = std::max(ends[0] + Covered_, ends[1]) + padding_.Both(1);
   SetLayoutInput(1, {height, height, 0});
 }
 

@@ -37,6 +37,7 @@ class PageLayout final : public LayoutGroup {
   float WidthOf(const RectTransform& child) const;
 
   float Column_ = 984, Gap_ = 48, Spacing_ = 16;  // canvas units: width of a column, between two, between parts
+  float Covered_ = 0;  // canvas units at the lower end, by a panel; beside another column it lies over the left one
   bool SectionsBeside_ = true;  // false: each takes the whole width, as if there were none
   bool twoColumns_ = false;
   float width_ = 0;  // of what has no width of its own

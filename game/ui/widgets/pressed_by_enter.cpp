@@ -21,8 +21,12 @@ void PressedByEnter::OnUpdate() {
   if (!choice || !choice->Chosen()) PressIfEnter(PartOf<Button>(Owner()));
 }
 
+bool PressedByEnter::KeyWasPressed() {
+  return keyboard->WasPressed(Key::Enter) || keyboard->WasPressed(Key::NumpadEnter);
+}
+
 void PressedByEnter::PressIfEnter(Button& button) {
-  if (!keyboard->WasPressed(Key::Enter) && !keyboard->WasPressed(Key::NumpadEnter)) return;
+  if (!KeyWasPressed()) return;
   const Menu* const screen = button.Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
   if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen(button)) return;
   if (std::exchange(pressedIn, Time::Frame()) != Time::Frame()) button.Click();

@@ -12,6 +12,7 @@ class PressedByEnter final : public Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override;
 
+  static bool KeyWasPressed();
   static bool IsSeen(const Button& button);  // not out of sight, nor below something else, nor still about to appear
   static void PressIfEnter(Button& button);
 };

@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "engine/rendering/renderer.h"
+#include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
@@ -100,6 +101,30 @@ TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
 }
 
+TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
+  Give({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}});  // the best come first
+  ASSERT_TRUE(Opens());
+  const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
+  ASSERT_LE(places, 2);
+  for (int place = 0; place < places; ++place) {
+    ASSERT_TRUE(PressPiece(place));
+    ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  }
+  ASSERT_TRUE(Press("Page/Back"));
+  ASSERT_TRUE(Comes([] { return !View<UI_ViewGear>(); }));
+  ASSERT_TRUE(Opens());
+  const auto says = [](const std::string& words) {
+    const SceneObject& text = *View<UI_ViewGear>()->Owner().Child("GearInfoPanel/Gear/Words/GearDescLabel");
+    return text.Find<Label>()->Text().find(words) != std::string::npos;
+  };
+  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("GearInfoPanel/Buttons/TakeOffButton")->ActiveInScene())
+      << "the marked place is full";
+  ASSERT_TRUE(PressPiece(2));
+  EXPECT_TRUE(says("Epic Old Totem"));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  EXPECT_FALSE(says("Old Totem"));
+}
+
 TEST_F(GearPage, ShowsWhatIsWornWhileTheBagScrollsBesideIt) {
   engine::renderer->SetSize(1280, 720);
   Give({}, {{"Gear_CoinBooster_Common", 60}});
@@ -115,6 +140,9 @@ TEST_F(GearPage, ShowsWhatIsWornWhileTheBagScrollsBesideIt) {
     EXPECT_GT(heightOf(Bag()), bagBefore + 100);
     EXPECT_NEAR(heightOf(worn), wornBefore, 1);
   }
+  window.Find<ScrollView>()->SetVerticalPosition(0);
+  Game.Frames(1);
+  EXPECT_LT(Bag().Find<RectTransform>()->WorldCorners()[0].y, 720 / 3) << "nothing covers the room below it";
 }
 
 TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {

@@ -12,6 +12,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
@@ -200,6 +201,43 @@ TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
     }
     EXPECT_EQ(object.Child("Tooltip/Shown")->ActiveInScene(), isShown);
     EXPECT_EQ(taken, timesTaken);
+  }
+}
+
+TEST_F(Widgets, EnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
+  SceneObject& object = *Make(R"({"children": [{"extends": "ui/kit/popup", "name": "Popup", "children": [
+    {"extends": "ui/kit/button", "name": "Back"}, {"extends": "ui/kit/button", "name": "More", "active": false},
+    {"extends": "ui/kit/gold_button", "name": "Learn", "active": false}]}]})")
+                             .Child("Popup");
+  std::string pressed;
+  for (const char* name : {"Back", "More", "Learn"})
+    object.Child(name)->Find<Button>()->Clicked.Add([&pressed, name] { pressed += name; });
+  const auto pressEnter = [&] {
+    Game.Run(1);
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      Game.Frames(2);
+    }
+    return std::exchange(pressed, "");
+  };
+  EXPECT_EQ(pressEnter(), "Back");
+  object.Child("More")->SetActive(true);
+  EXPECT_EQ(pressEnter(), "");
+  object.Child("More")->SetActive(false);
+  object.Child("Learn")->SetActive(true);
+  EXPECT_EQ(pressEnter(), "Learn");
+}
+
+TEST_F(Widgets, TheNameOfAButtonInTheHubBelongsToItAlsoWhereItIsWider) {
+  SceneObject& object = *Make(R"({"components": [{"type": "RectTransform"}], "children": [
+    {"extends": "ui/kit/hub_button", "name": "Season", "text": "Road of Lanterns", "place": [400, -400]}]})")
+                             .Child("Season/Button");
+  Game.Frames(3);
+  const auto corners = object.Child("Text")->Find<RectTransform>()->WorldCorners();
+  for (const float along : {0.05f, 0.95f}) {
+    const SceneObject* const touched = ui->Touched(Vec2(Lerp(corners[0], corners[2], along)));
+    ASSERT_TRUE(touched);
+    EXPECT_EQ(touched->FindInParents<Button>(), object.Find<Button>());
   }
 }
 
