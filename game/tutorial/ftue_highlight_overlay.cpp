@@ -10,6 +10,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -205,9 +206,17 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
   PlaceIndicator();
 }
 
+static bool SpeaksOfButton() {
+  const FTUEManager* const lessons = FTUEManager::Find();
+  const auto* const button = lessons ? dynamic_cast<FTUEButtonActionTarget*>(lessons->ActiveTarget()) : nullptr;
+  return button && button->ActiveAndEnabled();
+}
+
 // By what the player has to answer first. It lies below, but a lesson shows nothing meanwhile.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !SpeaksOfButton();  // a card
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
                                                    : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();

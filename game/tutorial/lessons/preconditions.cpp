@@ -11,6 +11,8 @@
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/shop/shop_service.h"
+#include "game/shop/store_items.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -98,6 +100,13 @@ bool HasGearToTry() {
          GearHelper::GetAllEquippedGear(*runner).empty();
 }
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
+// With a button of its own: the free chest after so many others has none that a lesson points at.
+bool HasFreeWareToTake() {
+  const auto* const shop = ServiceLocator::Find<Shop::ShopService>();
+  return shop && std::ranges::any_of(shop->Purchaser().Store().Wares(), [&](const Ware& ware) {
+           return Shop::IsItFree(ware) && !Shop::IsCumulativeChest(ware) && shop->IsWaiting(ware);
+         });
+}
 bool HasRunSinceLesson() {
   const FTUEManager* const manager = FTUEManager::Find();
   return manager && manager->HasRunSinceLesson();

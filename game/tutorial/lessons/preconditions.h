@@ -25,6 +25,7 @@ struct Words {
 bool CanLevelUpAccount();
 bool CanUpgradeCharacter();
 bool HasClaimedFreeBundle();
+bool HasFreeWareToTake();
 bool HasQuestRewardToCollect();
 bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
@@ -46,6 +47,7 @@ class Fact final : public BaseCSharpRelationalExpression {
 using FTUETriggerCanLevelUpAccount = Fact<&CanLevelUpAccount, "Can player level up">;
 using FTUETriggerCanUpgradeCharacter = Fact<&CanUpgradeCharacter, "can upgrade character">;
 using FTUEHasClaimedFreeBundlePrecondition = Fact<&HasClaimedFreeBundle, "Has claimed free bundle">;
+using FTUEHasFreeWareToTakePrecondition = Fact<&HasFreeWareToTake, "a free ware can be taken">;
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
 using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestoneToCollect, "HasQuestMilestoneReward">;
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;

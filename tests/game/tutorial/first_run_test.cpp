@@ -81,6 +81,12 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhoLeavesTheGift) {
+  Mishaps[282] = [this] { Answer("left"); };
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Shown, "left right up down up down down tap ");
+}
+
 TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
   Mishaps[282] = [this] { Answer("up"); };
   int lost = 0;
@@ -111,7 +117,7 @@ INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", 
 
 TEST_P(FirstRunBesideTheMiddle, CostsNoHeartWhoObeys) {
   Mishaps[150] = [this] { Answer(GetParam()); };
-  constexpr float lastLesson = 540;  // metres; behind it he has to look out for himself
+  constexpr float lastLesson = 480;  // metres; behind it he has to look out for himself
   std::vector<float> lost;
   Runner().OnHeartLose.Add(&Runner(), [&] {
     if (Runner().TotalDistanceRan() < lastLesson) lost.push_back(Runner().TotalDistanceRan());

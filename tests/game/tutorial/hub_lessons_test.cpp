@@ -1,6 +1,9 @@
 #include "engine/input/input_script.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
+#include "game/perks/choice/perk_option_widget.h"
+#include "game/pets/active_pet_system.h"
+#include "game/shop/shop_service.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/flow/whole_run.h"
@@ -32,6 +35,10 @@ struct HubLessons : WholeRun {
   }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
   static const SceneObject& LitUp() { return *FTUEHighlightOverlay::Instance()->Owner().Child("Hole"); }
+  static bool HasWords() {
+    const SceneObject& lesson = FTUEHighlightOverlay::Instance()->Owner();
+    return lesson.Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(lesson).Alpha() == 1;
+  }
   static bool IsLitUp() { return LitUp().ActiveItself(); }
 };
 
@@ -104,15 +111,55 @@ TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
 TEST_F(HubLessons, WordsOnTheRoadAreNotSeenOverAQuestion) {
   ASSERT_TRUE(RunComes());
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
-  const SceneObject& lesson = FTUEHighlightOverlay::Instance()->Owner();
-  const auto isSeen = [&] {
-    return lesson.Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(lesson).Alpha() == 1;
-  };
-  ASSERT_TRUE(Comes(isSeen));
+  ASSERT_TRUE(Comes(&HasWords));
   Service<UI::UIManager>().LoadView(UI::ViewId::Options);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Options; }));
   Game.Frames(1);
-  EXPECT_FALSE(isSeen());
+  EXPECT_FALSE(HasWords());
+}
+
+TEST_F(HubLessons, WordsOnTheRoadWaitUntilAPerkIsChosen) {
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
+  ASSERT_TRUE(Comes(&HasWords));
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  Game.Run(5);
+  EXPECT_FALSE(HasWords());
+  scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
+  EXPECT_TRUE(Comes(&HasWords, 3));
+}
+
+TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
+  ASSERT_TRUE(RunComes());
+  Pets::ActivePetSystem& pet = *IRunnerGameLifetime::ActiveInstance()->ActivePet();
+  pet.AddPetFood(1000);
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petReadyFTUE"));
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 0; }, 20));
+  Game.Run(3);
+  EXPECT_TRUE(HasWords());
+  EXPECT_EQ(Time::Scale(), 0);
+  for (int taps = 0; taps < 2; ++taps) Tap(ui->ScreenSize() / 2.f);
+  EXPECT_TRUE(pet.IsActivated());
+  EXPECT_EQ(Time::Scale(), 1);
+  ASSERT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
+
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petHelpsFTUE"));
+  ASSERT_TRUE(Comes(&HasWords));
+  Runner().TakeDamage(Damage(1, {}, "Test"));
+  Game.Frames(3);
+  EXPECT_FALSE(HasWords()) << "the next bump costs a heart";
+}
+
+TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
+  const CSharpBooleanExpression& comes = assets->Find<FTUESequenceData>("tutorial/shopFTUE")->Preconditions;
+  ASSERT_TRUE(comes.Resolve());
+  auto& shop = Service<Shop::ShopService>();
+  const Task<bool> taken = shop.Purchaser().PurchaseItem({.WareId = "Gold_Free"});
+  ASSERT_TRUE(Comes([&] { return taken.Done(); }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
+  Game.Run(1);
+  EXPECT_FALSE(comes.Resolve());
 }
 
 }  // namespace
