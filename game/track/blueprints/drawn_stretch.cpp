@@ -440,7 +440,9 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
       if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) continue;  // stairs have no gutters
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
       const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;  // the camera comes by when the runner is past that
-      const char* const gutter = !turns && !isNarrow && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";
+      const bool isAfterBend = cell < 2;  // perhaps: there the camera comes over the edge
+      const bool hasColumn = !turns && !isNarrow && !isAfterBend && (rhythm == 0 || rhythm == 3);
+      const char* const gutter = hasColumn ? "gutter_column" : "gutter";
       sides.Parts.push_back(Piece(gutter + suffix, LaneX(lane) + static_cast<float>(side) * FromLane, cell, 1));
     }
     if (leadsAway) continue;  // the scenery of the next stretch stands there
