@@ -20,8 +20,10 @@ class AccountLevelService {
   virtual int PlayerAccumulatedExperience() const { return 0; }
   struct Progress {
     int Has = 0, Needs = 0;  // experience; at the highest level it needs none
+    int Level = 1;
   };
-  virtual Progress ProgressToNextLevel() const { return {}; }
+  Progress ProgressToNextLevel() const { return ProgressWith(0); }
+  virtual Progress ProgressWith(int /*experience*/) const { return {}; }  // as it is with so much more, or less
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // what the player lacks for it
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added

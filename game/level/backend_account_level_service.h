@@ -16,7 +16,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int ForecastedPlayerLevel() const override;
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
-  Progress ProgressToNextLevel() const override;
+  Progress ProgressWith(int experience) const override;
   int ExperienceToReach(int level) const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;

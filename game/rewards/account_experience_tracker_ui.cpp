@@ -28,15 +28,18 @@ void AccountExperienceTrackerUI::OnDisable() {
   for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp}) change->RemoveOwner(this);
 }
 
-int AccountExperienceTrackerUI::GetCurrentValue() const { return Levels().ProgressToNextLevel().Has; }
+// All that he ever had: what a run brings is in the purse first, and counts for levels a moment later.
+int AccountExperienceTrackerUI::GetCurrentValue() const {
+  return Levels().PlayerAccumulatedExperience() + CurrencyTrackerUI::GetCurrentValue();
+}
 
-// The highest level has nothing to go to. What is still on its way may have brought a new level: that one begins empty.
+// What is still on its way may have brought a new level: until it comes, the former one is shown. The highest level has
+// nothing to go to.
 void AccountExperienceTrackerUI::SetValue(int value) {
-  const int needed = Levels().ProgressToNextLevel().Needs;
-  value = std::max(value, 0);
-  ManualTextOverride(needed > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", std::min(value, needed), needed) : "MAX");
-  PlayerLevelText_->SetText(std::to_string(Levels().ForecastedPlayerLevel()));
-  ProgressBar_->SetFillAmount(ShareOf(value, needed));
+  const auto [has, needs, level] = Levels().ProgressWith(value - Levels().PlayerAccumulatedExperience());
+  ManualTextOverride(needs > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", has, needs) : "MAX");
+  PlayerLevelText_->SetText(std::to_string(level));
+  ProgressBar_->SetFillAmount(ShareOf(has, needs));
 }
 
 }  // namespace Vantor::Rewards

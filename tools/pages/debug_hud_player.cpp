@@ -34,7 +34,7 @@ static void ShowAccountLevel(DebugRows& rows) {
   rows.Fact("Total Xp", [] { return std::to_string(Levels()->PlayerAccumulatedExperience()); });
   rows.Fact("Waits for its gifts", [] { return Levels()->CanLevelUp() ? "yes" : "no"; });
   rows.Button("Next level", [] {
-    const auto [has, needs] = Levels()->ProgressToNextLevel();
+    const auto [has, needs, level] = Levels()->ProgressToNextLevel();
     return AddExperience(needs - has);
   });
   rows.Button("Back to level 1", &ResetUserStats);

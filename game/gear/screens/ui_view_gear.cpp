@@ -174,7 +174,7 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   chosen_ = gear == chosen_ ? nullptr : gear;
   if (!chosen_) fusionMode_ = false;
-  if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
+  MarkItsPlace();
   ShowChoice();
   if (const auto card = std::ranges::find(bag_, gear, &BagCard::Gear); chosen_ == gear && card != bag_.end())
     StartRoutine(KeepInSight(card->Shown));
@@ -195,8 +195,13 @@ void UI_ViewGear::SetFusionMode(bool on) {
   ShowChoice();
 }
 
+void UI_ViewGear::MarkItsPlace() {
+  if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
+}
+
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
   chosen_ = better;
+  MarkItsPlace();
   SetFusionMode(false);
 }
 

@@ -36,6 +36,7 @@ class UI_ViewGear final : public UIView {
   Task<> Wear();
   Task<> TakeOff();
   void SetFusionMode(bool on);
+  void MarkItsPlace();
   void OnMerged(const ItemPtr& better);
   void GoBack();
 

@@ -205,7 +205,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
 std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
   const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!account) return {};
-  const auto [had, needed] = account->ProgressToNextLevel();
+  const auto [had, needed, level] = account->ProgressToNextLevel();
   if (needed <= 0) return {};
   const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = ShareOf(has, needed);

@@ -35,9 +35,14 @@ void RunnerHealthDisplay::OnStart() {
     const bool isOver = state == &runner_->States().Idle;
     if (isOver && !runner_->Health().IsDead()) HideAllHearts(false);  // the last heart runs out first
   });
-  for (const int event : {Vantor::GameEvents::PerkChoiceComplete, Vantor::GameEvents::RunGameplayStart}) {
-    GameEventSystem::ListenFor(event, [this](const IGameEventData*) { QueueShowHearts(); }).SetOwner(this);
-  }
+  using Vantor::GameEvents;
+  GameEventSystem::ListenFor(GameEvents::PerkChoiceComplete, [this](const IGameEventData*) {
+    QueueShowHearts();
+  }).SetOwner(this);
+  GameEventSystem::ListenFor(GameEvents::RunGameplayStart, [this](const IGameEventData*) {
+    PreviousHeartCount_ = HeartCount();  // the last run's losses are no news
+    QueueShowHearts();
+  }).SetOwner(this);
 }
 
 void RunnerHealthDisplay::OnUpdate() {
@@ -89,8 +94,10 @@ void RunnerHealthDisplay::ShowHearts(int current) {
                                                    : ThreeHeartsPositions_.data();
   for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous, has = i < current;
-    if (current == 0) hearts_[i]->Show(chest, Vec3(places[i].x, 0, 0), LastLost);
-    else hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
+    if (current == 0)
+      hearts_[i]->Show(chest, Vec3(places[i].x, 0, 0), LastLost);
+    else
+      hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
   }
 }
 

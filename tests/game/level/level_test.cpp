@@ -41,6 +41,19 @@ TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
   EXPECT_EQ(Player.Economy().Balance("coins"), coins + 140);
 }
 
+TEST_F(Level, IsKnownForSomeExperienceMoreOrLess) {
+  Player.Await(Service->IncreaseXp(135));
+  const auto with = [this](int more) {
+    const auto [has, needs, level] = Service->ProgressWith(more);
+    return std::vector{level, has, needs};
+  };
+  EXPECT_EQ(with(0), (std::vector{3, 5, 90}));
+  EXPECT_EQ(with(-6), (std::vector{2, 69, 70}));
+  EXPECT_EQ(with(-1000), (std::vector{1, 0, 60}));
+  EXPECT_EQ(with(85), (std::vector{4, 0, static_cast<int>(Service->Levels()[4].MaxCount)}));
+  EXPECT_EQ(with(1'000'000)[0], std::ssize(Service->Levels()));
+}
+
 TEST_F(Level, OpensOneFeatureAfterTheOther) {
   using enum FeatureUnlockKey;
   const FeatureUnlockKey order[] = {Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map};

@@ -10,7 +10,8 @@ namespace Vantor::Rewards {
 
 struct SomeLevel final : AccountLevel::AccountLevelService {
   int ForecastedPlayerLevel() const override { return Level; }
-  Progress ProgressToNextLevel() const override { return Way; }
+  int PlayerAccumulatedExperience() const override { return Way.Has; }
+  Progress ProgressWith(int more) const override { return {Way.Has + more, Way.Needs, Level}; }
   int Level = 3;
   Progress Way{50, 200};
 };
