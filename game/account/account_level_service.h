@@ -16,13 +16,13 @@ class AccountLevelService {
  public:
   virtual ~AccountLevelService() = default;
   virtual int PlayerLevel() const { return 1; }
-  virtual int ForecastedPlayerLevel() const { return 1; }  // which the experience is enough for
   virtual int PlayerAccumulatedExperience() const { return 0; }
   struct Progress {
     int Has = 0, Needs = 0;  // experience; at the highest level it needs none
-    int Level = 1;
+    int Level = 1;  // which the experience is enough for
   };
   Progress ProgressToNextLevel() const { return ProgressWith(0); }
+  int ForecastedPlayerLevel() const { return ProgressToNextLevel().Level; }
   virtual Progress ProgressWith(int /*experience*/) const { return {}; }  // as it is with so much more, or less
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // what the player lacks for it
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }

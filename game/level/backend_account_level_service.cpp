@@ -44,10 +44,6 @@ float BackendAccountLevelService::Setting(std::string_view name) const {
 
 // ---- how far the player is ----
 
-int BackendAccountLevelService::ForecastedPlayerLevel() const {
-  const auto open = std::ranges::find_if_not(Levels(), &SubAchievement::IsCompleted);
-  return std::max(1, static_cast<int>(open - Levels().begin()));
-}
 int BackendAccountLevelService::PlayerLevel() const {
   int level = 1;  // which needs no claim
   while (level < static_cast<int>(Levels().size()) && Levels()[level].IsCompleted() && Levels()[level].IsClaimed())

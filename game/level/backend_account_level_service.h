@@ -13,7 +13,6 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   const std::string& Name() const override;
 
   int PlayerLevel() const override;  // up to which the gifts are claimed
-  int ForecastedPlayerLevel() const override;
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
   Progress ProgressWith(int experience) const override;

@@ -34,8 +34,8 @@ static void ShowAccountLevel(DebugRows& rows) {
   rows.Fact("Total Xp", [] { return std::to_string(Levels()->PlayerAccumulatedExperience()); });
   rows.Fact("Waits for its gifts", [] { return Levels()->CanLevelUp() ? "yes" : "no"; });
   rows.Button("Next level", [] {
-    const auto [has, needs, level] = Levels()->ProgressToNextLevel();
-    return AddExperience(needs - has);
+    const auto way = Levels()->ProgressToNextLevel();
+    return AddExperience(way.Needs - way.Has);
   });
   rows.Button("Back to level 1", &ResetUserStats);
   for (const int amount : {10, 100, 1000}) {

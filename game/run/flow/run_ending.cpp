@@ -158,8 +158,8 @@ void RunnerGameLifetime::PayForRun() {
   summary_->ExperienceTimes = experience.Times;
   summary_->ExperienceTimesWithSeason = experience.TimesWithSeason;
   summary_->ExperienceWithSeason = experience.TotalWithSeason();
-  const auto [has, needs, level] = levels->ProgressToNextLevel();
-  if (needs > 0) summary_->ExperienceToNextLevel = std::max(0, needs - has - summary_->Experience);
+  const auto way = levels->ProgressToNextLevel();
+  if (way.Needs > 0) summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - summary_->Experience);
   levels->ApplyRunExperience(summary_->DistanceRan);
 }
 

@@ -205,13 +205,13 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
 std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
   const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!account) return {};
-  const auto [had, needed, level] = account->ProgressToNextLevel();
-  if (needed <= 0) return {};
-  const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
-  const float share = ShareOf(has, needed);
+  const auto way = account->ProgressToNextLevel();
+  if (way.Needs <= 0) return {};
+  const int has = way.Has + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
+  const float share = ShareOf(has, way.Needs);
   if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/experience"), texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
-              Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, needed), share};
+              Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, way.Needs), share};
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {

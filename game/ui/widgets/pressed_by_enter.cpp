@@ -14,7 +14,9 @@
 
 namespace Vantor::UI {
 
-static constinit std::uint64_t pressedIn = ~0ull;  // frame: one press is for one button
+static constexpr std::uint64_t Never = ~0ull;
+static constinit std::uint64_t pressedIn = Never;  // frame: one press is for one button
+void PressedByEnter::Forget() { pressedIn = Never; }
 
 void PressedByEnter::OnUpdate() {
   const auto* const choice = Owner().FindInParents<GoldenChoice>();

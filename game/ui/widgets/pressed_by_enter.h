@@ -15,6 +15,7 @@ class PressedByEnter final : public Component {
   static bool KeyWasPressed();
   static bool IsSeen(const Button& button);  // not out of sight, nor below something else, nor still about to appear
   static void PressIfEnter(Button& button);
+  static void Forget();  // when the game ends: the next one counts its frames anew
 };
 
 }  // namespace Vantor::UI

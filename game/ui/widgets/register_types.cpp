@@ -41,6 +41,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<GoldenChoice>("GoldenChoice");
   Register<PressedByEnter>("PressedByEnter");
+  AtReset(&PressedByEnter::Forget);
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");

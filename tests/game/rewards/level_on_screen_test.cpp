@@ -9,7 +9,6 @@
 namespace Vantor::Rewards {
 
 struct SomeLevel final : AccountLevel::AccountLevelService {
-  int ForecastedPlayerLevel() const override { return Level; }
   int PlayerAccumulatedExperience() const override { return Way.Has; }
   Progress ProgressWith(int more) const override { return {Way.Has + more, Way.Needs, Level}; }
   int Level = 3;
