@@ -51,12 +51,12 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
+  if (CompleteOnRunEnd_) return;  // the run ends first
   for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
     if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
     const Ref<FTUESequenceData> next = lesson;  // a copy: who completes a lesson takes it off this list
-    if (CompleteOnRunEnd_) Complete();  // all of it has been shown
     TryForceExitActiveSequence();
     return TriggerFTUE(next);
   }

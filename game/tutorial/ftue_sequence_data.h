@@ -67,7 +67,7 @@ class FTUESequenceData final : public DataAsset {
   std::string SequenceId;
   bool FtueSequenceEnabled = true;
   bool EjectOnplayerDeath = false;  // with the end of its run it ends, too, and comes again another time
-  bool OnlyCompleteOnRunEnd = false;  // learnt only once its run has ended
+  bool OnlyCompleteOnRunEnd = false;  // learnt only once its run has ended; until then no other begins
   CSharpBooleanExpression Preconditions;  // of beginning it; those that listen never hold here
   std::string KnownBy;  // game event: whoever causes it need not be taught this; empty for none
   bool CannotWait = false;  // the road asks for it now: another lesson that is under way comes again later

@@ -85,7 +85,8 @@ void DestroyObstacleHelper::PlayDestroyObstacleFX(const Obstacle& obstacle, bool
 void DestroyObstacleHelper::PlayDestroyObstacleFX(Vec3 position, Quat rotation, Vec3 size, bool shake,
                                                   const Mesh* colours) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<FX> prefab = run ? run->DestroyObstacleFXPrefab() : nullptr;
+  if (!run) return;  // it is over, and its result covers the road
+  const Ref<FX> prefab = run->DestroyObstacleFXPrefab();
   if (!prefab) return LogError("[DestroyObstacleHelper] missing FX prefab");
 
   FX& effect = FX::Spawn(*prefab);

@@ -73,9 +73,11 @@ TEST_F(Lessons, ThatFailLetTheNextOneBeginAndAreNotLearnt) {
 
 TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   Add("run", {"a"}).OnlyCompleteOnRunEnd = true;
+  Add("urgent", {"b"}).CannotWait = true;
   Manager.BeginRun();
   Offer();
-  EXPECT_TRUE(Manager.IsRunning());
+  FTUEManager::LookForLesson();
+  EXPECT_EQ(Manager.ActiveSequenceId(), "run");
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("run"));
   Manager.TryReset();
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("run"));
