@@ -2,6 +2,9 @@
 
 #include "engine/physics/collider.h"
 #include "game/game_state.h"
+#include "game/guards/enemy_body.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor {
@@ -20,14 +23,22 @@ void CloseCallDetector::Describe(TypeBuilder<CloseCallDetector>& type) {
       .Field("NearMissSound", &CloseCallDetector::NearMissSound_);
 }
 
+static bool IsCloseCall(SceneObject& avoided) {
+  if (const auto* const guard = avoided.FindInParents<Enemies::EnemyBody>()) {
+    const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // safe: this one has just hurt him
+    return guard->Brain().IsThreatening() && runner && !runner->HasInvincibilityOfType(InvincibilityType::NoDamage);
+  }
+  auto* const obstacle = avoided.Find<Obstacle>();
+  return obstacle && DestroyObstacleHelper::IsDestructibleObstacle(*obstacle);  // holes and puddles are wide
+}
+
 void CloseCallDetector::OnTriggerExit(Collider& other) {
   // What the runner ran into has burst: that was no close call.
   if (other.Owner().Layer() != Layer::Obstacle || !other.ActiveAndEnabled()) return;
   GameState* const run = GameState::Instance();
   if (AvoidDetectType_ == AvoidDetectType::Bypass && run) run->OnBypassObstacle(1);
   if (AvoidDetectType_ != AvoidDetectType::CloseCall) return;
-  auto* const obstacle = other.Owner().Find<Obstacle>();
-  if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;  // holes and puddles are wide
+  if (!IsCloseCall(other.Owner())) return;
   if (run) run->OnCloseCall(1);
   ShowCloseCall(other.Owner());
 }

@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// A zone around the runner. Obstacles that leave it lie behind: the run hears of each, or of those that the runner
-// avoided by a hair.
+// A zone around the runner. What leaves it lies behind: the run hears of each obstacle, or of those, and guards, that
+// the runner avoided by a hair.
 class CloseCallDetector final : public Component {
  public:
   enum class AvoidDetectType { None, CloseCall, Bypass };

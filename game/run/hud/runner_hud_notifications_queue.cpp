@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
@@ -194,6 +195,8 @@ void Queue::OnUpdate() {
   if (shown_ && sequence_.Playing()) LeavePowersInView();
   if (!IsPlayerBusy()) return ShowNotification();
   if (!sequence_.Playing()) return;
+  constexpr double Read = 1.5;  // seconds; a note that was there for less comes again
+  if (Time::Now() - latestSince_ < Read) waiting_.push_front(std::move(latest_));
   sequence_.Kill();
   FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
 }
@@ -211,9 +214,10 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text, std::functi
 void Queue::ShowNotification() {
   if (sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
-  const auto show = std::move(waiting_.front());
+  latest_ = std::move(waiting_.front());
+  latestSince_ = Time::Now();
   waiting_.pop_front();
-  show();
+  latest_();
   constexpr float Gap = 1;  // seconds between two notes
   auto& look = PartOf<CanvasGroup>(Container_->Owner());
   sequence_ = StartSequence(this);

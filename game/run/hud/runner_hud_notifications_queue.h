@@ -78,6 +78,8 @@ class RunnerHUDNotificationsQueue final : public Component {
 
   std::deque<std::function<void()>> waiting_;
   Sequence sequence_;
+  std::function<void()> latest_;  // note, should it be needed again
+  double latestSince_ = 0;  // on the game's clock
   Ref<RectTransform> shown_;  // the latest note
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;

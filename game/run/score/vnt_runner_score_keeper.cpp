@@ -95,6 +95,7 @@ void VNTRunnerScoreKeeper::UpdateScore(MetricType metric, int change) {
 
 void VNTRunnerScoreKeeper::Reset() {
   RunnerScoreKeeper::Reset();
+  MiscScoreMultipliers = 0;
   elevationShare_ = 0;
   slidesUnder_ = jumpsOver_ = 0;
   rests_ = {};

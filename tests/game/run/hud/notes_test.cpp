@@ -107,17 +107,17 @@ TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
   EXPECT_NEAR(shortLeft, width - shortRight, 0.1f) << "a short one stands in the middle";
 }
 
-TEST(RunnerHUDNotificationsQueue, WaitsWhileTheRunnerFliesWhereTheNoteWouldLie) {
+TEST(RunnerHUDNotificationsQueue, ComesAgainOnceTheRunnerNoLongerFliesWhereItLies) {
   RunWithPowers run;
   auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
                      .Find<RunnerHUDNotificationsQueue>();
   run.World.Step(Seconds{0.5});
+  notes.ShowNotificationBanner("Look there");
   run.Runner().ForceJump(5);
   run.World.Frames(3);
-  notes.ShowNotificationBanner("Look there");
   while (!run.Runner().IsGrounded()) {
-    if (run.Runner().FliesHigh()) ASSERT_FALSE(notes.PlayingNotificationSequence());
     run.World.Frames(1);
+    if (run.Runner().FliesHigh()) ASSERT_FALSE(notes.PlayingNotificationSequence());
   }
   run.World.Frames(1);
   EXPECT_TRUE(notes.PlayingNotificationSequence());
