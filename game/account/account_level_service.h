@@ -23,7 +23,7 @@ class AccountLevelService {
   };
   Progress ProgressToNextLevel() const { return ProgressWith(0); }
   int ForecastedPlayerLevel() const { return ProgressToNextLevel().Level; }
-  virtual Progress ProgressWith(int /*experience*/) const { return {}; }  // as it is with so much more, or less
+  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // experience than there is; below 0 less
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // what the player lacks for it
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added

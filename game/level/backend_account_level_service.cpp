@@ -56,14 +56,15 @@ int BackendAccountLevelService::PlayerAccumulatedExperience() const {
   return static_cast<int>(sum);
 }
 
-AccountLevelService::Progress BackendAccountLevelService::ProgressWith(int experience) const {
-  auto open = std::ranges::find_if_not(Levels(), &SubAchievement::IsCompleted);
-  std::int64_t has = experience + (open == Levels().end() ? 0 : open->Count);
-  while (has < 0 && open - Levels().begin() > 1) has += (--open)->MaxCount;
-  while (open != Levels().end() && has >= open->MaxCount) has -= (open++)->MaxCount;
-  const int level = std::max(1, static_cast<int>(open - Levels().begin()));
-  if (open == Levels().end()) return {.Level = level};
-  return {static_cast<int>(std::max<std::int64_t>(has, 0)), static_cast<int>(open->MaxCount), level};
+AccountLevelService::Progress BackendAccountLevelService::ProgressWith(int more) const {
+  int has = std::max(0, PlayerAccumulatedExperience() + more), level = 0;
+  for (const SubAchievement& next : Levels()) {
+    const int needs = static_cast<int>(next.MaxCount);
+    if (has < needs) return {has, needs, std::max(level, 1)};
+    has -= needs;
+    ++level;
+  }
+  return {.Level = std::max(level, 1)};
 }
 
 int BackendAccountLevelService::ExperienceToReach(int level) const {

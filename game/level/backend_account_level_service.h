@@ -15,7 +15,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int PlayerLevel() const override;  // up to which the gifts are claimed
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
-  Progress ProgressWith(int experience) const override;
+  Progress ProgressWith(int more) const override;
   int ExperienceToReach(int level) const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;

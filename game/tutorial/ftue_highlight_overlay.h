@@ -50,6 +50,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void ToggleRaycastBlocker(bool on);  // nothing can be pressed; also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();
+  bool IsCovered() const;  // by what the player has to answer first: nothing of the lesson is seen
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -64,7 +65,6 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void OnClick();
   void OnBackPressed() override;
   bool HearsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
-  bool IsCovered() const;
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen
   void PlaceIndicator();

@@ -45,6 +45,12 @@ static void SetAside(const fs::path& file, const char* why) {
   engine::LogError("Cannot use " + file.string() + (fs::exists(aside) ? ", it is kept as " + aside : "") + ": " + why);
 }
 
+// A killed game leaves its log behind.
+static void Replace(const fs::path& file, const std::string& content) {
+  for (const char* part : PartsOfFile | std::views::drop(1)) fs::remove(file.string() + part);
+  engine::WriteFile(file, content);
+}
+
 namespace {
 
 // Of several games that start at once, one looks after the files; the others find them in order.
@@ -148,8 +154,7 @@ void Store::PutBack() try {
   const OneAtATime othersWait(file_.parent_path());
   if (IdentityOf(file_)) return;  // another game has done it
   const std::string content = database_->Content();
-  for (const char* log : PartsOfFile | std::views::drop(1)) fs::remove(file_.string() + log);
-  engine::WriteFile(file_, content);
+  Replace(file_, content);
 } catch (const engine::FileError& error) {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
@@ -192,8 +197,7 @@ void Store::Copy() {
   database_->Do("UPDATE clock SET latest = latest + 1 WHERE id = ?", Service);
   const std::string content = database_->Content();
   copying.Keep();
-  for (const char* log : PartsOfFile | std::views::drop(1)) fs::remove(copy_.string() + log);  // of a killed game
-  engine::WriteFile(copy_, content);
+  Replace(copy_, content);
   changed_ = false;
 }
 

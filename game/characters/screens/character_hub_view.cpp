@@ -120,6 +120,7 @@ void UI_ViewCharacterHub::HandleShowStarted() {
 
 void UI_ViewCharacterHub::HandleHideCompleted() {
   UIView::HandleHideCompleted();
+  if (Destroyed()) return;  // the game ends
   auto* const videos = Ads::Find();
   if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
 }

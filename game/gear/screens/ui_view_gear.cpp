@@ -73,6 +73,7 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
   ShowPlaces();
   ShowBag();
   if (slot_ < 0 || slot_ >= static_cast<int>(worn_.size())) slot_ = std::max(FirstEmptySlot(), 0);
+  if (!chosen_) MarkNextPlace();
   ShowChoice();
 }
 
@@ -104,10 +105,6 @@ void UI_ViewGear::ShowBag() {
 }
 
 void UI_ViewGear::ShowChoice() {
-  if (!chosen_ && WornAt(slot_)) {  // the next piece goes to an empty place; without one, the marked piece is shown
-    if (const int empty = FirstEmptySlot(); empty >= 0) slot_ = empty;
-    chosen_ = worn_[slot_];
-  }
   for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) places_[slot]->SetChosen(slot == slot_);
   for (const BagCard& card : bag_) {
     card.Shown->SetWorn(IsWorn(card.Gear));
@@ -172,9 +169,13 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  chosen_ = gear == chosen_ ? nullptr : gear;
-  if (!chosen_) fusionMode_ = false;
-  MarkItsPlace();
+  if (gear == chosen_) {
+    fusionMode_ = false;
+    MarkNextPlace();
+  } else {
+    chosen_ = gear;
+    MarkItsPlace();
+  }
   ShowChoice();
   if (const auto card = std::ranges::find(bag_, gear, &BagCard::Gear); chosen_ == gear && card != bag_.end())
     StartRoutine(KeepInSight(card->Shown));
@@ -183,7 +184,7 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
 Task<> UI_ViewGear::Wear() {
   const int slot = slot_;
   if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
-  chosen_ = nullptr;
+  MarkNextPlace();
   ShowChoice();
   PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
 }
@@ -197,6 +198,12 @@ void UI_ViewGear::SetFusionMode(bool on) {
 
 void UI_ViewGear::MarkItsPlace() {
   if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
+}
+
+// The next piece goes to an empty place. Without one, the marked piece is chosen.
+void UI_ViewGear::MarkNextPlace() {
+  if (const int empty = FirstEmptySlot(); empty >= 0 && WornAt(slot_)) slot_ = empty;
+  chosen_ = WornAt(slot_);
 }
 
 void UI_ViewGear::OnMerged(const ItemPtr& better) {

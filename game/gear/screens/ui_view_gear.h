@@ -37,6 +37,7 @@ class UI_ViewGear final : public UIView {
   Task<> TakeOff();
   void SetFusionMode(bool on);
   void MarkItsPlace();
+  void MarkNextPlace();
   void OnMerged(const ItemPtr& better);
   void GoBack();
 

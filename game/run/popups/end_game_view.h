@@ -68,7 +68,6 @@ class EndGameView final : public UIView {
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
-  float aside_ = 0;  // where the panel stands, in canvas units from the middle
   bool isPaused_ = false;  // by this view
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;

@@ -45,7 +45,9 @@ static Routine Stall(float seconds, const CSharpBooleanExpression* until) {
   while (seconds > 0 && (until->IsEmpty() || !until->Resolve())) {
     co_await NextFrame();
     const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
-    if (!time || !time->IsPaused()) seconds -= Time::UnscaledDelta();
+    const auto* const overlay = FTUEHighlightOverlay::Instance();
+    const bool isSeen = !(time && time->IsPaused()) && !(overlay && overlay->IsCovered());
+    if (isSeen) seconds -= Time::UnscaledDelta();
   }
 }
 Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_, &Until_); }
@@ -93,6 +95,11 @@ Routine FTUENoteCodeStep::Execute() {
   const auto isTapped = std::make_shared<bool>(false);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, true);
   return WaitUntilSet(isTapped);
+}
+
+void CallPetCodeStep::Do() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->ActivePet()) run->ActivePet()->ActivatePet();
 }
 
 void TellHowPetHelpsCodeStep::Do() {

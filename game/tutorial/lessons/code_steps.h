@@ -44,6 +44,10 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
   bool DismissOnFullscreenClick_ = false;  // the lesson waits for a tap
 };
 
+class CallPetCodeStep final : public QuickCodeStep {  // unless it helps already, or cannot
+  void Do() override;
+};
+
 // In few words: the text "Tutorial_" and its core power's name.
 class TellHowPetHelpsCodeStep final : public QuickCodeStep {
   void Do() override;

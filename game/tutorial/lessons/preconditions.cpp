@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/preconditions.h"
 
+#include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
@@ -9,6 +10,7 @@
 #include "game/hub/black_board.h"
 #include "game/pets/active_pet_system.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/runner/lookout/front_enemies_detector.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
@@ -200,6 +202,10 @@ bool HasTurnAhead() {
   if (!here || here->Next().size() != 1) return false;
   const TrackSegmentShape shape = here->Next()[0]->SegmentShape;
   return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
+}
+bool IsRoadFree() {
+  const auto ahead = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
+  return IsInRun() && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
 }
 bool IsPetReady() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;

@@ -35,6 +35,7 @@ bool IsChased();
 bool LacksHearts();
 bool HasForkAhead();
 bool HasTurnAhead();
+bool IsRoadFree();  // nothing near in the runner's lane: whoever reads and acts is not hit at once
 bool IsPetReady();
 bool IsPetHelping();
 
@@ -57,6 +58,7 @@ using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
 using FTUELacksHeartsPrecondition = Fact<&LacksHearts, "the runner lacks hearts">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
+using FTUERoadFreePrecondition = Fact<&IsRoadFree, "nothing near ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 

@@ -11,6 +11,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   using namespace Vantor::FTUE;
   Register<AssertOwnPetCodeStep>("AssertOwnPetCodeStep");
   Register<AssertPlayerIsLevelCodeStep>("AssertPlayerIsLevelCodeStep");
+  Register<CallPetCodeStep>("CallPetCodeStep");
   Register<ChangeTimeScaleCodeStep>("ChangeTimeScaleCodeStep");
   Register<DamagePlayerCodeStep>("DamagePlayerCodeStep");
   Register<DisableSaveMeTimerCodeStep>("DisableSaveMeTimerCodeStep");
@@ -44,6 +45,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEPetsCountCondition>("FTUEPetsCountCondition");
   Register<FTUEQuestsClaimedCountPrecondition>("FTUEQuestsClaimedCountPrecondition");
   Register<FTUEQuestsCompletedCountPrecondition>("FTUEQuestsCompletedCountPrecondition");
+  Register<FTUERoadFreePrecondition>("FTUERoadFreePrecondition");
   Register<FTUERunnerActionTarget>("FTUERunnerActionTarget");
   Register<FTUERunnerLevelPreCondition>("FTUERunnerLevelPreCondition");
   Register<FTUESaveMeCurrencyCountPreCondition>("FTUESaveMeCurrencyCountPreCondition");

@@ -9,7 +9,6 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_state.h"
-#include "game/pets/active_pet_system.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -19,7 +18,6 @@
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
-#include "game/tutorial/lessons/preconditions.h"
 
 namespace Vantor::FTUE {
 
@@ -77,7 +75,6 @@ EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle) {
                                                                               {"PowerPickup", PowerPickup},
                                                                               {"DiagonalEnemy", DiagonalEnemy},
                                                                               {"ExplicitTrigger", ExplicitTrigger},
-                                                                              {"FreeRoad", FreeRoad},
                                                                               {"Turn", Turn}};
   return names;
 }
@@ -120,7 +117,6 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
     case FTUERunnerObstacle::ExplicitTrigger:
       return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch());
-    case FTUERunnerObstacle::FreeRoad: return !ahead.ObstacleInFront && !ahead.EnemyInFront;
     case FTUERunnerObstacle::Turn: {
       const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
       return runner && (TurnsNow(*runner, LaneChangeDirection::Left) || TurnsNow(*runner, LaneChangeDirection::Right));
@@ -132,11 +128,6 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
 bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
   const Ref<TrackSegment> segment = RunThatRuns()->GetCurrentTrackSegment();
   return segment && segment->Name().find(Stretch_) != std::string::npos;
-}
-
-bool FTUETriggerObstacleAvoidanceRoutine::IsDone(const FTUERunnerActionTarget& runner) const {
-  if (Allows(Tap)) return IsPetHelping();  // one tap is half a call
-  return runner.HasDesiredActionPerformed() || runner.HasAvoidedObstacle();
 }
 
 // The runner does so already, or nothing stands in its way, or it could not.
@@ -246,7 +237,9 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
     lesson.AllowedActions_.insert(lesson.AllowedActions_.begin(), FastFall);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
 
-  const auto isDone = [&] { return !runner || !RunThatRuns() || lesson.IsDone(*runner); };
+  const auto isDone = [&] {
+    return !runner || !RunThatRuns() || runner->HasDesiredActionPerformed() || runner->HasAvoidedObstacle();
+  };
   bool isTold = false;
   for (float waited = 0; !isDone() && waited < Patience; co_await NextFrame()) {
     if (HeldUpRun::IsPaused()) continue;
@@ -258,11 +251,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   HeldUpRun::SetTimeScale(1);
   if (!runner || !RunThatRuns()) co_return;
   if (!isDone() && !lesson.AllowedActions_.empty()) {  // then it is shown
-    Pets::ActivePetSystem* const pet = RunThatRuns()->ActivePet();
-    if (lesson.Allows(Tap) && pet)
-      pet->ActivatePet();
-    else
-      RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
+    RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
     co_await NextFrame();
   }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);

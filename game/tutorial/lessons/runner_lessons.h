@@ -44,7 +44,6 @@ enum class FTUERunnerObstacle {
   PowerPickup,
   DiagonalEnemy,
   ExplicitTrigger,
-  FreeRoad,  // nothing near in the runner's lane: whoever has read and acted is not hit at once
   Turn  // a bend, or a fork that one turns at: the player is shown the side that the road leads to
 };
 EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle);
@@ -64,7 +63,6 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   bool IsOnItsStretch() const;
   bool IsNeedless(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
-  bool IsDone(const FTUERunnerActionTarget& runner) const;
   void KeepToRoad(const RunnerPawnExtension& runner);  // only the sides that lead on are allowed and shown
 
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;

@@ -34,7 +34,9 @@ void GoldenChoice::OnUpdate() {
   for (const auto& [key, direction] : Arrows) {
     if (!keyboard->WasPressed(key)) continue;
     const Button* const golden = FindGolden();
-    if (Button* const next = golden ? FindNext(*golden, direction) : FindFirst()) Choose(*next);
+    const std::vector<Button*> all = Choices();
+    Button* const first = all.empty() ? nullptr : all.front();
+    if (Button* const next = golden ? FindNext(*golden, direction) : first) Choose(*next);
   }
   if (!PressedByEnter::KeyWasPressed()) return;
   if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) PressedByEnter::PressIfEnter(*pressed);
@@ -54,19 +56,18 @@ bool GoldenChoice::CanBeChosen(const Button& button) const {
          PressedByEnter::IsSeen(button);
 }
 
+std::vector<Button*> GoldenChoice::Choices() const {
+  std::vector<Button*> all = Owner().FindAllInChildren<Button>();
+  std::erase_if(all, [this](const Button* button) { return !CanBeChosen(*button); });
+  return all;
+}
+
 // Null where there are several, or one that hears the key itself. Nobody presses it in haste: it may end the game.
 Button* GoldenChoice::FindOnly() const {
   constexpr double Haste = 0.5;  // seconds
   if (Time::Real() - since_ < Haste || Owner().FindInChildren<PressedByEnter>()) return nullptr;
-  std::vector<Button*> all = Owner().FindAllInChildren<Button>();
-  std::erase_if(all, [this](const Button* button) { return !CanBeChosen(*button); });
+  const std::vector<Button*> all = Choices();
   return all.size() == 1 ? all.front() : nullptr;
-}
-
-Button* GoldenChoice::FindFirst() const {
-  const std::vector<Button*> all = Owner().FindAllInChildren<Button>();
-  const auto first = std::ranges::find_if(all, [this](const Button* button) { return CanBeChosen(*button); });
-  return first == all.end() ? nullptr : *first;
 }
 
 // The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.
@@ -74,8 +75,7 @@ Button* GoldenChoice::FindNext(const Button& from, Vec3 direction) const {
   const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
   Button* next = nullptr;
   float nearest = std::numeric_limits<float>::max();
-  for (Button* const button : Owner().FindAllInChildren<Button>()) {
-    if (!CanBeChosen(*button)) continue;
+  for (Button* const button : Choices()) {
     const Vec3 way = placeOf(*button) - placeOf(from);
     const float ahead = Dot(way, direction), aside = Length(way - direction * ahead);
     if (ahead > 1 && ahead + 2 * aside < nearest) {

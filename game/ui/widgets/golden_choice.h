@@ -25,7 +25,7 @@ class GoldenChoice final : public Component {
  private:
   Button* FindGolden() const;
   Button* FindOnly() const;
-  Button* FindFirst() const;
+  std::vector<Button*> Choices() const;
   Button* FindNext(const Button& from, Vec3 direction) const;
   bool CanBeChosen(const Button& button) const;
 
