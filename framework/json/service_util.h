@@ -5,6 +5,8 @@
 
 #include "engine/data/json_text.h"
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/json/map_value.h"
 #include "framework/names.h"
 
@@ -24,6 +26,36 @@ class ServiceUtil {
   template <class T>
   static std::vector<T> ParseJsonMessageToList(std::string_view jsonString) {
     return ParseJsonMessage<std::vector<T>>(jsonString);
+  }
+  // Of {"list": […]}. A row that does not read is logged by its name, and costs no other.
+  template <class T>
+  static std::vector<T> ParseRows(std::string_view jsonString, std::string_view list, std::string T::*name) {
+    struct Rows {
+      std::string_view List;
+      std::string T::*Name;
+      std::vector<T> All;
+    } rows{list, name, {}};
+    const auto read = [](void* to, const DataNode& message, const Reader&) {
+      Rows& rows = *static_cast<Rows*>(to);
+      const DataNode found = message.Member(rows.List);
+      for (std::size_t i = 0; i < found.Size(); ++i) {
+        std::vector<std::string> complaints;
+        Reader reader(complaints, Format("Row {0} of {1}", i, rows.List));
+        reader.OfMessage = true;
+        T row;
+        try {
+          engine::Value<T>::Read(row, found.At(i), reader);
+        } catch (const std::exception& error) {
+          reader.Complain(error.what());
+        }
+        if (complaints.empty())
+          rows.All.push_back(std::move(row));
+        else
+          LogError(Format("'{0}' is left out. {1}", row.*rows.Name, complaints.front()));
+      }
+    };
+    ParseJson(jsonString, read, &rows);
+    return std::move(rows.All);
   }
   template <class T>
   static std::string SerializeObject(const T& object) {

@@ -25,13 +25,6 @@ namespace Vantor {
 
 namespace {
 
-struct PlayerStatsDefinitionResponse {
-  std::vector<PlayerStatDefinition> StatDefinitions;
-  static void Describe(TypeBuilder<PlayerStatsDefinitionResponse>& type) {
-    type.Field("stat_definitions", &PlayerStatsDefinitionResponse::StatDefinitions);
-  }
-};
-
 struct RunTracker final : Criteria::CriteriaRunValueTracker {
   std::string StatId;
 };
@@ -45,6 +38,10 @@ struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
 constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount",   "IAWatchCount",
                                                "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
                                                "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
+
+std::vector<PlayerStatDefinition> ParseDefinitions(std::string_view text) {
+  return ServiceUtil::ParseRows(text, "stat_definitions", &PlayerStatDefinition::Id);
+}
 
 StatsSystem& Stats() { return Services().Resolve<StatsSystem>(); }
 
@@ -78,9 +75,9 @@ const std::string& PlayerStatsService::Name() const {
 }
 
 Task<> PlayerStatsService::Initialize() {
-  auto response = co_await FetchFlag<PlayerStatsDefinitionResponse>("RavAdod-StatDefinitions");
-  if (response) {
-    for (PlayerStatDefinition& definition : response->StatDefinitions) {
+  auto definitions = co_await FetchFlag("RavAdod-StatDefinitions", &ParseDefinitions);
+  if (definitions) {
+    for (PlayerStatDefinition& definition : *definitions) {
       if (!IsValid(definition.Criteria) || !definition.CanBeCounted()) {
         LogWarning("[PlayerStats] Ignoring stat definition " + definition.Id + ", it counts nothing that is known");
         continue;

@@ -1,8 +1,5 @@
 #include "game/powers/rows/fetch_powers.h"
 
-#include "engine/data/json_text.h"
-#include "engine/log/log.h"
-#include "engine/text/format.h"
 #include "framework/json/fetch_flag.h"
 
 namespace Vantor::Powers {
@@ -10,28 +7,7 @@ namespace Vantor::Powers {
 using Rows = std::vector<PowerDataDeserialized>;
 
 Rows FetchPowersUtility::Parse(std::string_view text) {
-  Rows rows;
-  const auto read = [](void* to, const DataNode& message, const Reader&) {
-    const DataNode powers = message.Member("powers");
-    for (std::size_t i = 0; i < powers.Size(); ++i) {
-      std::vector<std::string> complaints;
-      Reader reader(complaints, Format("Row {0} of the powers", i));
-      reader.OfMessage = true;
-      PowerDataDeserialized row;
-      try {
-        engine::Value<PowerDataDeserialized>::Read(row, powers.At(i), reader);
-      } catch (const std::exception& error) {
-        reader.Complain(error.what());
-      }
-      if (complaints.empty()) {
-        static_cast<Rows*>(to)->push_back(std::move(row));
-      } else {
-        LogError(Format("Power '{0}' is left out. {1}", row.Name, complaints.front()));
-      }
-    }
-  };
-  ParseJson(text, read, &rows);
-  return rows;
+  return ServiceUtil::ParseRows(text, "powers", &PowerDataDeserialized::Name);
 }
 
 Task<std::optional<Rows>> FetchPowersUtility::Fetch() { return FetchFlag("RavAdod-Powers", &Parse, false); }

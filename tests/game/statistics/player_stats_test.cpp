@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "account/signed_in_player.h"
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -53,6 +55,21 @@ TEST_F(PlayerStats, ARunAddsToTheTotalsAndBeatsOnlyWorseRuns) {
   EXPECT_EQ(Stats->GetStatValue("GuardsToppled", 5), 0);
   EXPECT_EQ(Stats->GetStatValue("Nonsense", 5), 5);
   EXPECT_EQ(Records.GetInt(CustomMetaDataSystem::HIGH_SCORE_KEY), 1000);
+}
+
+TEST_F(PlayerStats, ADefinitionOfTheWrongKindCostsNoOther) {
+  const std::size_t all = Stats->PlayerStatsDefinitions().size();
+  std::string flags = *engine::ReadAsset("services/flags.json");
+  const std::string_view first = R"("single_run": true, "order": 1,)";
+  ASSERT_NE(flags.find(first), std::string::npos);
+  flags.replace(flags.find(first), first.size(), R"("single_run": true, "order": "last",)");
+  Game.Restart();
+  engine::ReplaceAsset("services/flags.json", flags);
+  const SignedInPlayer next(Game);
+  next.Await(Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-StatDefinitions"}));
+  const auto stats = MakeOwned<PlayerStatsService>();
+  next.Await(stats->Initialize());
+  EXPECT_EQ(stats->PlayerStatsDefinitions().size(), all - 1);
 }
 
 TEST_F(PlayerStats, AnEventOfTheAccountSetsItsTotalOrAddsItsChange) {
