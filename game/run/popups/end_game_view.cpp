@@ -99,11 +99,10 @@ void EndGameView::FillTexts() {
                                                : texts->Find("EndOfRun_Distance"));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
-  const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && Ads::OffersVideo(CoinsPlacement);
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
   CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
   CoinsRow_->SetMultiplierEnabled(false);
-  CoinMultiplierButton_->Owner().SetActive(forVideo);
+  CoinMultiplierButton_->SetWanted(config.AdCoinMultiplier() > 1 && summary_->Coins > 0);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
   ExperienceRow_->SetValue(Format("{0:N0}", summary_->OwnExperience));
   ShowExperience();
@@ -187,7 +186,7 @@ Task<> EndGameView::MultiplyCoinsForVideo() {
   if (isTaken_ || coinsMultiplierGranted_ || !co_await Ads::WatchVideo(std::string(CoinsPlacement))) co_return;
   coinsMultiplierGranted_ = true;
   if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", Coins() - summary_->Coins);
-  CoinMultiplierButton_->Owner().SetActive(false);
+  CoinMultiplierButton_->SetWanted(false);
   CoinsRow_->SetMultiplierEnabled(true);
   CoinsRow_->SetTotalValue(Coins());
 }

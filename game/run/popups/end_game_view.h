@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "game/ads/video_button.h"
 #include "game/quests/screens/quests_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 #include "game/run/run_summary_data.h"
@@ -61,7 +62,8 @@ class EndGameView final : public UIView {
   Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
-  Ref<Button> MenuButton_, CoinMultiplierButton_;
+  Ref<Button> MenuButton_;
+  Ref<Ads::VideoButton> CoinMultiplierButton_;
   Ref<Label> CoinMultiplierText_;  // of that button: the coins that there would be
   Ref<Button> SeasonButton_;
   Ref<Label> SeasonText_;  // the same for experience

@@ -1,5 +1,6 @@
 #include "engine/text/text.h"
 #include "engine/ui/label.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -22,6 +23,14 @@ static void MarkSamples(const SceneObject& file) {
   }
 }
 
+static std::string SamplesIn(const SceneObject& view) {
+  std::string found;
+  for (const Label* const label : LabelsIn(view, Which::Active)) {
+    if (Contains(label->Text(), Mark)) found += label->Owner().Path() + ": " + label->Text() + "\n";
+  }
+  return found;
+}
+
 TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
   ASSERT_TRUE(HubComes());
   auto& views = Service<UI::UIManager>();
@@ -34,12 +43,22 @@ TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
     ASSERT_TRUE(Comes([&] { return loaded.Done(); }));
     Game.Run(1);
     const UI::UIView* const view = views.GetView(entry.UIViewId);
-    if (!view) continue;  // it has closed itself: there is nothing to show
-    for (const Label* const label : LabelsIn(view->Owner(), Which::Active)) {
-      if (Contains(label->Text(), Mark)) found += label->Owner().Path() + ": " + label->Text() + "\n";
-    }
+    if (view) found += SamplesIn(view->Owner());  // else it has closed itself: there is nothing to show
   }
   EXPECT_EQ(found, "");
+}
+
+TEST_F(WholeRun, NeitherARunNorItsResultShowsWhatWasOnlyASample) {
+  ASSERT_TRUE(HubComes());
+  for (const UI::UIViewEntry& entry : Service<UI::UIManager>().Catalog().Views())
+    if (entry.Prefab) MarkSamples(*entry.Prefab);
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  EXPECT_EQ(SamplesIn(View<UI::RunnerPawnHUD>()->Owner()), "");
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  EXPECT_EQ(SamplesIn(View<UI::EndGameView>()->Owner()), "");
 }
 
 }  // namespace
