@@ -10,7 +10,8 @@ float CoinMeterController::NormalizedMeterFillAmount() const {
 }
 
 void CoinMeterController::AddFillAmount(int amount) {
-  if (amount <= 0 || Rests) return;
+  if (Limit < 1) amount = std::min(amount, static_cast<int>(Limit * static_cast<float>(maxFill_)) - fillAmount_);
+  if (amount <= 0) return;
   fillAmount_ += amount;
   OnFillIncrease();
 }

@@ -54,7 +54,7 @@ void UICoinMeter::ShowFill(float fill) {
 }
 
 void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin) {
-  if (meter_ && !meter_->Rests) Hider.ShowMeter();
+  if (meter_ && meter_->Limit > 0) Hider.ShowMeter();
   CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue());
 }
 

@@ -217,10 +217,10 @@ void SetPetFoodAllowedFtueStep::Set(bool allow) {
 }
 
 void LetCoinMeterFillFtueStep::Describe(TypeBuilder<LetCoinMeterFillFtueStep>& type) {
-  type.Field("Allow", &LetCoinMeterFillFtueStep::Allow_);
+  type.Field("UpTo", &LetCoinMeterFillFtueStep::UpTo_);
 }
-void LetCoinMeterFillFtueStep::Set(bool allow) {
-  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->Rests = !allow;
+void LetCoinMeterFillFtueStep::Set(float upTo) {
+  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->Limit = upTo;
 }
 
 // ---- the lesson itself ----

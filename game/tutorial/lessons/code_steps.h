@@ -121,10 +121,10 @@ class LetCoinMeterFillFtueStep final : public QuickCodeStep {
   static void Describe(TypeBuilder<LetCoinMeterFillFtueStep>& type);
 
  private:
-  void Do() override { Set(Allow_); }
-  void PutBack() override { Set(true); }
-  static void Set(bool allow);
-  bool Allow_ = false;
+  void Do() override { Set(UpTo_); }
+  void PutBack() override { Set(1); }
+  static void Set(float upTo);
+  float UpTo_ = 1;  // share; 1 for as full as it gets
 };
 
 class TogglePlayerInvulnerabilityCodeStep final : public QuickCodeStep {

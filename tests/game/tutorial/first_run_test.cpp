@@ -87,6 +87,13 @@ TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhoLeavesTheGift) {
   EXPECT_EQ(Shown, "left right up down up down down tap ");
 }
 
+TEST_F(FirstRun, TeachesTheSameToWhoGathersCoinsWithAMagnet) {
+  constexpr int Magnet = 5;
+  Mishaps[282] = [] { Runner().ActivatePowerWithID(Magnet); };
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Shown, "left right up down up down down tap ");
+}
+
 TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
   Mishaps[282] = [this] { Answer("up"); };
   int lost = 0;
