@@ -68,17 +68,20 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowRunnerAttention();
 }
 
-void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit) {
+void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit) {
   const auto* const player = VNTPlayerData::Instance();
-  const bool isNews = waits && (visit.By.Get() != player || visit.Bar.Get() == this);
-  if (isNews && UINavigationBarView_->ThisTab() == tab) visit = {player, this};
+  const bool isSeen = visit.By.Get() == player && visit.Bar.Get() != this && things <= visit.Things;
+  const bool isNews = things > 0 && !isSeen;
+  if (isNews && UINavigationBarView_->ThisTab() == tab) visit = {player, this, things};
   UINavigationBarView_->SetTabCallToAction(tab, isNews);
 }
 
 void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
   auto* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  ShowUnlessSeen(ENavigationTab::Gear, runner && GearSystem::GearHelper::CanWearBetter(*runner), toGear_);
+  using GearSystem::GearHelper;
+  const bool waits = runner && GearHelper::CanWearBetter(*runner);
+  ShowUnlessSeen(ENavigationTab::Gear, waits ? GearHelper::GetOwnedGear().size() : 0, toGear_);
 }
 
 void UI_NavigationBarModel::ShowRunnerAttention() {
@@ -87,7 +90,7 @@ void UI_NavigationBarModel::ShowRunnerAttention() {
                          AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
   const auto* const player = VNTPlayerData::Instance();
-  ShowUnlessSeen(ENavigationTab::Runner, player && player->CanLevelUpCharacter(), toRunner_);
+  ShowUnlessSeen(ENavigationTab::Runner, player && player->CanLevelUpCharacter() ? 1 : 0, toRunner_);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

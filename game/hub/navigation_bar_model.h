@@ -18,12 +18,13 @@ class UI_NavigationBarModel final : public Component {
   void OnDisable() override;
 
  private:
-  // Whoever was there while something waited is not told again in this game.
+  // Whoever was there while something waited is not told again in this game, unless there is more of it.
   struct Visit {
     Ref<const VNTPlayerData> By;
     Ref<const UI_NavigationBarModel> Bar;  // that he saw it in
+    std::size_t Things;  // that there were
   };
-  void ShowUnlessSeen(ENavigationTab tab, bool waits, Visit& visit);
+  void ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit);
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
   void LockTabs();
   void UpdateCallsToAction();
@@ -36,7 +37,7 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
-  inline static constinit Visit toRunner_, toGear_;
+  inline static constinit Visit toRunner_{}, toGear_{};
 };
 
 }  // namespace Vantor::UI

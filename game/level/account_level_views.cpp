@@ -128,6 +128,9 @@ void UI_ViewAccountLevel::OnStart() {
 // Also on the way back from the talents.
 void UI_ViewAccountLevel::HandleShowStarted() {
   UIView::HandleShowStarted();
+  ShowWhetherTalentsWait();
+}
+void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
   TalentsCallToAction_->SetActive(VNTPlayerData::Instance()->CanLearnTalent());
 }
 
@@ -224,6 +227,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
     Elements_[i - 1]->PlayClaimAnimation();
     Elements_[i - 1]->SetState(Claimed);
+    ShowWhetherTalentsWait();  // the gifts may pay for one
     co_await Seconds(0.3);  // each level has its moment
   }
 }

@@ -64,6 +64,7 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Task<> BeginIntro();
   void RebuildContent();
   void ShowStates();
+  void ShowWhetherTalentsWait();
   Task<> ClaimAll();
 
   Ref<Button> BackButton_;

@@ -62,12 +62,12 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {
-  constexpr float Seconds = 0.9f;  // done before a run's result closes
+  constexpr float Seconds = 1.2f;  // done before a run's result closes
   counting_.Kill();
   value_ = start + amount;
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, Seconds);
-  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
+  counting_.SetEase(Ease::InOutCubic).SetUnscaled().OnComplete([this] {
     counting_ = {};
     OverrideCurrentValue();
   });

@@ -163,6 +163,7 @@ int UI_ViewGear::FirstEmptySlot() const {
 
 void UI_ViewGear::OnPlacePressed(int slot) {
   slot_ = slot;
+  isPlaceWanted_ = true;
   chosen_ = worn_[slot];
   fusionMode_ = false;
   ShowChoice();
@@ -196,14 +197,19 @@ void UI_ViewGear::SetFusionMode(bool on) {
   ShowChoice();
 }
 
+// Where it is worn, or one of its kind; else where the player wants it, or an empty one.
 void UI_ViewGear::MarkItsPlace() {
-  if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
+  int slot = chosen_ ? FindSlot(chosen_) : -1;
+  if (slot >= 0) isPlaceWanted_ = false;
+  if (slot < 0 && !isPlaceWanted_) slot = FirstEmptySlot();
+  if (slot >= 0) slot_ = slot;
 }
 
 // The next piece goes to an empty place. Without one, the marked piece is chosen.
 void UI_ViewGear::MarkNextPlace() {
   if (const int empty = FirstEmptySlot(); empty >= 0 && WornAt(slot_)) slot_ = empty;
   chosen_ = WornAt(slot_);
+  isPlaceWanted_ = false;
 }
 
 void UI_ViewGear::OnMerged(const ItemPtr& better) {

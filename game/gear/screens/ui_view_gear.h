@@ -60,6 +60,7 @@ class UI_ViewGear final : public UIView {
   std::vector<Ref<Card>> places_;
   std::vector<BagCard> bag_;
   int slot_ = -1;  // that is marked
+  bool isPlaceWanted_ = false;  // the player has marked it himself
   ItemPtr chosen_;  // null for none
   bool fusionMode_ = false;
 };

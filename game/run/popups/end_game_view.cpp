@@ -235,17 +235,18 @@ static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBa
 
 // The button goes as soon as it is heard, the panel once all has flown out of it.
 Routine EndGameView::ShowFXAndClose() {
+  constexpr float UntilAllIsThere = 1.25f;  // seconds
   constexpr float PanelLeaves = 0.5f;  // seconds before the end
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
-    delay = 1;
+    delay = UntilAllIsThere;
   }
   if (const int coins = Coins(); coins > 0) {
     Announce("coins", coins, *CoinsRow_);
-    delay = 1;
+    delay = UntilAllIsThere;
   }
   co_await RealSeconds(delay - PanelLeaves);
   Leave(Panel_->Owner());

@@ -40,6 +40,7 @@ void RunnerHealthDisplay::OnStart() {
     QueueShowHearts();
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::RunGameplayStart, [this](const IGameEventData*) {
+    HideAllHearts(false);
     PreviousHeartCount_ = HeartCount();  // the last run's losses are no news
     QueueShowHearts();
   }).SetOwner(this);

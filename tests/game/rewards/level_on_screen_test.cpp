@@ -33,7 +33,7 @@ TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpWithWhatFliesThere) {
   EXPECT_FLOAT_EQ(bar.FillAmount(), 0.25f) << "it has not flown there yet";
   LetEarningFly("xp", 100, widget, {});
   GameEventSystem::Inst().EndFrame();
-  Game.Run(0.3);
+  Game.Run(0.6);
   EXPECT_GT(bar.FillAmount(), 0.3f);
   EXPECT_LT(bar.FillAmount(), 0.74f);
   Game.Run(2);
