@@ -87,7 +87,8 @@ struct CHAR_RunnerPawn_Base {
 
     const State& Stumble = Add("UpperBodyLayer.Stumble");
     const State& UpperBodyInactive = Add("UpperBodyLayer.UpperBodyInactive");
-    const State& LookBack = Add("UpperBodyLayer.LookBack");
+    const State& LookBack = Add("UpperBodyLayer.LookBack");  // over the left shoulder
+    const State& LookBackRight = Add("UpperBodyLayer.LookBackRight");
   };
   static const StateTable& States();
 
@@ -99,7 +100,8 @@ struct CHAR_RunnerPawn_Base {
     AnimatorControllerParameterBool isFrozen{"isFrozen"};
     AnimatorControllerParameterInt RandomIdle{"RandomIdle"};  // which of the idle moves comes next
     AnimatorControllerParameterFloat RunSpeed{"RunSpeed"};  // metres a second
-    AnimatorControllerParameterTrigger LookBack{"LookBack"};
+    AnimatorControllerParameterTrigger LookBack{"LookBack"};  // over the left shoulder
+    AnimatorControllerParameterTrigger LookBackRight{"LookBackRight"};
     AnimatorControllerParameterTrigger Celebration{"Celebration"};
   };
   static const ParameterTable& Parameters();

@@ -136,7 +136,8 @@ void RunnerPawn::ConnectBody() {
 
   // Who has looked back runs on with both arms.
   AnimatorWrapper_->AnimatorStateNormalizedTimeElapsed.Add(this, [this](const AnimatorStateInfo& state) {
-    if (!CHAR_RunnerPawn_Base::States().LookBack.MatchesAnimatorStateInfo(state)) return;
+    const auto& moves = CHAR_RunnerPawn_Base::States();
+    if (!moves.LookBack.MatchesAnimatorStateInfo(state) && !moves.LookBackRight.MatchesAnimatorStateInfo(state)) return;
     AnimatorWrapper_->SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
   });
 }

@@ -19,6 +19,7 @@
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/look_back_event_data.h"
 #include "game/runner/operations/gesture_actions.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -100,9 +101,11 @@ void RunnerPawnExtension::ListenToItself() {
   GameEventSystem::ListenFor(GameEvents::EnemyKilled, [this](const IGameEventData*) {
     OnEnemyKilled();
   }).SetOwner(this);
-  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData*) {
+  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData* data) {
     if (PawnHealth().IsDead()) return;
-    AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().LookBack);
+    const auto* const look = dynamic_cast<const LookBackEventData*>(data);
+    const auto& moves = CHAR_RunnerPawn_Base::Parameters();
+    AnimatorWrapper().SetTriggerParameter(look && look->OverTheRightShoulder ? moves.LookBackRight : moves.LookBack);
     AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 1);
   }).SetOwner(this);
 }

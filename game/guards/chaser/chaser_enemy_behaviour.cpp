@@ -10,6 +10,7 @@
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/layer_masks.h"
+#include "game/runner/look_back_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -28,7 +29,7 @@ Vec3 Grounded(Vec3 place) {
   return ground.Collider ? ground.Point : place - Up * Deepest;
 }
 
-constexpr float Beside = 2.1f, Ahead = 2;  // metres from the runner: there one sees both
+constexpr float Beside = 2.1f, Ahead = 4.5f;  // metres from the runner: there even a narrow picture shows both
 
 }  // namespace
 
@@ -44,10 +45,13 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
       .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
       .Field("Victory", &ChaserEnemyBehaviour::Victory)
       .Field("Tramples", &ChaserEnemyBehaviour::Tramples_)
+      .Field("ShadowAhead", &ChaserEnemyBehaviour::ShadowAhead_)
       .Operation("TriggerLookBack", &ChaserEnemyBehaviour::TriggerLookBack);
 }
 
-void ChaserEnemyBehaviour::TriggerLookBack() { GameEventSystem::Report(GameEvents::RunnerLookBack); }
+void ChaserEnemyBehaviour::TriggerLookBack() {
+  GameEventSystem::Report(GameEvents::RunnerLookBack, LookBackEventData(side_ > 0));
+}
 
 void ChaserEnemyBehaviour::Show(std::string_view trigger) {
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger(trigger);
@@ -61,6 +65,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   const Vec3 ahead = RoadForwardAt(*runner);
   Owner().SetPose(Grounded(runner->Position() - ahead * FromBehind), LookRotation(ahead));
   mode_ = MovementMode::Arriving;
+  side_ = SideWithRoom();  // the runner looks back to that side
   Show("RunStart");
   StartArriving();
 }
@@ -93,6 +98,9 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
   alertedAt_ = Time::Now();
   side_ = SideWithRoom();
+  if (auto* const animator = Owner().FindInChildren<Animator>()) {
+    animator->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", animator->LayerIndex("GlanceLayer"));
+  }
   Show("Alert");
   Alert();
 }
@@ -100,9 +108,9 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
 // It follows outside the picture. With each star that the runner gets it draws level for a moment and looks at him, so
 // that one sees what the star means.
 float ChaserEnemyBehaviour::Nearness() const {
-  constexpr float Seconds = 1.8f;
+  constexpr float Seconds = 1.8f;  // half of them quite near
   const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
-  return std::sin(Pi * share);
+  return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
 // -1 left of the runner, 1 right of him, 0 where the road is too narrow.
@@ -158,9 +166,21 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
     LaneChangeAny();
     sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
   }
-  if (Tramples_) Tramples_->SetActive(mode_ == MovementMode::Arriving && Nearness() > 0.3f);
-  const float turned = mode_ == MovementMode::EnemyVictory ? 0.8f : 0.5f * side_ * Nearness();  // towards him
+  const bool isSeen = Nearness() > 0.3f;
+  if (ShadowAhead_) ShadowAhead_->SetActive(!isSeen);
+  const float turned = mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * side_ * Nearness();  // towards him
   Owner().SetPose(now, LookRotation(ahead - aside * turned));
+  if (Tramples_) {
+    Tramples_->SetActive(mode_ == MovementMode::Arriving && isSeen);
+    Tramples_->SetRotation(LookRotation(ahead));  // the runner's own lane stays as it is
+  }
+  Glance();
+}
+
+// Its body gallops on while its face turns back to the runner, and with him to the camera.
+void ChaserEnemyBehaviour::Glance() {
+  auto* const animator = Owner().FindInChildren<Animator>();
+  if (animator) animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), side_ == 0 ? 0 : Nearness());
 }
 
 }  // namespace Vantor::Enemies

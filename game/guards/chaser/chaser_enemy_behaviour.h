@@ -33,11 +33,13 @@ class ChaserEnemyBehaviour final : public Component {
   void TriggerLookBack();  // the runner does
   void Show(std::string_view trigger);
   void Follow(float seconds);
+  void Glance();
   float Nearness() const;  // 0: out of sight, 1: level with the runner
   float SideWithRoom() const;
   Vec3 PlaceBehind(Vec3 ahead) const;  // metres from the runner
 
   Ref<SceneObject> Tramples_;  // a volume that clears its way beside the runner; may be null
+  Ref<SceneObject> ShadowAhead_;  // tells of it while it follows outside the picture; may be null
   const ChaserGameplayManager* chase_ = nullptr;  // outlives it
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;

@@ -89,6 +89,23 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_GT(behind(), 10);
 }
 
+TEST(Danger, MakesTheRunnerLookBackToTheSideOfTheKeeper) {
+  for (const auto lane : {StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRight}) {
+    GuardWorld road({.Ground = false});
+    road.World.PutBox({0, -0.5f, 100}, {9, 1, 220});
+    road.World.Do(lane);
+    road.Step(1);
+    EnemyGameplayManager::SetDangerLevelTo(1);
+    road.Step(0.5f);
+    ASSERT_TRUE(road.Keeper->Chaser());
+    const bool isRight = road.Keeper->Chaser()->Owner().Position().x > road.Runner().Position().x;
+    EXPECT_EQ(isRight, lane == StandardRunnerAction::ChangeLaneLeft);
+    const auto& moves = CHAR_RunnerPawn_Base::States();
+    EXPECT_TRUE((isRight ? moves.LookBackRight : moves.LookBack)
+                    .MatchesAnimatorStateInfo(road.Runner().AnimatorWrapper().GetCurrentStateInfoInLayer(2)));
+  }
+}
+
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
   GuardWorld road;
   road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as over a jump pad

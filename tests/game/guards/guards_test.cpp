@@ -334,6 +334,20 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
   }
 }
 
+TEST(Guards, ThrowNothingAtAFallenRunner) {
+  for (const bool flies : {false, true}) {  // the pebble; else the guard only aims
+    GuardWorld road;
+    bool aims = false;
+    road.Put("shooter", 70).PrepAttackFeedback.Add([&] { aims = true; });
+    const auto isThrown = [&] { return !road.Director->ListAllProjectiles().empty(); };
+    ASSERT_TRUE(road.StepUntil([&] { return flies ? isThrown() : aims; }));
+    road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+    road.Frame();
+    aims = false;
+    EXPECT_FALSE(road.StepUntil([&] { return isThrown() || aims; }, 4)) << flies;
+  }
+}
+
 TEST(Guards, LeaveNoMarksInTheAir) {
   for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
     GuardWorld road;

@@ -180,6 +180,26 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
   EXPECT_GT(perks, 0);
 }
 
+// They stand side by side on the screen. Only what does the same may look the same.
+TEST_F(PowerRows, OfPerksLookUnlikeTheGiftsAndGearBesideThem) {
+  const auto shown = [](const PowerDataDeserialized& row, std::initializer_list<std::string_view> kinds) {
+    return row.IgnorePowerTray != "true" && row.ActivationType != "instant" && !row.Stats.empty() &&
+           std::ranges::any_of(kinds, [&](std::string_view kind) { return row.Name.starts_with(kind); });
+  };
+  int pairs = 0;
+  const auto rows = RowsOfTheGame();
+  for (const auto& perk : rows) {
+    if (!shown(perk, {"Power_Perk_"})) continue;
+    for (const auto& other : rows) {
+      if (!shown(other, {"Power_Pickup_", "Power_Long_", "Power_Gear_"})) continue;
+      ++pairs;
+      if (perk.Stats[0].effect == other.Stats[0].effect) continue;
+      EXPECT_NE(perk.FallbackIcon, other.FallbackIcon) << perk.Name << " and " << other.Name;
+    }
+  }
+  EXPECT_GT(pairs, 0);
+}
+
 TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
   const auto table = Make<PowersTable>();
   auto log = LogWatch::Start();

@@ -34,7 +34,7 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   EXPECT_GT(worstJolt, 1) << "nobody turned";
 }
 
-TEST(RunnerCamera, ShakesForAMomentWhenSomebodyAsks) {
+TEST(RunnerCamera, ShakesForAMomentAfterAHit) {
   RunnerWorld world;
   Film film(world);
   const auto sway = [&] {  // metres up and down within half a second
@@ -48,7 +48,7 @@ TEST(RunnerCamera, ShakesForAMomentWhenSomebodyAsks) {
   };
   world.Step(Seconds{2});
   EXPECT_LT(sway(), 0.01f);
-  RunnerCameraController::ActiveInstance()->RequestShakeAfterTakeDamage();
+  world.runner().TakeDamage(Damage(1));
   EXPECT_GT(sway(), 0.05f);
   EXPECT_LT(sway(), 0.01f);
 }
