@@ -59,6 +59,8 @@ void ChaserEnemyBehaviour::Show(std::string_view trigger) {
 
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   chase_ = &chase;
+  animator_ = Owner().FindInChildren<Animator>();
+  glanceLayer_ = animator_ ? animator_->LayerIndex("GlanceLayer") : -1;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (mode_ == MovementMode::Arriving || !runner) return;
   constexpr float FromBehind = 14;  // metres behind the runner: it gallops into the picture
@@ -92,15 +94,13 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   OnDangerLevelChange(level);
   const bool rages = mode_ == MovementMode::Arriving && level >= chase_->Stats().RageModeDangerLevel;
   if (std::exchange(isRaging_, rages) != rages) {
-    if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetFloat("Rage", rages ? 1.f : 0.f);
+    if (animator_) animator_->SetFloat("Rage", rages ? 1.f : 0.f);
     rages ? BeginRageMode() : EndRageMode();
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
   alertedAt_ = Time::Now();
   side_ = SideWithRoom();
-  if (auto* const animator = Owner().FindInChildren<Animator>()) {
-    animator->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", animator->LayerIndex("GlanceLayer"));
-  }
+  if (animator_) animator_->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
   Show("Alert");
   Alert();
 }
@@ -179,8 +179,7 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
 
 // Its body gallops on while its face turns back to the runner, and with him to the camera.
 void ChaserEnemyBehaviour::Glance() {
-  auto* const animator = Owner().FindInChildren<Animator>();
-  if (animator) animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), side_ == 0 ? 0 : Nearness());
+  if (animator_) animator_->SetLayerWeight(glanceLayer_, side_ == 0 ? 0 : Nearness());
 }
 
 }  // namespace Vantor::Enemies

@@ -40,6 +40,8 @@ class ChaserEnemyBehaviour final : public Component {
 
   Ref<SceneObject> Tramples_;  // a volume that clears its way beside the runner; may be null
   Ref<SceneObject> ShadowAhead_;  // tells of it while it follows outside the picture; may be null
+  Ref<Animator> animator_;  // null: it has no body
+  int glanceLayer_ = -1;
   const ChaserGameplayManager* chase_ = nullptr;  // outlives it
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
