@@ -70,7 +70,7 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
 }
 
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
-  constexpr float Burst = 0.4f, Flight = 0.6f;  // seconds
+  constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all is there before a run's result closes
   constexpr float Radius = 150;  // canvas units that they spread
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);

@@ -62,7 +62,7 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {
-  constexpr float Seconds = 1.2f;  // done before a run's result closes
+  constexpr float Seconds = 1;  // done before a run's result closes
   counting_.Kill();
   value_ = start + amount;
   counting_ = ValueTo(

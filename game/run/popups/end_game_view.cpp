@@ -235,7 +235,7 @@ static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBa
 
 // The button goes as soon as it is heard, the panel once all has flown out of it.
 Routine EndGameView::ShowFXAndClose() {
-  constexpr float UntilAllIsThere = 1.25f;  // seconds
+  constexpr float UntilAllIsThere = 1.05f;  // seconds
   constexpr float PanelLeaves = 0.5f;  // seconds before the end
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
