@@ -64,7 +64,10 @@ static Routine ChangeTimeScale(float target, float seconds) {
     time.SetTimeScale(std::lerp(start, target, passed / seconds));
     co_await NextFrame();
   }
-  time.SetTimeScale(target);
+  do {  // whoever has slowed the run down for a while, too, brings it back to full speed
+    time.SetTimeScale(target);
+    co_await NextFrame();
+  } while (target < 1);
 }
 void ChangeTimeScaleCodeStep::Do() {
   if (FTUEManager* const manager = FTUEManager::Find())

@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
@@ -204,8 +205,11 @@ bool HasTurnAhead() {
   return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
 }
 bool IsRoadFree() {
+  const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
+  const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
+  const bool runs = runner && !runner->Health().IsDead() && !run->InPerkChoiceMoment() && Time::Scale() == 1;
   const auto ahead = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
-  return IsInRun() && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
+  return runs && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
 }
 bool IsPetReady() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;

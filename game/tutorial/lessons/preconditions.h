@@ -35,7 +35,7 @@ bool IsChased();
 bool LacksHearts();
 bool HasForkAhead();
 bool HasTurnAhead();
-bool IsRoadFree();  // nothing near in the runner's lane: whoever reads and acts is not hit at once
+bool IsRoadFree();  // the runner runs on, and nothing is near in his lane: whoever reads and acts is not hit at once
 bool IsPetReady();
 bool IsPetHelping();
 

@@ -151,6 +151,25 @@ TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   EXPECT_FALSE(HasWords()) << "the next bump costs a heart";
 }
 
+TEST_F(HubLessons, OfThePetHoldTheRunAlsoWhenAPerkIsChosenMeanwhile) {
+  ASSERT_TRUE(RunComes());
+  IRunnerGameLifetime::ActiveInstance()->ActivePet()->AddPetFood(1000);
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petReadyFTUE"));
+  const auto canJump = [] { return Runner().IsActionAllowed(StandardRunnerAction::Jump); };
+  ASSERT_TRUE(Comes([&] { return !canJump(); }, 20));
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  Game.Run(5);
+  scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
+  int deaf = 0;  // frames at speed
+  ASSERT_TRUE(Comes(
+      [&] {
+        deaf += Time::Scale() > 0.2f && !canJump();
+        return !Lessons().IsRunning();
+      },
+      30));
+  EXPECT_LT(deaf, 10);
+}
+
 TEST_F(HubLessons, SpeakOfAFreeGiftOnlyWhileOneCanBeTaken) {
   const CSharpBooleanExpression& comes = assets->Find<FTUESequenceData>("tutorial/shopFTUE")->Preconditions;
   ASSERT_TRUE(comes.Resolve());
