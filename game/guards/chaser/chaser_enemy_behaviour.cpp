@@ -99,8 +99,7 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
   alertedAt_ = Time::Now();
-  side_ = SideWithRoom();
-  if (animator_) animator_->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
+  TakeSide(SideWithRoom());
   Show("Alert");
   Alert();
 }
@@ -113,16 +112,21 @@ float ChaserEnemyBehaviour::Nearness() const {
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
+static bool HasRoom(const RunnerPawnExtension& runner, float side) {
+  const Vec3 place = runner.Position() + Cross(Up, RoadForwardAt(runner)) * (side * Beside);
+  return std::abs(Grounded(place).y - runner.GroundInfo().HitLocation.y) < 1;
+}
+
 // -1 left of the runner, 1 right of him, 0 where the road is too narrow.
 float ChaserEnemyBehaviour::SideWithRoom() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 0;
-  const Vec3 aside = Cross(Up, RoadForwardAt(*runner));
-  for (const float side : {1.f, -1.f}) {
-    const Vec3 place = runner->Position() + aside * (side * Beside);
-    if (std::abs(Grounded(place).y - runner->GroundInfo().HitLocation.y) < 1) return side;
-  }
-  return 0;
+  return HasRoom(*runner, 1) ? 1 : HasRoom(*runner, -1) ? -1 : 0;
+}
+
+void ChaserEnemyBehaviour::TakeSide(float side) {
+  side_ = side;
+  if (animator_) animator_->Play(side > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
 }
 
 Vec3 ChaserEnemyBehaviour::PlaceBehind(Vec3 ahead) const {
@@ -149,6 +153,8 @@ void ChaserEnemyBehaviour::OnUpdate() {
 void ChaserEnemyBehaviour::Follow(float seconds) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || seconds == 0) return;
+  const bool isBeside = mode_ == MovementMode::Arriving && side_ != 0 && Nearness() > 0;
+  if (isBeside && !HasRoom(*runner, side_) && HasRoom(*runner, -side_)) TakeSide(-side_);  // he has taken its lane
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
   const Vec3 beside = aside * 1.6f + ahead * 0.9f;  // there one sees both

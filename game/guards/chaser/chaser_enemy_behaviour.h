@@ -36,6 +36,7 @@ class ChaserEnemyBehaviour final : public Component {
   void Glance();
   float Nearness() const;  // 0: out of sight, 1: level with the runner
   float SideWithRoom() const;
+  void TakeSide(float side);
   Vec3 PlaceBehind(Vec3 ahead) const;  // metres from the runner
 
   Ref<SceneObject> Tramples_;  // a volume that clears its way beside the runner; may be null

@@ -106,6 +106,22 @@ TEST(Danger, MakesTheRunnerLookBackToTheSideOfTheKeeper) {
   }
 }
 
+TEST(Danger, MakesRoomOnTheOtherSideWhereTheRunnerTakesItsLane) {
+  GuardWorld road({.Ground = false});
+  road.World.PutBox({0, -0.5f, 100}, {9, 1, 220});
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(0.7f);
+  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
+  ASSERT_GT(keeper.Position().x, 1);
+  road.World.Do(StandardRunnerAction::ChangeLaneRight);
+  for (int frame = 0; frame < 30; ++frame) {
+    road.Frame();
+    ASSERT_GT(keeper.Position().y, -1) << "it is gone in plain view";
+  }
+  EXPECT_LT(keeper.Position().x, road.Runner().Position().x);
+}
+
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
   GuardWorld road;
   road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as over a jump pad
