@@ -91,6 +91,11 @@ CharacterLevel CharactersSystem::MakeLevel(const CharacterLevelInfoRaw& info) co
   return level;
 }
 
+const CharacterTraitDataRaw* CharactersSystem::FindTrait(const std::string& name) const {
+  constexpr std::string_view Prefix = "Power_";
+  return TraitCatalog_.Find(name.starts_with(Prefix) ? name.substr(Prefix.size()) : name);
+}
+
 // ---- what the player has ----
 
 void CharactersSystem::OnInventoryChanged(InventorySystem& inventory) {

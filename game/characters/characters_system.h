@@ -24,7 +24,7 @@ class CharactersSystem final : public Object, public Singleton<CharactersSystem>
   std::optional<CharacterInstance> TryGetCharacterInstance(const std::string& id) const;
   const OrderedMap<std::string, CharacterInstance>& OwnedRunners() const { return OwnedRunners_; }
   const OrderedMap<std::string, CharacterConfig>& CharactersCatalog() const { return CharactersCatalog_; }
-  const CharacterTraitDataRaw* FindTrait(const std::string& name) const { return TraitCatalog_.Find(name); }
+  const CharacterTraitDataRaw* FindTrait(const std::string& name) const;  // or that of its power
   bool HasCachedData() const { return HasCachedData_; }  // the player's runners are known
 
   static InventorySystem* Inventory();  // the backend's; null before it is loaded

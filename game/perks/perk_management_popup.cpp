@@ -1,8 +1,11 @@
 #include "game/perks/perk_management_popup.h"
 
+#include <ranges>
+
 #include "framework/objects/service_locator.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::UI {
 
@@ -26,16 +29,16 @@ Routine PerkManagementPopup::Refresh() {
 }
 
 void PerkManagementPopup::UpdateUI() {
-  PerkCardParent_->DestroyChildren();
-  for (std::size_t i = 0; i < PerksMetaManager::Instance().InventoryPerks().size(); ++i) {
+  const auto places = std::views::iota(std::size_t{0}, PerksMetaManager::Instance().InventoryPerks().size());
+  const auto fill = [](PerkChoice::PerkOptionWidget& card, std::size_t i) {
     const Perks::PerkWrapper& perk = PerksMetaManager::Instance().InventoryPerks()[i];
-    PerkChoice::PerkOptionWidget& card = Instantiate(*PerkCardPrefab_, PerkCardParent_.Get());
     card.Initialize(std::make_shared<Perks::PerkDeckCard>(perk), [i, &card] {
       PerksMetaManager::Instance().InventoryPerks().at(i).Selected = card.Selected();
       PerksMetaManager::Instance().SaveDebugPerksSelectionToDisk();
     });
     card.SetSelected(perk.Selected);
-  }
+  };
+  FillList<PerkChoice::PerkOptionWidget>(*PerkCardParent_, PerkCardPrefab_->Owner(), places, fill);
 }
 
 }  // namespace Vantor::UI

@@ -54,7 +54,7 @@ void ChaserEnemyBehaviour::TriggerLookBack() {
 }
 
 void ChaserEnemyBehaviour::Show(std::string_view trigger) {
-  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger(trigger);
+  if (animator_) animator_->SetTrigger(trigger);
 }
 
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {

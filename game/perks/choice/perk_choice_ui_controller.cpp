@@ -57,10 +57,14 @@ void PerkChoiceUIController::OnCreate() {
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
 }
 
-void PerkChoiceUIController::OnEnable() { OnLowPassActive(true); }
+void PerkChoiceUIController::OnEnable() {
+  OnLowPassActive(true);
+  if (auto* const videos = Ads::Find()) videos->ReadinessChanged.Add(this, &PerkChoiceUIController::SetupAdButtons);
+}
 
 void PerkChoiceUIController::OnDisable() {
   OnLowPassActive(false);
+  if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
   if (Owner().Destroyed()) return;
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();

@@ -11,6 +11,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
@@ -85,6 +86,8 @@ void UI_View_BattlePassHUB::OnCreate() {
 }
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
+  if (auto* const videos = Ads::Find())  // some gifts are for one
+    videos->ReadinessChanged.Add(this, &UI_View_BattlePassHUB::RebuildContent);
   Analytics::BattlePassEvent seen;
   seen.EventType = "view_pass";
   if (const Pass* const pass = Season().ActiveBattlePass()) seen.BpVersion = pass->Id;
@@ -92,6 +95,7 @@ void UI_View_BattlePassHUB::OnEnable() {
 }
 void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+  if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
 }
 
 // Also on the way back from a page that lay over it: a level may have risen meanwhile.

@@ -20,7 +20,8 @@ class StallForSecondsCodeStep final : public ICustomCodeStep {
   CSharpBooleanExpression Until_;  // ends it sooner; those conditions that listen never hold here
 };
 
-class ChangeTimeScaleCodeStep final : public QuickCodeStep {  // the lesson goes on meanwhile
+// The lesson goes on meanwhile. Slower than full speed lasts until another such step, or the lesson's end.
+class ChangeTimeScaleCodeStep final : public QuickCodeStep {
  public:
   static void Describe(TypeBuilder<ChangeTimeScaleCodeStep>& type);
 

@@ -204,7 +204,7 @@ bool HasTurnAhead() {
   const TrackSegmentShape shape = here->Next()[0]->SegmentShape;
   return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
 }
-bool IsRoadFree() {
+bool RunsFreely() {
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
   const bool runs = runner && !runner->Health().IsDead() && !run->InPerkChoiceMoment() && Time::Scale() == 1;

@@ -35,7 +35,7 @@ bool IsChased();
 bool LacksHearts();
 bool HasForkAhead();
 bool HasTurnAhead();
-bool IsRoadFree();  // the runner runs on, and nothing is near in his lane: whoever reads and acts is not hit at once
+bool RunsFreely();  // the runner runs on, and nothing is near in his lane: whoever reads and acts is not hit at once
 bool IsPetReady();
 bool IsPetHelping();
 
@@ -58,7 +58,7 @@ using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
 using FTUELacksHeartsPrecondition = Fact<&LacksHearts, "the runner lacks hearts">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
-using FTUERoadFreePrecondition = Fact<&IsRoadFree, "nothing near ahead">;
+using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 

@@ -45,7 +45,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEPetsCountCondition>("FTUEPetsCountCondition");
   Register<FTUEQuestsClaimedCountPrecondition>("FTUEQuestsClaimedCountPrecondition");
   Register<FTUEQuestsCompletedCountPrecondition>("FTUEQuestsCompletedCountPrecondition");
-  Register<FTUERoadFreePrecondition>("FTUERoadFreePrecondition");
+  Register<FTUERunsFreelyPrecondition>("FTUERunsFreelyPrecondition");
   Register<FTUERunnerActionTarget>("FTUERunnerActionTarget");
   Register<FTUERunnerLevelPreCondition>("FTUERunnerLevelPreCondition");
   Register<FTUESaveMeCurrencyCountPreCondition>("FTUESaveMeCurrencyCountPreCondition");

@@ -6,7 +6,10 @@
 #include "engine/storage/paths.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
 #include "framework/values/variable_definitions.h"
+#include "game/pets/power_drop_tables.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
@@ -178,6 +181,27 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     ++perks;
   }
   EXPECT_GT(perks, 0);
+}
+
+// What live data says of new pets may be missing.
+TEST_F(PowerRows, OfTheGameAreThereForEachNewPet) {
+  ServiceLocator::Initialize();
+  Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  PowerStatsImporter::Populate(RowsOfTheGame(), *PowersTable::Current());
+  const services::Catalogue catalogue;
+  int pets = 0;
+  for (const services::Json& kind : catalogue.Cards()) {
+    if (!kind["strings"].contains("PerkGroup")) continue;
+    SCOPED_TRACE(kind["id"]);
+    const auto roll = [&](const char* group, const char* tables) {
+      return Pets::RollPowersOnTable(1, kind["strings"][group].get<std::string>(),
+                                     *assets->Find<Pets::PowerDropTableCollection>(tables));
+    };
+    EXPECT_THAT(roll("PerkGroup", "account/pet_perks"), testing::StartsWith("Power_Perk_"));
+    EXPECT_THAT(roll("TraitGroup", "account/pet_traits"), testing::AnyOf("", testing::StartsWith("Power_Trait_")));
+    ++pets;
+  }
+  EXPECT_GT(pets, 0);
 }
 
 // They stand side by side on the screen. Only what does the same may look the same.
