@@ -73,7 +73,7 @@ void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t thing
   const bool isSeen = visit.By.Get() == player && visit.Bar.Get() != this && things <= visit.Things;
   const bool isNews = things > 0 && !isSeen;
   if (isNews && UINavigationBarView_->ThisTab() == tab) visit = {player, this, things};
-  if (things == 0) visit = {};
+  visit.Things = std::min(visit.Things, things);
   UINavigationBarView_->SetTabCallToAction(tab, isNews);
 }
 

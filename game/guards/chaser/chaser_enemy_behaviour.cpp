@@ -80,6 +80,7 @@ void ChaserEnemyBehaviour::Retreat() {
 
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
   mode_ = MovementMode::EnemyVictory;
+  TakeSide(SideWithRoom());
   Show("Victory");
   Victory();
 }
@@ -157,9 +158,9 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   if (isBeside && !HasRoom(*runner, side_) && HasRoom(*runner, -side_)) TakeSide(-side_);  // he has taken its lane
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
-  const Vec3 beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
+  const Vec3 beside = aside * (1.6f * side_) + ahead * 0.9f;  // there one sees both
   const Vec3 wanted =
-      Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory ? beside : PlaceBehind(ahead)));
+      Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory && side_ != 0 ? beside : PlaceBehind(ahead)));
   const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
   const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run
   const Vec3 before = Owner().Position();
@@ -173,8 +174,8 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
     sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
   }
   const bool isSeen = Nearness() > 0.3f;
-  if (ShadowAhead_) ShadowAhead_->SetActive(!isSeen);
-  const float turned = mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * side_ * Nearness();  // towards him
+  if (ShadowAhead_) ShadowAhead_->SetActive(mode_ == MovementMode::Arriving && !isSeen);
+  const float turned = side_ * (mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * Nearness());  // towards him
   Owner().SetPose(now, LookRotation(ahead - aside * turned));
   if (Tramples_) {
     Tramples_->SetActive(mode_ == MovementMode::Arriving && isSeen);

@@ -120,4 +120,22 @@ TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
   EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
 }
 
+TEST_F(WhatWaitsInTheTabs, IsNewGearAlsoAfterAMerge) {
+  using Vantor::GearSystem::GearHelper;
+  Give({{"coins", 100000}}, {{"Gear_CoinBooster_Common", 5}});
+  BarOf("Gear");
+  canvas.DestroyChildren();
+  Game.Frames(3);
+  const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
+  EXPECT_FALSE(mark.ActiveItself()) << "seen";
+  Await(GearHelper::FetchLatestMergeCosts());
+  const auto gear = *std::ranges::find(Inventory().Items(), "Gear_CoinBooster_Common", &services::IInventoryItem::Id);
+  auto three = GearHelper::GetMergeCandidates(gear);
+  three.resize(3);
+  Await(GearHelper::MergeFuseGear(three));
+  EXPECT_FALSE(mark.ActiveItself()) << "fewer";
+  Give({}, {{"Gear_SpringBoots_Rare", 1}});
+  EXPECT_TRUE(mark.ActiveItself()) << "there are still fewer than he has seen";
+}
+
 }  // namespace
