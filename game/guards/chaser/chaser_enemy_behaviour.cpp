@@ -29,6 +29,7 @@ Vec3 Grounded(Vec3 place) {
   return ground.Collider ? ground.Point : place - Up * Deepest;
 }
 
+constexpr float VisitSeconds = 1.8f;  // half of them quite near
 constexpr float Beside = 2.1f, Ahead = 4.5f;  // metres from the runner: there even a narrow picture shows both
 
 }  // namespace
@@ -67,7 +68,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   const Vec3 ahead = RoadForwardAt(*runner);
   Owner().SetPose(Grounded(runner->Position() - ahead * FromBehind), LookRotation(ahead));
   mode_ = MovementMode::Arriving;
-  side_ = SideWithRoom();  // the runner looks back to that side
+  TakeSide(SideWithRoom());  // the runner looks back to that side
   Show("RunStart");
   StartArriving();
 }
@@ -108,8 +109,7 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
 // It follows outside the picture. With each star that the runner gets it draws level for a moment and looks at him, so
 // that one sees what the star means.
 float ChaserEnemyBehaviour::Nearness() const {
-  constexpr float Seconds = 1.8f;  // half of them quite near
-  const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
+  const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / VisitSeconds, 1.f);
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
@@ -126,16 +126,20 @@ float ChaserEnemyBehaviour::SideWithRoom() const {
 }
 
 void ChaserEnemyBehaviour::TakeSide(float side) {
-  side_ = side;
-  if (animator_) animator_->Play(side > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
+  side_ = crossing_ = side;
+  LookAtRunner();
+}
+
+void ChaserEnemyBehaviour::LookAtRunner() {
+  if (animator_) animator_->Play(crossing_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
 }
 
 Vec3 ChaserEnemyBehaviour::PlaceBehind(Vec3 ahead) const {
   constexpr float Close = 3.7f;  // metres: right behind him, where there is no room beside him
   const float follows = chase_->Stats().FollowDistance, near = Nearness();
   if (side_ == 0) return -ahead * (follows - std::max(follows - Close, 0.f) * near);
-  const Vec3 aside = Cross(Up, ahead) * (side_ * Beside * std::min(3 * near, 1.f));  // around him, not through him
-  return aside + ahead * (near * Ahead - follows * (1 - near));
+  const Vec3 aside = Cross(Up, ahead) * (crossing_ * Beside * std::min(3 * near, 1.f));  // around him, not through him
+  return aside + ahead * std::lerp(Ahead, near * Ahead - follows * (1 - near), std::abs(crossing_));
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
@@ -155,12 +159,19 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || seconds == 0) return;
   const bool isBeside = mode_ == MovementMode::Arriving && side_ != 0 && Nearness() > 0;
-  if (isBeside && !HasRoom(*runner, side_) && HasRoom(*runner, -side_)) TakeSide(-side_);  // he has taken its lane
+  if (isBeside && !HasRoom(*runner, side_) && HasRoom(*runner, -side_)) {  // he takes its lane
+    side_ = -side_;
+    alertedAt_ = std::max(alertedAt_, Time::Now() - VisitSeconds / 2);  // it falls back only once it is across
+  }
+  constexpr float Crosses = 5;  // sides a second, in front of him
+  const float from = std::exchange(crossing_, MoveTowards(crossing_, side_, Crosses * seconds));
+  if (from * crossing_ <= 0 && from != crossing_) LookAtRunner();
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
   const Vec3 beside = aside * (1.6f * side_) + ahead * 0.9f;  // there one sees both
-  const Vec3 wanted =
+  Vec3 wanted =
       Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory && side_ != 0 ? beside : PlaceBehind(ahead)));
+  if (crossing_ != side_) wanted.y = runner->GroundInfo().HitLocation.y;  // for a moment it may be beside the road
   const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
   const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run
   const Vec3 before = Owner().Position();
@@ -175,7 +186,7 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   }
   const bool isSeen = Nearness() > 0.3f;
   if (ShadowAhead_) ShadowAhead_->SetActive(mode_ == MovementMode::Arriving && !isSeen);
-  const float turned = side_ * (mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * Nearness());  // towards him
+  const float turned = crossing_ * (mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * Nearness());  // towards him
   Owner().SetPose(now, LookRotation(ahead - aside * turned));
   if (Tramples_) {
     Tramples_->SetActive(mode_ == MovementMode::Arriving && isSeen);
@@ -186,7 +197,7 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
 
 // Its body gallops on while its face turns back to the runner, and with him to the camera.
 void ChaserEnemyBehaviour::Glance() {
-  if (animator_) animator_->SetLayerWeight(glanceLayer_, side_ == 0 ? 0 : Nearness());
+  if (animator_) animator_->SetLayerWeight(glanceLayer_, std::abs(crossing_) * Nearness());
 }
 
 }  // namespace Vantor::Enemies

@@ -36,7 +36,8 @@ class ChaserEnemyBehaviour final : public Component {
   void Glance();
   float Nearness() const;  // 0: out of sight, 1: level with the runner
   float SideWithRoom() const;
-  void TakeSide(float side);
+  void TakeSide(float side);  // at once
+  void LookAtRunner();
   Vec3 PlaceBehind(Vec3 ahead) const;  // metres from the runner
 
   Ref<SceneObject> Tramples_;  // a volume that clears its way beside the runner; may be null
@@ -47,6 +48,7 @@ class ChaserEnemyBehaviour final : public Component {
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
   float side_ = 0;  // on which it draws level
+  float crossing_ = 0;  // from one side to the other: where it is by now
   double lastLaneChange_ = 0, alertedAt_ = -1000;  // seconds of game time
 };
 
