@@ -9,6 +9,7 @@
 namespace services {
 
 static constexpr std::int64_t Hour = 3600;
+static constexpr std::int64_t TokensRemembered = 100;  // of each use, for all devices of an account
 
 Accounts::Accounts(Database& database) : database_(database) {
   for (const char* table : {
@@ -85,6 +86,12 @@ Json Accounts::Describe(const std::string& user) {
 // ---- sessions ----
 
 std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
+  // Who has been forgotten signs in anew by himself.
+  database_.Do(
+      "DELETE FROM tokens WHERE user = ? AND use = ? AND expires < (SELECT expires FROM tokens WHERE user = ? AND use "
+      "= "
+      "? ORDER BY expires DESC LIMIT 1 OFFSET ?)",
+      user, std::string_view(use), user, std::string_view(use), TokensRemembered);
   const std::string token = user + "." + std::to_string(expires) + "." + NewSecret();
   database_.Do("INSERT INTO tokens (proof, use, user, expires) VALUES (?, ?, ?, ?)", Fingerprint(token),
                std::string_view(use), user, expires);
@@ -104,7 +111,8 @@ Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
 Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
   const std::string user = OwnerOf(refreshToken, "refresh", now);
   // The answer may get lost: for an hour the old token can ask again.
-  database_.Do("UPDATE tokens SET expires = ? WHERE proof = ?", now + Hour, Fingerprint(refreshToken));
+  const std::int64_t end = now + Hour;
+  database_.Do("UPDATE tokens SET expires = ? WHERE proof = ? AND expires > ?", end, Fingerprint(refreshToken), end);
   return NewSession(user, now);
 }
 

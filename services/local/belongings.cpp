@@ -1,5 +1,7 @@
 #include "services/local/belongings.h"
 
+#include <utility>
+
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/text/date_time.h"
@@ -11,6 +13,10 @@ namespace services {
 // Far above what play can bring, far below what a 64-bit sum holds.
 static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPiecesAtOnce = 1000;
 static constexpr std::int64_t RequestsRemembered = 20'000;  // of each player: some hundred days of play
+// What one account can fill, so that all of it still fits into an answer. Years of play stay far below.
+static constexpr std::int64_t MostSideBySide = 300;  // pieces of each kind
+static constexpr std::int64_t LongestProperties = 2'000'000;  // signs, of all items together
+static constexpr std::size_t MostStatistics = 1000;
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
   for (const char* table : {
@@ -42,10 +48,10 @@ std::int64_t InstanceNumber(const std::string& instance) {
   return engine::ParseNumber<std::int64_t>(instance).value_or(0);
 }
 
-static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM items ";
+static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM ";
 
 bool Belongings::Has(const std::string& user, const std::string& id) {
-  for (Rows row = database_.Ask(std::string(Columns) + "WHERE user = ? AND id = ?", user, id); row.Next();)
+  for (Rows row = database_.Ask(std::string(Columns) + "items WHERE user = ? AND id = ?", user, id); row.Next();)
     if (!ItemFrom(row).is_null()) return true;
   return false;
 }
@@ -58,15 +64,18 @@ Json Belongings::Wallet(const std::string& user) {
   return wallet;
 }
 
-// One unreadable cell costs its own properties, not the account.
-static Json PropertiesFrom(const std::string& cell, const std::string& instance) {
+// One unreadable cell costs its own properties, and one of another type only itself, not the account.
+static Json PropertiesFrom(const std::string& cell, const std::string& instance, bool (Json::*fits)() const noexcept) {
+  Json fitting = Json::object();
   try {
-    Json properties = engine::ParseMessage(cell);
-    if (properties.is_object()) return properties;
+    const Json properties = engine::ParseMessage(cell);
+    for (const auto& [name, value] : properties.items())
+      if ((value.*fits)()) fitting[name] = value;
+    if (properties.is_object() && fitting.size() == properties.size()) return fitting;
   } catch (const engine::FormatError&) {
   }
   engine::LogError("The properties of item " + instance + " cannot be read: " + cell.substr(0, 100));
-  return Json::object();
+  return fitting;
 }
 
 Json Belongings::ItemFrom(const Rows& row) const {
@@ -77,16 +86,21 @@ Json Belongings::ItemFrom(const Rows& row) const {
   if (days > 0 && owned > 0 && static_cast<double>(now_ - owned) >= days * Day) return nullptr;
   Json item = kind->Card;
   item["instance"] = row.Text(0);
-  item["count"] = kind->Stackable ? row.Int(2) : 1;
-  item["strings"].update(PropertiesFrom(row.Text(3), row.Text(0)));
-  item["numbers"].update(PropertiesFrom(row.Text(4), row.Text(0)));
+  item["count"] = std::min(row.Int(2), kind->Stackable ? MostOfAnything : MostSideBySide);
+  item["strings"].update(PropertiesFrom(row.Text(3), row.Text(0), &Json::is_string));
+  item["numbers"].update(PropertiesFrom(row.Text(4), row.Text(0), &Json::is_number));
   if (days > 0) item["numbers"]["owned_since"] = owned;
   return item;
 }
 
 Json Belongings::Items(const std::string& user) {
   Json items = Json::array();
-  Rows row = database_.Ask(std::string(Columns) + "WHERE user = ? ORDER BY instance", user);
+  // A bag from before there was a limit shows the first of each kind, and the next ones as those are used up.
+  Rows row = database_.Ask(
+      std::string(Columns) +
+          "(SELECT *, ROW_NUMBER() OVER (PARTITION BY id ORDER BY instance) AS place FROM items WHERE user = ?) AS "
+          "pieces WHERE place <= ? ORDER BY instance",
+      user, MostSideBySide);
   while (row.Next())
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   return items;
@@ -127,20 +141,24 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     granted.push_back(std::to_string(instance));
     changed_.push_back(std::to_string(instance));
   };
-  if (kind->Stackable) {
-    Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ?", user, id);
-    if (row.Next()) {
-      const std::int64_t instance = row.Int(0);
-      database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(row.Int(1) + count, MostOfAnything),
-                   instance);
-      return tell(instance);
-    }
+  // What finds no place beside the others lies on the last of them.
+  std::int64_t places = kind->Stackable ? 1 : MostSideBySide, last = 0, onLast = 0;
+  Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
+  for (; places > 0 && row.Next(); --places) {
+    last = row.Int(0);
+    onLast = row.Int(1);
   }
-  for (std::int64_t piece = 0; piece < (kind->Stackable ? 1 : count); ++piece) {
-    tell(database_.Insert(
+  for (; count > 0 && places > 0 && (last == 0 || std::cmp_less(granted.size(), MostPiecesAtOnce));
+       --places, count -= onLast) {
+    onLast = kind->Stackable ? count : 1;
+    last = database_.Insert(
         "INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?) RETURNING instance",
-        user, id, kind->Stackable ? count : 1, kind->Granted.dump(), now_));
+        user, id, onLast, kind->Granted.dump(), now_);
+    tell(last);
   }
+  if (count == 0) return;
+  database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(onLast + count, MostOfAnything), last);
+  tell(last);
 }
 
 void Belongings::Consume(const std::string& user, const std::string& instance, std::int64_t count) {
@@ -174,12 +192,21 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user,
                            InstanceNumber(instance));
   if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
-  Json strings = PropertiesFrom(row.Text(0), instance), numbers = PropertiesFrom(row.Text(1), instance);
+  Json strings = PropertiesFrom(row.Text(0), instance, &Json::is_string);
+  Json numbers = PropertiesFrom(row.Text(1), instance, &Json::is_number);
   strings.update(properties.at("strings"));
   numbers.update(properties.at("numbers"));
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
                InstanceNumber(instance));
   changed_.push_back(instance);
+}
+
+void Belongings::CheckSize(const std::string& user) {
+  Rows row = database_.Ask(
+      "SELECT SUM(LENGTH(strings) + LENGTH(numbers)) FROM items WHERE user = ? AND LENGTH(strings) + LENGTH(numbers) > "
+      "200",  // what play writes on most of them is shorter
+      user);
+  if (row.Next() && row.Int(0) > LongestProperties) throw BackendError(413, "Too much is written on the items");
 }
 
 bool Belongings::Knows(const std::string& user, const std::string& request) { return !Recall(user, request).empty(); }
@@ -209,6 +236,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
+  if (!change.at("updates").empty()) CheckSize(user);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
   for (const Json& name : change.value("nameGranted", Json::array())) {  // letters of an older game do without
     Alter(user, name.at(0),
@@ -219,7 +247,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   Json items = Json::array();
   for (const Json& instance : changed_) {
-    Rows row = database_.Ask(std::string(Columns) + "WHERE instance = ?", InstanceNumber(instance));
+    Rows row = database_.Ask(std::string(Columns) + "items WHERE instance = ?", InstanceNumber(instance));
     if (!row.Next()) continue;
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   }
@@ -270,6 +298,7 @@ Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
     const std::int64_t value = update.at("value");
     CheckAmount(name, value, -MostOfAnything, MostOfAnything);
     Json& kind = stats[isPublic ? "public" : "private"];
+    if (kind.size() >= MostStatistics && !kind.contains(name)) throw BackendError(413, "There are too many statistics");
     const std::int64_t old = kind.value(name, std::int64_t{0});
     const std::int64_t now = how == "set" ? value : how == "max" ? std::max(old, value) : old + value;
     kind[name] = std::clamp(now, -MostOfAnything, MostOfAnything);

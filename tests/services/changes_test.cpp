@@ -99,6 +99,19 @@ TEST_F(Changes, AnUpdateLeavesTheOtherPropertiesAlone) {
   EXPECT_EQ(now->StringProperty("power"), gear->StringProperty("power"));
 }
 
+TEST_F(Changes, LoseNothingAndLeaveTheBagReadableHoweverMuchTheyBring) {
+  InventorySystem& bag = *Phone->Inventory;
+  const std::size_t before = bag.Items().size();
+  for (int i = 0; i < 3; ++i) Await(bag.Grant({{"pet_mossmoth", 1000}}));
+  Await(bag.Refresh());
+  EXPECT_LE(bag.Items().size(), before + 300);
+  EXPECT_EQ(StatusOf(bag.Consume({{"pet_mossmoth", 3000}}, {})), 0);
+  EXPECT_EQ(Owned("pet_mossmoth"), 0);
+
+  const std::string gear = bag.Items().front()->InstanceId();
+  EXPECT_EQ(StatusOf(bag.Update({{gear, {.Strings = {{"note", std::string(3'000'000, 'x')}}}}})), 413);
+}
+
 TEST_F(Changes, ARequestWithoutAnAnswerIsSentAgainAndBookedOnce) {
   Phone->Service->LoseAnswers = 2;
   const engine::Task<ChangeResult> eggs =

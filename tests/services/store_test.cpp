@@ -15,6 +15,7 @@
 
 #include "engine/storage/files.h"
 #include "said.h"
+#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
 
@@ -240,9 +241,11 @@ TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
 
 TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   Player(Folder).Do(1);
-  DatabaseFile(Folder / "players.db").Do("UPDATE items SET strings = '{\"a'");
+  DatabaseFile(Folder / "players.db")
+      .Do("UPDATE items SET strings = '{\"a', numbers = REPLACE(numbers, '{', '{\"worn\": \"x\", ')");
   Player player(Folder);
   EXPECT_EQ(player.Owned(), Player::After(1));
+  for (const Json& item : player.Ask("items")) EXPECT_NO_THROW(ItemFrom(item)) << item;
   player.Do(2);
   EXPECT_EQ(player.Owned(), Player::After(2));
 }
