@@ -7,6 +7,7 @@
 #include <httplib.h>
 
 #include <atomic>
+#include <optional>
 #include <set>
 #include <thread>
 
@@ -24,6 +25,7 @@ namespace services {
 static constexpr std::size_t LongestRequest = 256 * 1024;  // bytes; what a run has earned takes some hundred
 static constexpr int Threads = 64, WaitingConnections = 1024;
 static constexpr std::int64_t AnswersKept = 120;  // seconds, for who asks again
+static constexpr int MostAtOnce = 4;  // requests of one account; a device waits for each answer
 
 namespace {
 
@@ -43,6 +45,31 @@ class LateAnswers {
 
  private:
   std::map<std::string, std::pair<std::int64_t, Json>> answers_;
+};
+
+// Who asks for much at once keeps nobody else from a desk. Told to come later, a game does so by itself.
+class Guests {
+ public:
+  class Visit {
+   public:
+    Visit(Guests& all, std::string who) : all_(all), who_(std::move(who)) {
+      const std::lock_guard lock(all_.mutex_);
+      if (all_.inside_[who_] == MostAtOnce) throw Unreachable("This account asks for too much at once");
+      ++all_.inside_[who_];
+    }
+    ~Visit() {
+      const std::lock_guard lock(all_.mutex_);
+      if (--all_.inside_[who_] == 0) all_.inside_.erase(who_);
+    }
+
+   private:
+    Guests& all_;
+    const std::string who_;
+  };
+
+ private:
+  std::mutex mutex_;
+  std::map<std::string, int> inside_;
 };
 
 // Who stands before this service on the same machine says for whom it asks.
@@ -81,6 +108,14 @@ class HttpService::Server {
       const int yes = 1;  // free again right after its end; by default the library would share it with another service
       ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
+    http_.set_pre_routing_handler([this](const httplib::Request& asked, httplib::Response& answer) {
+      // The library counts the bytes of a body as they arrive, and keeps what they unpack to.
+      const bool isPlain = !asked.has_header("Content-Encoding") && !asked.has_header("Transfer-Encoding") &&
+                           (asked.method == "GET" || asked.method == "HEAD" || asked.has_header("Content-Length"));
+      if (isPlain) return httplib::Server::HandlerResponse::Unhandled;
+      Refuse(answer, 415, "A request says how long it is, and is not packed");
+      return httplib::Server::HandlerResponse::Handled;
+    });
     http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });
     http_.Get("/time", [this](const httplib::Request&, httplib::Response& answer) { Say(answer, Json::object()); });
     Port = settings.Port == 0                                    ? http_.bind_to_any_port(settings.Address)
@@ -113,24 +148,30 @@ class HttpService::Server {
     to.set_content(what.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json");
   }
 
+  void Refuse(httplib::Response& to, int status, const std::string& why) {
+    to.status = status;
+    Say(to, {{"error", why}});
+  }
+
   void Answer(const httplib::Request& asked, httplib::Response& to) {
-    const auto refuse = [&](int status, const std::string& why) {
-      to.status = status;
-      Say(to, {{"error", why}});
-    };
     try {
-      Say(to, {{"answer", Carry(asked)}});
+      const std::string token = TokenOf(asked);
+      std::optional<Guests::Visit> visit;
+      if (!token.empty()) visit.emplace(guests_, token.substr(0, token.find('.')));
+      Json said;  // in braces a great bag would be copied
+      said["answer"] = Carry(asked);
+      Say(to, std::move(said));
     } catch (const BackendError& refused) {
-      refuse(static_cast<int>(refused.Status), refused.what());
+      Refuse(to, static_cast<int>(refused.Status), refused.what());
     } catch (const Unreachable& trouble) {
-      refuse(503, trouble.what());
+      Refuse(to, 503, trouble.what());
     } catch (const Json::exception&) {
-      refuse(400, "This is no request");
+      Refuse(to, 400, "This is no request");
     } catch (const engine::FormatError&) {
-      refuse(400, "This is no request");
+      Refuse(to, 400, "This is no request");
     } catch (const std::exception& error) {
       engine::LogError(std::string("A fault of the service: ") + error.what());
-      refuse(503, "The service has a fault");
+      Refuse(to, 503, "The service has a fault");
     }
   }
 
@@ -167,6 +208,7 @@ class HttpService::Server {
   Desks& desks_;
   Allowance signIns_, ofAccount_, codes_;
   LateAnswers late_;
+  Guests guests_;
   std::atomic<double> latest_ = 0;
   httplib::Server http_;
   std::thread thread_;  // last: it uses all of the above

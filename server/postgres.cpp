@@ -68,7 +68,8 @@ Postgres::Result Postgres::Check(pg_result* taken) {
   if (status == PGRES_COMMAND_OK || status == PGRES_TUPLES_OK) return result;
   const char* const field = result ? PQresultErrorField(result.get(), PG_DIAG_SQLSTATE) : nullptr;
   const std::string state = field ? field : "", text = PQerrorMessage(connection_.get());
-  if (state.starts_with("22")) throw engine::FormatError("This cannot be kept");  // such as a text with a zero in it
+  // Such as a text with a zero in it, or one that is too long to be found again.
+  if (state.starts_with("22") || state.starts_with("54")) throw engine::FormatError("This cannot be kept");
   throw DatabaseError(state.starts_with("23")                       ? DatabaseError::Contradicts
                       : state.starts_with("40") || state == "55P03" ? DatabaseError::InUse
                                                                     : DatabaseError::Other,

@@ -284,6 +284,15 @@ TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
   EXPECT_EQ(Await(engine::AskWeb(another)).Status, 413);
 }
 
+TEST_P(SharedService, TakesNoBodyThatMayGrowWhileItIsRead) {
+  for (const char* header : {"Transfer-Encoding: chunked", "Content-Encoding: gzip", "Content-Encoding: br"}) {
+    const engine::WebRequest request = {.Address = "http://127.0.0.1:" + std::to_string(Port) + "/ask",
+                                        .Body = R"({"procedure": "wallet", "arguments": {}, "id": ""})",
+                                        .Headers = {header}};
+    EXPECT_EQ(Await(engine::AskWeb(request)).Status, 415) << header;
+  }
+}
+
 TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
   const engine::TestGame game;
   bool isFull = true;
