@@ -38,8 +38,9 @@ bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
   AskOnlyWhoCanAnswer();
-  constexpr int NoSends[] = {ALC_MAX_AUXILIARY_SENDS, 0, 0};  // unused, they take megabytes
-  if (screen && Open(alcOpenDevice(nullptr), NoSends)) return true;
+  // No sends: unused, they take megabytes.
+  constexpr int Limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_MAX_AUXILIARY_SENDS, 0, 0};
+  if (screen && Open(alcOpenDevice(nullptr), Limited)) return true;
   if (screen) Log("There is no sound device: the game plays in silence.");
   // clang-format off
   constexpr int Stereo[] = {ALC_FREQUENCY, MixedRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
@@ -65,6 +66,7 @@ bool Sound::Open(ALCdevice* device, const int* attributes) {
   alFilteri(filter_, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
   free_.resize(Most);
   alGenSources(Most, free_.data());
+  for (const unsigned id : free_) alSourcef(id, AL_MAX_GAIN, 4);  // else groups could only turn down
   return true;
 }
 
@@ -171,6 +173,7 @@ unsigned Sound::Begin(Playing playing) {
   } else {
     alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
   }
+  playing.Began = Time::Frame();
   Place(playing);
   playing_.push_back(std::move(playing));
   return playing_.back().Id;
@@ -258,6 +261,17 @@ void Sound::Update() {
   if (mixesItself_) Mix();
 }
 
+// Six coins taken at once, or a row of posts that all begin to hum, would be a bang. The same sound begun several times
+// in one frame has the power of the loudest one.
+float Sound::ShareOf(const Playing& playing) const {
+  float power = playing.Alone * playing.Alone;
+  for (const Playing& other : playing_) {
+    if (&other == &playing || other.Began != playing.Began || other.Clip != playing.Clip) continue;
+    power += other.Alone * other.Alone;
+  }
+  return power > 0 ? playing.Alone / std::sqrt(power) : 1;
+}
+
 // The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
 void Sound::Place(Playing& playing) const {
   const SoundSource& source = *playing.Source;
@@ -278,8 +292,9 @@ void Sound::Place(Playing& playing) const {
     volume *= Loudness(source.Group->Decibels());
     brightness = source.Group->Brightness();
   }
+  playing.Alone = std::max(volume, 0.f);
   const Heard now{.Direction = direction,
-                  .Volume = std::max(volume, 0.f),
+                  .Volume = playing.Alone * ShareOf(playing),
                   .Pitch = std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f),
                   .Brightness = std::clamp(brightness, 0.f, 1.f),
                   .Loops = source.Loop && !playing.OneShot && !playing.Stream};

@@ -49,6 +49,8 @@ class Sound {
     float Pitch = 1, Pan = 0;  // of one-shots: a later one may sound another way
     bool OneShot = false, Paused = false;
     int Layer = -1;  // of its source's clip
+    std::uint64_t Began = 0;  // frame
+    float Alone = 0;  // how loud it would be if nothing else had begun with it
     Heard Last = {};  // what the device was told
   };
   static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room
@@ -72,6 +74,7 @@ class Sound {
   static bool Ended(const Playing& playing);
   void FeedStreams();
   void Place(Playing& playing) const;
+  float ShareOf(const Playing& playing) const;  // of its loudness
   void Mix();
 
   ALCdevice_struct* device_ = nullptr;

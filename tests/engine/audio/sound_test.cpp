@@ -78,6 +78,14 @@ TEST_F(Sounds, OneShotsOverlapAndEnd) {
   EXPECT_EQ(sound->Sounding(), 0);
 }
 
+TEST_F(Sounds, ManyOfAKindAtOnceAreNoBang) {
+  source.PlayOneShot(tone.get(), 0.1f);
+  const float one = After(0.1).x;
+  After(1);
+  for (int i = 0; i < 9; ++i) source.PlayOneShot(tone.get(), 0.1f);
+  EXPECT_NEAR(After(0.1).x / one, 3, 0.1f);
+}
+
 TEST_F(Sounds, ComeFromWhereTheirObjectIs) {
   game.Add<SoundListener>("Ears");
   source.SpatialBlend = 1;
