@@ -98,6 +98,13 @@ int EnemyDirector::MaxDangerLevel() const {
   return settings_->SecondsToDrain.empty() ? WithoutSettings : static_cast<int>(settings_->SecondsToDrain.size());
 }
 
+float EnemyDirector::DangerLeft() const {
+  const auto& seconds = settings_->SecondsToDrain;
+  if (dangerLevel_ < 1 || seconds.empty()) return static_cast<float>(dangerLevel_);
+  const float share = static_cast<float>(Time::Now() - dangerChangedAt_) / seconds[dangerLevel_ - 1];
+  return static_cast<float>(dangerLevel_) - std::clamp(share, 0.f, 1.f);
+}
+
 void EnemyDirector::SetDangerLevel(int level) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || (runner->Health().IsDead() && level > 0)) return;

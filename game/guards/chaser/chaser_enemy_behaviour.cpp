@@ -10,6 +10,7 @@
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/layer_masks.h"
+#include "game/runner/camera/runner_camera_controller.h"
 #include "game/runner/look_back_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -22,15 +23,14 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
   return lane ? Normalized(lane->Tangent()) : runner.Owner().Forward();
 }
 
-// On the road below, or a little way down into what has no ground.
-Vec3 Grounded(Vec3 place) {
-  constexpr float Deepest = 16;  // metres
-  const Hit ground = RayCast(place + Up, -Up, 1 + Deepest, LayerMasks::Ground, Triggers::Ignore);
-  return ground.Collider ? ground.Point : place - Up * Deepest;
-}
+Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
-constexpr float VisitSeconds = 1.8f;  // half of them quite near
-constexpr float Beside = 2.1f, Ahead = 4.5f;  // metres from the runner: there even a narrow picture shows both
+constexpr float FromBehind = 14;  // metres behind the runner: there nobody sees it come and go
+constexpr float LastLeap = 4;  // metres a second towards him
+
+std::vector<Vec3> StraightWay(const RunnerPawnExtension& runner) {
+  return {runner.Position(), runner.Position() - RoadForwardAt(runner) * FromBehind};
+}
 
 }  // namespace
 
@@ -45,8 +45,6 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
       .Field("BeginRageMode", &ChaserEnemyBehaviour::BeginRageMode)
       .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
       .Field("Victory", &ChaserEnemyBehaviour::Victory)
-      .Field("Tramples", &ChaserEnemyBehaviour::Tramples_)
-      .Field("ShadowAhead", &ChaserEnemyBehaviour::ShadowAhead_)
       .Operation("TriggerLookBack", &ChaserEnemyBehaviour::TriggerLookBack);
 }
 
@@ -64,11 +62,15 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   glanceLayer_ = animator_ ? animator_->LayerIndex("GlanceLayer") : -1;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (mode_ == MovementMode::Arriving || !runner) return;
-  constexpr float FromBehind = 14;  // metres behind the runner: it gallops into the picture
-  const Vec3 ahead = RoadForwardAt(*runner);
-  Owner().SetPose(Grounded(runner->Position() - ahead * FromBehind), LookRotation(ahead));
+  if (mode_ != MovementMode::Departing) {
+    way_ = StraightWay(*runner);
+    behind_ = FromBehind;
+    height_ = runner->CurrentElevation;
+    aside_ = 0;
+  }
   mode_ = MovementMode::Arriving;
-  TakeSide(SideWithRoom());  // the runner looks back to that side
+  side_ = SideWithRoom();  // the runner looks back to that side
+  Film("Chase");
   Show("RunStart");
   StartArriving();
 }
@@ -76,12 +78,18 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
 void ChaserEnemyBehaviour::Retreat() {
   if (mode_ != MovementMode::Arriving) return;
   mode_ = MovementMode::Departing;
+  fallsBack_ = -LastLeap;
+  Surge();
+  Show("Alert");
+  Film("");
   StartDeparting();
 }
 
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
   mode_ = MovementMode::EnemyVictory;
-  TakeSide(SideWithRoom());
+  side_ = SideWithRoom();
+  Surge();
+  Film("");
   Show("Victory");
   Victory();
 }
@@ -89,6 +97,7 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
 void ChaserEnemyBehaviour::HideInstant() {
   mode_ = MovementMode::Idle;
   Owner().SetPosition({0, -10000, 0});
+  Film("");
   Show("ResetVictory");
 }
 
@@ -100,104 +109,123 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
     rages ? BeginRageMode() : EndRageMode();
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
-  alertedAt_ = Time::Now();
-  TakeSide(SideWithRoom());
+  Surge();
   Show("Alert");
   Alert();
 }
 
-// It follows outside the picture. With each star that the runner gets it draws level for a moment and looks at him, so
-// that one sees what the star means.
-float ChaserEnemyBehaviour::Nearness() const {
-  const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / VisitSeconds, 1.f);
+void ChaserEnemyBehaviour::Film(std::string_view preset) {
+  if (auto* const camera = RunnerCameraController::ActiveInstance()) camera->SetMainCamera(preset);
+}
+
+void ChaserEnemyBehaviour::Surge() {
+  surgedAt_ = Time::Now();
+  if (animator_) animator_->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
+}
+
+float ChaserEnemyBehaviour::Surging() const {
+  constexpr float Seconds = 1.8f;  // half of them quite near
+  const float share = std::min(static_cast<float>(Time::Now() - surgedAt_) / Seconds, 1.f);
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
-static bool HasRoom(const RunnerPawnExtension& runner, float side) {
-  const Vec3 place = runner.Position() + Cross(Up, RoadForwardAt(runner)) * (side * Beside);
-  return std::abs(Grounded(place).y - runner.GroundInfo().HitLocation.y) < 1;
-}
-
-// -1 left of the runner, 1 right of him, 0 where the road is too narrow.
+// 1 right of the runner, -1 left of him where the road ends there, 0 where it has a single lane.
 float ChaserEnemyBehaviour::SideWithRoom() const {
+  constexpr float Beside = 2.1f, Deepest = 1, Highest = 3;  // metres; it tramples what stands there
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 0;
-  return HasRoom(*runner, 1) ? 1 : HasRoom(*runner, -1) ? -1 : 0;
+  for (const float side : {1.f, -1.f}) {
+    Vec3 place = runner->Position() + Cross(Up, RoadForwardAt(*runner)) * (side * Beside);
+    place.y = runner->CurrentElevation + Highest;
+    if (RayCast(place, -Up, Highest + Deepest, LayerMasks::Ground, Triggers::Ignore).Collider) return side;
+  }
+  return 0;
 }
 
-void ChaserEnemyBehaviour::TakeSide(float side) {
-  side_ = crossing_ = side;
-  LookAtRunner();
+// ---- on the runner's heels ----
+
+void ChaserEnemyBehaviour::RememberWay(const RunnerPawnExtension& runner) {
+  constexpr float Step = 0.5f;  // metres
+  constexpr std::size_t Most = 64;
+  const Vec3 place = runner.Position();
+  if (Distance(place, way_[0]) > FromBehind) way_ = StraightWay(runner);  // he was put elsewhere
+  way_[0] = place;
+  if (Length(Flat(place - way_[1])) > Step) way_.insert(way_.begin(), place);
+  if (way_.size() > Most) way_.pop_back();
 }
 
-void ChaserEnemyBehaviour::LookAtRunner() {
-  if (animator_) animator_->Play(crossing_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
-}
-
-Vec3 ChaserEnemyBehaviour::PlaceBehind(Vec3 ahead) const {
-  constexpr float Close = 3.7f;  // metres: right behind him, where there is no room beside him
-  const float follows = chase_->Stats().FollowDistance, near = Nearness();
-  if (side_ == 0) return -ahead * (follows - std::max(follows - Close, 0.f) * near);
-  const Vec3 aside = Cross(Up, ahead) * (crossing_ * Beside * std::min(3 * near, 1.f));  // around him, not through him
-  return aside + ahead * std::lerp(Ahead, near * Ahead - follows * (1 - near), std::abs(crossing_));
+Vec3 ChaserEnemyBehaviour::OnWay(float metresBehind) const {
+  for (std::size_t i = 1; i < way_.size(); ++i) {
+    const float length = Length(Flat(way_[i] - way_[i - 1]));
+    if (metresBehind < length) return Lerp(way_[i - 1], way_[i], metresBehind / length);
+    metresBehind -= length;
+  }
+  return way_.back();
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
-  constexpr float LeftBehind = 30;  // metres: nobody sees it go
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  switch (mode_) {
-    case MovementMode::Idle: return;
-    case MovementMode::Departing:
-      if (!runner || Distance(runner->Position(), Owner().Position()) > LeftBehind) HideInstant();
-      return;
-    case MovementMode::Arriving:
-    case MovementMode::EnemyVictory: Follow(Time::Delta());
+  const float seconds = Time::Delta();
+  if (mode_ == MovementMode::Idle || !runner || seconds == 0) return;
+  if (mode_ == MovementMode::EnemyVictory) {
+    StandBeside(*runner, seconds);
+  } else {
+    RememberWay(*runner);
+    KeepDistance(seconds);
+    Follow(*runner, seconds);
+    if (behind_ > FromBehind) HideInstant();
   }
+  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Surging();  // else it looks ahead
+  if (animator_) animator_->SetLayerWeight(glanceLayer_, glances);
 }
 
-void ChaserEnemyBehaviour::Follow(float seconds) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || seconds == 0) return;
-  const bool isBeside = mode_ == MovementMode::Arriving && side_ != 0 && Nearness() > 0;
-  if (isBeside && !HasRoom(*runner, side_) && HasRoom(*runner, -side_)) {  // he takes its lane
-    side_ = -side_;
-    alertedAt_ = std::max(alertedAt_, Time::Now() - VisitSeconds / 2);  // it falls back only once it is across
+// With each star it lunges at the runner. While the last one fades it tires, leaps once more, and lets him go.
+void ChaserEnemyBehaviour::KeepDistance(float seconds) {
+  constexpr float Lunge = 1.4f, Tires = 0.9f;  // metres
+  constexpr float CatchesUp = 4;  // times a second
+  constexpr float GivesUp = 7;  // metres a second, each second
+  if (mode_ == MovementMode::Departing) {
+    fallsBack_ += GivesUp * seconds;
+    behind_ += fallsBack_ * seconds;
+    return;
   }
-  constexpr float Crosses = 5;  // sides a second, in front of him
-  const float from = std::exchange(crossing_, MoveTowards(crossing_, side_, Crosses * seconds));
-  if (from * crossing_ <= 0 && from != crossing_) LookAtRunner();
+  const float tired = 1 - std::min(chase_->DangerLeft(), 1.f);
+  const float wanted = chase_->Stats().FollowDistance + Tires * tired - Lunge * Surging();
+  behind_ = std::lerp(behind_, wanted, std::min(CatchesUp * seconds, 1.f));
+}
+
+void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
+  constexpr float Aside = 1.05f;  // metres, so that it hides neither the runner nor the road
   constexpr float CatchesUp = 10;  // times a second
-  const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
-  const Vec3 beside = aside * (1.6f * side_) + ahead * 0.9f;  // there one sees both
-  Vec3 wanted =
-      Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory && side_ != 0 ? beside : PlaceBehind(ahead)));
-  if (crossing_ != side_) wanted.y = runner->GroundInfo().HitLocation.y;  // for a moment it may be beside the road
-  const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
-  const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run
-  const Vec3 before = Owner().Position();
-  const Vec3 now = Lerp(before + runsAlong, wanted, CatchesUp * seconds);
+  constexpr float Deepest = 16;  // metres
+  side_ = SideWithRoom();
+  aside_ = std::lerp(aside_, side_ * Aside, std::min(CatchesUp / 2 * seconds, 1.f));
+  Vec3 place = OnWay(behind_);
+  const Vec3 toRunner = Normalized(Flat(runner.Position() - place));
+  const Hit ground = RayCast(place + Up, -Up, 1 + Deepest, LayerMasks::Ground, Triggers::Ignore);
+  const float height = ground.Collider ? ground.Point.y : place.y;  // over a gap it leaps as he did
+  height_ = std::lerp(height_, height, std::min(CatchesUp * seconds, 1.f));
+  place.y = height_;
+  place += Cross(Up, toRunner) * aside_;
+  const Vec3 ahead = RoadForwardAt(runner);
+  Owner().SetPose(place, LookRotation(Normalized(Flat(ahead * 2.0f + toRunner))));
 
-  const float sideways = Dot(wanted - before, aside);
-  if (mode_ == MovementMode::Arriving && std::abs(sideways) > 1 && Time::Now() - lastLaneChange_ > 0.25) {
-    lastLaneChange_ = Time::Now();
-    Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
-    LaneChangeAny();
-    sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
-  }
-  const bool isSeen = Nearness() > 0.3f;
-  if (ShadowAhead_) ShadowAhead_->SetActive(mode_ == MovementMode::Arriving && !isSeen);
-  const float turned = crossing_ * (mode_ == MovementMode::EnemyVictory ? 0.8f : 0.6f * Nearness());  // towards him
-  Owner().SetPose(now, LookRotation(ahead - aside * turned));
-  if (Tramples_) {
-    Tramples_->SetActive(mode_ == MovementMode::Arriving && isSeen);
-    Tramples_->SetRotation(LookRotation(ahead));  // the runner's own lane stays as it is
-  }
-  Glance();
+  const float sideways = Dot(toRunner, Cross(Up, ahead));
+  if (std::abs(sideways) < 0.3f || Time::Now() - lastLaneChange_ < 0.25) return;
+  lastLaneChange_ = Time::Now();
+  Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
+  LaneChangeAny();
+  sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
 }
 
-// Its body gallops on while its face turns back to the runner, and with him to the camera.
-void ChaserEnemyBehaviour::Glance() {
-  if (animator_) animator_->SetLayerWeight(glanceLayer_, std::abs(crossing_) * Nearness());
+// There one sees both.
+void ChaserEnemyBehaviour::StandBeside(const RunnerPawnExtension& runner, float seconds) {
+  constexpr float CatchesUp = 10;  // times a second
+  const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
+  Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
+  place.y = runner.CurrentElevation;
+  Owner().SetPose(Lerp(Owner().Position(), place, std::min(CatchesUp * seconds, 1.f)),
+                  LookRotation(ahead - aside * 0.8f));
 }
 
 }  // namespace Vantor::Enemies

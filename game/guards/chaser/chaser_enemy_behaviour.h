@@ -1,9 +1,16 @@
 #pragma once
+#include <string_view>
+#include <vector>
+
 #include "engine/animation/animator.h"
 #include "engine/data/event.h"
 #include "engine/objects/scene_object.h"
 #include "framework/events/game_event_data.h"
 #include "game/names.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+}
 
 namespace Vantor::Enemies {
 
@@ -32,24 +39,28 @@ class ChaserEnemyBehaviour final : public Component {
  private:
   void TriggerLookBack();  // the runner does
   void Show(std::string_view trigger);
-  void Follow(float seconds);
-  void Glance();
-  float Nearness() const;  // 0: out of sight, 1: level with the runner
+  static void Film(std::string_view preset);
+  void Surge();
+  float Surging() const;  // 0 to 1 and back to 0
   float SideWithRoom() const;
-  void TakeSide(float side);  // at once
-  void LookAtRunner();
-  Vec3 PlaceBehind(Vec3 ahead) const;  // metres from the runner
 
-  Ref<SceneObject> Tramples_;  // a volume that clears its way beside the runner; may be null
-  Ref<SceneObject> ShadowAhead_;  // tells of it while it follows outside the picture; may be null
+  void RememberWay(const RunnerPawnExtension& runner);
+  Vec3 OnWay(float metresBehind) const;
+  void KeepDistance(float seconds);
+  void Follow(const RunnerPawnExtension& runner, float seconds);
+  void StandBeside(const RunnerPawnExtension& runner, float seconds);
+
   Ref<Animator> animator_;  // null: it has no body
   int glanceLayer_ = -1;
   const ChaserGameplayManager* chase_ = nullptr;  // outlives it
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
-  float side_ = 0;  // on which it draws level
-  float crossing_ = 0;  // from one side to the other: where it is by now
-  double lastLaneChange_ = 0, alertedAt_ = -1000;  // seconds of game time
+  std::vector<Vec3> way_;  // that the runner took, from where he is: through bends, over gaps and into other lanes
+  float behind_ = 0;  // metres along it
+  float side_ = 0, aside_ = 0;  // of it, and metres by now
+  float height_ = 0;
+  float fallsBack_ = 0;  // metres a second
+  double lastLaneChange_ = 0, surgedAt_ = -1000;  // seconds of game time
 };
 
 }  // namespace Vantor::Enemies

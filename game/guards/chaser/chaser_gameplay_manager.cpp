@@ -64,6 +64,11 @@ int ChaserGameplayManager::MaxDangerLevel() {
   return guards ? guards->MaxDangerLevel() : 0;
 }
 
+float ChaserGameplayManager::DangerLeft() {
+  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
+  return guards ? guards->DangerLeft() : 0;
+}
+
 void ChaserGameplayManager::StopChase() {
   if (!std::exchange(isChasing_, false)) return;
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();

@@ -17,14 +17,13 @@ void ChaseDangerUIController::Describe(TypeBuilder<ChaseDangerUIController>& typ
 
 void ChaseDangerUIController::OnUpdate() {
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
-  const int segments = static_cast<int>(BarSegmentColors_.size());
-  const int stars = guards ? std::min(guards->DangerLevel(), segments) : 0;
+  const int stars = guards ? guards->DangerLevel() : 0;
   const int before = std::exchange(shown_, stars);
+  if (stars > before) full_ = std::max(stars, 1);
+  ChaseBarFill_->SetFillAmount(stars > 0 ? guards->DangerLeft() / static_cast<float>(full_) : 0);
   if (stars == before) return;
-  if (stars > 0) {  // else it fades as it was
-    ChaseBarFill_->SetColour(BarSegmentColors_[stars - 1]);
-    ChaseBarFill_->SetFillAmount(static_cast<float>(stars) / static_cast<float>(segments));
-  }
+  const std::size_t colours = BarSegmentColors_.size();
+  if (stars > 0 && colours > 0) ChaseBarFill_->SetColour(BarSegmentColors_[std::min<std::size_t>(stars, colours) - 1]);
   KillTweens(*ChaseUIFadeController_);
   FadeTo(*ChaseUIFadeController_, stars > 0 ? 1.f : 0.f, before < 0 ? 0 : FadeOutSeconds_);
 }

@@ -18,6 +18,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/coin_meter.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/quests/quest_properties.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/power_collected_event_data.h"
@@ -132,9 +133,22 @@ void Queue::OnScoreChanged(float score) {
   Add(*HighScoreBanner_);
 }
 
+// Whoever gets up again has not shaken the chaser off.
+static bool WasCaught() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
+  return chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::Idle;
+}
+
 // Its marks stand over the road without a word.
-void Queue::OnDangerChanged(const IGameEventData*) {
-  if (!std::exchange(isDangerExplained_, true)) Add(*DangerBanner_);
+void Queue::OnDangerChanged(const IGameEventData* data) {
+  const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+  if (!std::exchange(isDangerExplained_, true)) {
+    explainsItsEnd_ = true;
+    Add(*DangerBanner_);
+  } else if (danger && danger->Total() == 0 && std::exchange(explainsItsEnd_, false)) {
+    if (!WasCaught()) ShowNotificationBanner(texts->Find("Run_Safe"));
+  }
 }
 
 void Queue::OnCoinMeterEmptied() {

@@ -84,7 +84,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0: there is none to beat any more
-  bool isDangerExplained_ = false, isMeterExplained_ = false;
+  bool isDangerExplained_ = false, explainsItsEnd_ = false, isMeterExplained_ = false;
 };
 
 }  // namespace Vantor::UI

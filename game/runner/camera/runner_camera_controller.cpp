@@ -1,5 +1,7 @@
 #include "game/runner/camera/runner_camera_controller.h"
 
+#include <utility>
+
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/tweens/ease.h"
@@ -16,7 +18,7 @@ void RunnerCameraController::Describe(TypeBuilder<RunnerCameraController>& type)
 
 void RunnerCameraController::OnEnable() {
   ActiveInstance_ = this;
-  current_ = &Main();
+  main_ = current_ = &CameraSettings_->MainCamera();
   StartRoutine(ListenToRunner());
 }
 
@@ -183,8 +185,17 @@ Routine RunnerCameraController::HoldFor(DurationConditions condition, float seco
 }
 
 Routine RunnerCameraController::ReturnToMain(float seconds) {
-  co_await BlendTo(LookOf(Main()), seconds);
-  current_ = &Main();
+  const CameraAttributes* goal = nullptr;
+  while (std::exchange(goal, main_) != main_) co_await BlendTo(LookOf(*goal), seconds);  // it may change meanwhile
+  current_ = main_;
+}
+
+void RunnerCameraController::SetMainCamera(std::string_view preset) {
+  const auto* const named = CameraSettings_->GetAttributesByName(preset);
+  const CameraAttributes* const before = std::exchange(main_, named ? named : &CameraSettings_->MainCamera());
+  if (before == main_ || current_ != before) return;
+  current_ = main_;
+  StartRoutine(presetRoutine_, ReturnToMain(named ? named->TransitionDurationStart : before->TransitionDurationEnd));
 }
 
 Routine RunnerCameraController::BlendTo(Look goal, float seconds) {

@@ -19,6 +19,8 @@ class RunnerCameraController final : public Component {
   // Forced: also in place of a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
+  // In place of the usual main preset, for as long as something lasts. Empty: the usual one again.
+  void SetMainCamera(std::string_view preset);
   void RequestShakeAfterTakeDamage();  // for whoever wants a hit to be felt
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 
@@ -54,14 +56,14 @@ class RunnerCameraController final : public Component {
   Routine BlendTo(Look goal, float seconds);
   Routine FilmWithRigCamera(const RigCameraEntry* entry, Ref<VirtualCamera> camera);
 
-  const CameraAttributes& Main() const { return CameraSettings_->MainCamera(); }
+  const CameraAttributes& Main() const { return *main_; }
 
   static inline constinit Ref<RunnerCameraController> ActiveInstance_;
   Ref<CameraSettings> CameraSettings_;
   Ref<RunnerPawnCamera> RunnerPawnCamera_;
 
   Ref<RunnerPawnStatesHandler> hub_;
-  const CameraAttributes* current_ = nullptr;  // one of the settings'
+  const CameraAttributes *main_ = nullptr, *current_ = nullptr;  // of the settings'
   Vec2 tilt_{0};
   std::shared_ptr<ImpulseEvent> shake_;  // the latest; may be over
   RoutineHandle presetRoutine_, rigCameraRoutine_;

@@ -43,16 +43,17 @@ TEST(Danger, OfADeadRunnerCanOnlyBeCleared) {
   EXPECT_EQ(road.Director->DangerLevel(), 0);
 }
 
-TEST(Danger, BringsTheKeeperWhoTramplesWhatIsInHisWay) {
+TEST(Danger, BringsTheKeeperWhoTramplesWhatTheRunnerHasPassed) {
   GuardWorld road;
   road.Step(1);
   const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/block");
-  const float z = road.Runner().Position().z;
-  SceneObject& blocks = road.World.PutBox({2.2f, 1, z + 25}, {1, 2, 30}, Layer::Obstacle).Owner();
-  blocks.Add<Obstacle>().SetUp(piece->Instantiate("blocks"), piece);
+  const float z = road.Runner().Position().z + 25;
+  SceneObject& block = road.World.PutBox({2.2f, 1, z}, {1, 2, 1}, Layer::Obstacle).Owner();
+  block.Add<Obstacle>().SetUp(piece->Instantiate("block"), piece);
   EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(1.5f);
-  EXPECT_FALSE(blocks.ActiveItself());
+  road.StepUntil([&] { return !block.ActiveItself(); }, 4);
+  EXPECT_GT(road.Runner().Position().z, z) << "it clears his way";
+  EXPECT_FALSE(block.ActiveItself());
 }
 
 TEST(Danger, BringsTheKeeperAndSendsHimAway) {
@@ -62,18 +63,19 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   int looksBack = 0;
   GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [&](const IGameEventData*) { ++looksBack; });
   EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(0.8f);
+  road.Step(0.9f);
   ASSERT_TRUE(keeper());
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_LT(behind(), 1) << "level with the runner, to be seen";
-  EXPECT_GT(std::abs(road.Runner().Position().x - keeper()->Owner().Position().x), 2);
-  road.Step(1.2f);
-  EXPECT_NEAR(behind(), road.Keeper->Stats().FollowDistance, 0.3f);
+  const float follows = road.Keeper->Stats().FollowDistance;
+  EXPECT_LT(behind(), follows) << "it lunges at him";
+  EXPECT_GT(behind(), 1);
+  road.Step(2);
+  EXPECT_NEAR(behind(), follows, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
-  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);
+  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 1.2f);
 
   int rages = 0;
   keeper()->BeginRageMode.Add([&] { ++rages; });
@@ -83,9 +85,11 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   road.Step(0.1f);
   EXPECT_EQ(rages, 1);
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
-  EnemyGameplayManager::SetDangerLevelTo(0);
-  road.Step(1);
+  road.Step(19);
+  EXPECT_GT(behind(), follows + 0.5f) << "it tires";
+  road.Step(1.5f);
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Departing);
+  road.Step(2);
   EXPECT_GT(behind(), 10);
 }
 
@@ -106,20 +110,19 @@ TEST(Danger, MakesTheRunnerLookBackToTheSideOfTheKeeper) {
   }
 }
 
-TEST(Danger, MakesRoomOnTheOtherSideWhereTheRunnerTakesItsLane) {
+TEST(Danger, FollowsWhereTheRunnerLeaptOverAGap) {
   GuardWorld road({.Ground = false});
-  road.World.PutBox({0, -0.5f, 100}, {9, 1, 220});
+  road.World.PutBox({0, -0.5f, 20}, {9, 1, 60});
+  road.World.PutBox({0, -0.5f, 86}, {9, 1, 60});
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(0.7f);
+  road.StepUntil([&] { return road.Runner().Position().z > 49; });
+  road.World.Do(StandardRunnerAction::Jump);
   const SceneObject& keeper = road.Keeper->Chaser()->Owner();
-  ASSERT_GT(keeper.Position().x, 1);
-  road.World.Do(StandardRunnerAction::ChangeLaneRight);
-  for (int frame = 0; frame < 30; ++frame) {
+  while (keeper.Position().z < 60) {
     road.Frame();
-    ASSERT_GT(keeper.Position().y, -1) << "it is gone in plain view";
+    ASSERT_GT(keeper.Position().y, -0.5f);
   }
-  EXPECT_LT(keeper.Position().x, road.Runner().Position().x);
 }
 
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {

@@ -33,21 +33,25 @@ TEST(UI_FrameManager, FadesFromWhatIsSeenToTheLookThatDataNames) {
   EXPECT_EQ(assets->Find<Material>("ui/kit/edge_glow")->Values.Float("_FrameSize"), 0) << "others wear it, too";
 }
 
-TEST(ChaseDangerUIController, FillsWithTheStarsAndFadesAsItWas) {
+TEST(ChaseDangerUIController, IsFullWithEachStarAndDrainsWithTheDanger) {
   Enemies::GuardWorld road;
   const SceneObject& bar =
       OnCanvas(road.World.game, R"({"components": [{"type": "RectTransform"}, {"type": "CanvasGroup"},
       {"type": "Image", "Fill": "Horizontal"}, {"type": "ChaseDangerUIController", "ChaseBarFill": "#", "ChaseUIFadeController": "#",
-       "BarSegmentColors": ["#FFC93CFF", "#FF8A30FF", "#D9482FFF", "#8A1F1AFF"]}]})");
-  const auto seen = [&] { return std::pair(bar.Find<Image>()->FillAmount(), bar.Find<CanvasGroup>()->Alpha()); };
+       "BarSegmentColors": ["#FFC93CFF", "#FF8A30FF"]}]})");
+  const auto fill = [&] { return bar.Find<Image>()->FillAmount(); };
+  const auto shown = [&] { return bar.Find<CanvasGroup>()->Alpha(); };
   road.Step(1);
-  EXPECT_EQ(seen().second, 0);
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(2);
+  EXPECT_EQ(shown(), 0);
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
   road.Step(1);
-  EXPECT_EQ(seen(), std::pair(0.5f, 1.f));
+  EXPECT_GT(fill(), 0.95f);
+  EXPECT_EQ(shown(), 1);
+  road.Step(30);
+  EXPECT_NEAR(fill(), 0.4f, 0.1f);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   road.Step(1);
-  EXPECT_EQ(seen(), std::pair(0.5f, 0.f));
+  EXPECT_EQ(shown(), 0);
 }
 
 }  // namespace Vantor::UI

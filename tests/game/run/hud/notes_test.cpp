@@ -61,6 +61,9 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   game.Run(4);
   setDanger(1, 2);
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "danger is explained twice";
+  setDanger(-2, 0);
+  EXPECT_TRUE(shown("NotificationBanner")) << "it is over";
+  game.Run(4);
 
   notes.Owner().SetActive(false);  // as a choice of perks does
   notes.Owner().SetActive(true);
