@@ -39,6 +39,7 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
                if (step["id"].get_ref<const std::string&>().ends_with("_Premium")) step["needs"] = otherSide;
              }
              AchievementsFrom(Json::array({achievement}));  // as the game will
+             seasons_ = std::max(seasons_, AmountFrom(achievement, "season") + 1);
              authored_.push_back(std::move(achievement));
            });
   ReadEach("live_events.json", ReadAuthored("live_events", Json::array()), [this](const std::string&, Json event) {
@@ -128,9 +129,11 @@ Json Achievements::All(const std::string& user, std::int64_t now) {
     return found->second;
   };
 
-  Json all = authored_;
-  for (Json& achievement : all) {
-    const Period period = periodOf(achievement);
+  Json all = Json::array();
+  for (const Json& authored : authored_) {
+    const Period period = periodOf(authored);
+    if (authored.contains("season") && authored["season"] != period.Number % seasons_) continue;
+    Json& achievement = all.emplace_back(authored);
     const auto fill = [&](Json& part) {
       const Progress progress = reached[period.Number][part["id"]];
       part["progress"] = progress.Count;

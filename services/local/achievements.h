@@ -11,7 +11,8 @@ class Achievements {
  public:
   Achievements(Database& database, Rewards& rewards, Belongings& belongings);
 
-  Json All(const std::string& user, std::int64_t now);  // as authored, with progress, and when each starts over
+  // As authored, with progress, and when each starts over. Those of other seasons are left out.
+  Json All(const std::string& user, std::int64_t now);
   // A change with "progress": amounts to add by id. It counts for the day and the season of "began", else for now.
   // Gives what the change gives, and with it "achievements".
   Json Update(const std::string& user, const Json& arguments, std::int64_t now);
@@ -49,6 +50,7 @@ class Achievements {
   Belongings& belongings_;
   Rewards& rewards_;
   Json authored_ = Json::array(), events_ = Json::array();
+  std::int64_t seasons_ = 1;  // that have achievements of their own, before they come again
 };
 
 }  // namespace services

@@ -2,6 +2,7 @@
 #include <stdlib.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "services/backend/backend_error.h"
 #include "services/local/store.h"
@@ -111,11 +112,25 @@ TEST_F(NewDay, CountsARunForTheDayOnWhichItBegan) {
   EXPECT_TRUE(Claim("daily_Jump"));
 }
 
+TEST_F(NewDay, EachOfSixSeasonsHasQuestsOfItsOwn) {
+  std::set<std::string> seen;
+  for (int season = 0; season < 7; ++season, Now += 28 * Day) {
+    int isNew = 0, all = 0;
+    for (const Json& one : Ask("achievements")) {
+      if (one["category"] != "Quests_Season") continue;
+      ++all;
+      isNew += seen.insert(one["id"]).second ? 1 : 0;
+    }
+    EXPECT_EQ(all, 8) << "in season " << season;
+    EXPECT_EQ(isNew, season < 6 ? 8 : 0) << "in season " << season;
+  }
+}
+
 TEST_F(NewDay, TheFirstSeasonEndsAlsoForWhoBeganWithAWrongClock) {
   const auto ends = [&] { return Ask("achievements")[0].value("ends", 0); };
   const auto season = [&] {
     for (const Json& one : Ask("achievements"))
-      if (one["id"] == "season_0_RunDistance") return one["ends"].get<std::int64_t>();
+      if (one["category"] == "Quests_Season") return one["ends"].get<std::int64_t>();
     return std::int64_t{0};
   };
   EXPECT_EQ(ends(), 0) << "levels stay";
