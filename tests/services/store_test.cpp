@@ -147,7 +147,7 @@ struct Shopper : PlayersFile::Player {
         case 1: owned.Gems += 74, ++owned.Eggs; break;
         case 2: --owned.Eggs, ++owned.Laid; break;
         case 4: owned.Gems -= 4, --owned.Laid, ++owned.Pets; break;
-        case 5: owned.Gems -= 10, owned.Coins += 400; break;
+        case 5: owned.Gems -= 10, owned.Coins += 250; break;
         case 0: owned.Gems -= 60, owned.Gear += 3; break;
       }
     }

@@ -36,7 +36,7 @@ TEST_F(Wares, AreRefusedWithAReasonAndCostNothingThen) {
   EXPECT_TRUE(Phone->Shop->Find("gems_once")->SoldOut);
   EXPECT_EQ(Buy("gems_once"), 410);
   EXPECT_EQ(StatusOf(Phone->Shop->Buy("valley_chest", {.ConsumeItems = {{"egg_topaz", 1}}})), 409);
-  EXPECT_EQ(Coins(), 1600);
+  EXPECT_EQ(Coins(), 1400);
   EXPECT_EQ(Phone->Shop->Find("valley_chest")->Ready, 0);
   EXPECT_EQ(Phone->Shop->CounterOf("CumulativeChest").Count, 0);
 }
@@ -93,7 +93,7 @@ TEST_F(Wares, APerkThatIsOwnedIsWorthGems) {
 }
 
 TEST_F(Wares, AGemPassLastsThirtyDaysAndIsNotSoldBesideAnother) {
-  Earn({{"coins", 6000}});
+  Earn({{"coins", 9000}});
   EXPECT_EQ(Buy("gem_pass"), 0);
   EXPECT_EQ(Buy("gem_pass"), 410);
   Wait(30 * 86'400 - 60);

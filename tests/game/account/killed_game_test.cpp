@@ -12,9 +12,9 @@ namespace {
 
 using std::filesystem::path;
 
-// What the player has, in coins: an egg was five, and so is the pet that came out of it. The shop gives 40 for a gem.
+// What the player has, in coins: an egg was five, and so is the pet that came out of it. The shop gives 25 for a gem.
 std::int64_t Worth(PlayerWorld& world) {
-  return world.Purse().Coins() + 40 * std::int64_t{world.Purse().Gems()} +
+  return world.Purse().Coins() + 25 * std::int64_t{world.Purse().Gems()} +
          5 * static_cast<std::int64_t>(world.Owned("egg_topaz") + world.Backpack().Pets().size());
 }
 
@@ -53,7 +53,7 @@ void PlayUntilKilled(const path& saved, int tell) {
 void KillAgainAndAgain(int kills) {
   const path saved = std::filesystem::temp_directory_path() / ("vantor-killed-" + std::to_string(::getpid()));
   std::mt19937 random(std::random_device{}());
-  std::int64_t sure = 100 + 40 * 100'020, counted = 0;
+  std::int64_t sure = 100 + 25 * 100'020, counted = 0;
   for (int i = 0; i <= kills; ++i) {
     int pipe[2];
     ASSERT_EQ(::pipe(pipe), 0);

@@ -6,6 +6,7 @@
 
 #include "account/player_world.h"
 #include "engine/math/random.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "from_environment.h"
 #include "game/gear/gear_helper.h"
@@ -137,6 +138,11 @@ struct Month : PlayerWorld {
     for (const auto& [code, amount] : price) Expected_[code] -= amount;
   }
   void Reaches(const std::string& what) { Reached.try_emplace(what, Day); }
+  // Something that he has looked forward to.
+  void Rejoices() {
+    if (Day > 7) LongestWait = std::max(LongestWait, Day - LastJoy_);
+    LastJoy_ = Day;
+  }
 
   double Normal() {
     return std::sqrt(-2 * std::log(1 - Chance_.Unit())) * std::cos(2 * std::numbers::pi * Chance_.Unit());
@@ -146,6 +152,11 @@ struct Month : PlayerWorld {
         Who.FirstMetres + (Who.BestMetres - Who.FirstMetres) * (1 - std::exp(-Runs_ / Who.RunsToLearn));
     const double metres = usual * std::exp(0.4 * Normal() - 0.08);
     ++Runs_;
+    if (Confirmed("gearEnergy") > EnergySpent_) {
+      ++EnergySpent_;
+    } else {
+      ++RunsWithoutEnergy_;
+    }
     const int coins = static_cast<int>(metres * Who.CoinsAMetre * (metres > 1000 ? 1.2 : 1));
     Purse().AddCoins(coins);
     Expected_["coins"] += coins;
@@ -181,6 +192,7 @@ struct Month : PlayerWorld {
     while (Levels().CanLevelUp()) {
       const std::string next = Levels().Levels()[Levels().PlayerLevel()].Id;
       Got(Surely([&] { return Levels().ClaimLevelReward(next); }));
+      Rejoices();
     }
     for (const int level : {5, 6, 12}) {
       if (Levels().PlayerLevel() >= level) Reaches("account level " + std::to_string(level));
@@ -224,19 +236,29 @@ struct Month : PlayerWorld {
   }
 
   static constexpr const char* Favourite = "character_veyla";
+  // What is dear waits until he has every runner and has brought each of them so far.
+  static constexpr int Grown = 6;
+  static bool HasEveryRunner() { return Runners().OwnedRunners().Count() == Runners().CharactersCatalog().Count(); }
+  static bool IsEveryRunnerAt(int level) {
+    return HasEveryRunner() && std::ranges::all_of(Runners().OwnedRunners(), [level](const auto& entry) {
+             return entry.second.Level() >= std::min(level, entry.second.MaxLevel());
+           });
+  }
+  static int Aim() { return IsEveryRunnerAt(Grown) ? 100 : Grown; }
+
   bool RaisesRunner() {
     const auto& owned = Runners().OwnedRunners();
-    const bool hasAll = owned.Count() == Runners().CharactersCatalog().Count();
+    const bool hasAll = HasEveryRunner(), areGrown = IsEveryRunnerAt(Grown);
     const Characters::CharacterInstance* next = nullptr;
-    const auto rank = [](const Characters::CharacterInstance& one) {
-      return std::pair(one.ID() != Favourite, one.Level());
+    const auto rank = [areGrown](const Characters::CharacterInstance& one) {
+      return std::pair(!areGrown && one.ID() != Favourite, one.Level());
     };
     const auto& favourite = *owned.Find(Favourite);
     for (const auto& [id, runner] : owned) {
       const bool isFavourite = id == Favourite;
-      if (runner.Level() >= (isFavourite || hasAll ? runner.MaxLevel() : 3)) continue;
+      if (runner.Level() >= (isFavourite || hasAll ? std::min(Aim(), runner.MaxLevel()) : 3)) continue;
       const bool takesFromFavourite = !isFavourite && runner.Config().ShardCurrency == favourite.Config().ShardCurrency;
-      if (takesFromFavourite && favourite.Level() < favourite.MaxLevel()) continue;
+      if (takesFromFavourite && favourite.Level() < Grown) continue;
       if (!Purse().MissingFor(runner.GetUpgradeCost()).empty()) continue;
       if (!next || rank(runner) < rank(*next)) next = &runner;
     }
@@ -247,9 +269,9 @@ struct Month : PlayerWorld {
     if (!Surely([&] { return player->LevelUpCharacter(id); })) return false;
     Pays(price);
     if (id == Favourite) Reaches("favourite runner at level " + std::to_string(level));
-    const bool atTheTop = std::ranges::all_of(
-        Runners().OwnedRunners(), [](const auto& entry) { return entry.second.Level() == entry.second.MaxLevel(); });
-    if (hasAll && atTheTop) Reaches("every runner at the top");
+    if (IsEveryRunnerAt(Grown)) Reaches("every runner at level 6");
+    if (IsEveryRunnerAt(100)) Reaches("every runner at the top");
+    Rejoices();
     return true;
   }
 
@@ -267,7 +289,9 @@ struct Month : PlayerWorld {
       if (!better) continue;
       Pays({{"coins", price}});
       ExpectedGear_ -= GearHelper::NumCopiesRequiredForMerge - 1;
-      Reaches("first " + better->Id().substr(better->Id().rfind('_') + 1) + " by merging");
+      const std::string rarity = better->Id().substr(better->Id().rfind('_') + 1);
+      Reaches("first " + rarity + " by merging");
+      if (rarity == "Legendary" || rarity == "Mythical") Rejoices();
       return true;
     }
     return false;
@@ -275,10 +299,15 @@ struct Month : PlayerWorld {
 
   bool Learns() {
     for (const auto& tier : player->TalentsTable().TalentTierList()) {
+      if (tier.Level >= 20) {
+        Reaches("talents below level 20");
+        if (!IsEveryRunnerAt(Grown)) return false;
+      }
       for (const auto& talent : tier.TalentUpgradesList) {
         if (player->HasTalent(talent.Id)) continue;
         if (Coins() < talent.CoinCost + 150 || !Surely([&] { return player->LearnTalent(talent.Id); })) return false;
         Pays({{"coins", talent.CoinCost}});
+        Rejoices();
         return true;
       }
     }
@@ -292,7 +321,7 @@ struct Month : PlayerWorld {
     for (const auto& [id, runner] : Runners().OwnedRunners()) {
       const std::string shards = runner.Config().ShardCurrency.value_or("");
       std::int64_t missing = -Confirmed(shards);
-      for (int level = runner.Level() + 1; level <= runner.MaxLevel(); ++level)
+      for (int level = runner.Level() + 1; level <= std::min(Aim(), runner.MaxLevel()); ++level)
         missing += runner.Config().GetUpgradeCostShards(level);
       const std::int64_t* const holds = Lookup(chest.Reward.Always, shards);
       if (missing > 0 && holds) worth += *holds * (id == Favourite ? 5 : 1);
@@ -322,6 +351,7 @@ struct Month : PlayerWorld {
       if (Runners().IsUnlocked(id)) continue;
       if (!Buy(id)) return false;
       Reaches("bought " + std::string(id));
+      Rejoices();
       return true;
     }
     return false;
@@ -336,6 +366,11 @@ struct Month : PlayerWorld {
       if (Store().CounterOf("CumulativeChest").IsFull()) Buy("tenth_chest");
     }
     if (Confirmed("gems") >= 240) Reaches("gems for a premium pass");
+    if (Day <= 28) return;
+    const BattlePass::Pass* const pass = Seasons_->ActiveBattlePass();
+    if (pass && !pass->PremiumPurchased) Buy(pass->PremiumItemID);
+    while (Confirmed("gems") >= 300 && Buy("keystone_chest")) {
+    }
   }
 
   // ---- what must hold ----
@@ -376,6 +411,13 @@ struct Month : PlayerWorld {
       CheckNothingIsLost();
       if (Day == 28 && Seasons_->ActiveBattlePass())
         Reached["season pass level on day 28"] = Seasons_->AllBattlePasses()[0].Level;
+      if (Day % 30 == 0) {
+        std::int64_t shards = 0;
+        for (const auto& [code, amount] : Balances()) shards += code.starts_with("cs") ? amount : 0;
+        Purses.push_back(Format("{0}|{1}|{2}|{3}|{4}|{5}|{6}", Day, Levels().PlayerLevel(), Coins(), Confirmed("gems"),
+                                shards, Confirmed("gearEnergy") - EnergySpent_,
+                                100 * std::exchange(RunsWithoutEnergy_, 0) / (30 * Who.Visits * Who.RunsAVisit)));
+      }
       TurnTo(23);
       TurnTo(1);
     }
@@ -384,10 +426,13 @@ struct Month : PlayerWorld {
   Habits Who;
   int Day = 1;
   std::map<std::string, int> Reached;  // on which day
+  int LongestWait = 0;  // in days, for something new
+  std::vector<std::string> Purses;  // day, account level, and what is in hand
 
  private:
   engine::Random Chance_{1};
-  int Runs_ = 0;
+  int Runs_ = 0, LastJoy_ = 1, RunsWithoutEnergy_ = 0;
+  std::int64_t EnergySpent_ = 0;
   std::map<std::string, std::int64_t> Expected_;
   std::int64_t ExpectedGear_ = 0;
   engine::Owned<Quests::BackendDailyQuestsService> Quests_;
@@ -397,13 +442,15 @@ struct Month : PlayerWorld {
 
 TEST_F(Month, FirstDaysLoseNothingAndBringWhatIsPromised) {
   Play(Keen, 5, 1);
-  for (const char* const what : {"account level 12", "first Uncommon by merging", "all talents"})
+  for (const char* const what : {"account level 12", "first Uncommon by merging", "talents below level 20"})
     EXPECT_TRUE(Reached.contains(what)) << what;
 }
 
 void Tell(const Month& month) {
   for (const auto& [what, day] : month.Reached)
     std::cout << "reached|" << what << '|' << month.Who.Name << '|' << day << '\n';
+  for (const std::string& purse : month.Purses) std::cout << "has|" << month.Who.Name << '|' << purse << '\n';
+  std::cout << "waited|" << month.Who.Name << '|' << month.LongestWait << '\n';
 }
 TEST_F(Month, DISABLED_Casual) {
   Play(Casual, FromEnvironment("DAYS", 180), FromEnvironment("SEED", 1));

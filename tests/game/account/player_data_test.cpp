@@ -33,7 +33,7 @@ TEST_F(PlayerDataTest, ANewPlayerHasTwoRunnersOfTheFirstLevel) {
   EXPECT_EQ(veyla.GetUpgradeCostShards(), 4);
   ASSERT_FALSE(veyla.LevelsSoFar().front().Traits.empty());
   EXPECT_FALSE(veyla.LevelsSoFar().front().Traits.front().Disabled());
-  EXPECT_EQ(veyla.Config().Levels[1].Perks.front().Value()->Id(), "Perk_Purse");
+  EXPECT_EQ(veyla.Config().Levels[1].Perks.front().Value()->Id(), "Perk_TinWhistle");
 }
 
 TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {

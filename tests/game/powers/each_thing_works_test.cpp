@@ -226,6 +226,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Hearts", &T::Hearts, 2},
       {"Trait_Story", &T::ScoreOfAll, 1},
       {"Trait_Legend", &T::ScoreOfAll, 2},
+      {"Trait_Renown", &T::ScoreOfAll, 3},
       {"Trait_MapSense", &T::CoinReach, 0.7},
       {"Trait_Shortcut", &T::Keystone, 20},
       {"Trait_DrySocks", &T::Ice, 40},

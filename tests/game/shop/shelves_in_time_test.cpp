@@ -79,7 +79,7 @@ TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
 struct AfterGemPass : ShelvesInTime {
   void SetUp() override {
     ShelvesInTime::SetUp();
-    ASSERT_TRUE(Get({{"coins", 7000}}));
+    ASSERT_TRUE(Get({{"coins", 10000}}));
     Item("gem_pass").OnClick(Item("gem_pass"));
     ASSERT_TRUE(Comes([] { return HasPass(); }));
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
@@ -94,7 +94,7 @@ struct AfterGemPass : ShelvesInTime {
     const int coins = Coins();
     Item("gem_pass").OnClick(Item("gem_pass"));
     EXPECT_TRUE(Comes([] { return HasPass(); })) << "paid: " << coins - Coins();
-    EXPECT_EQ(Coins(), coins - 3000);
+    EXPECT_EQ(Coins(), coins - 4500);
   }
   static bool HasPass() { return Service<Shop::ShopService>().HasGemPass(); }
 };

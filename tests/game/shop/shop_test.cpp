@@ -129,7 +129,7 @@ TEST_F(ShopRecords, TravelWithThePurchaseOrStayAsTheyWere) {
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 0);
   SetLogHandler(nullptr);
 
-  Give({{"coins", 500}});
+  Give({{"coins", 700}});
   EXPECT_TRUE(Await(Buy("gems_once")));
   shop = nullptr;
   Restart();
@@ -144,7 +144,7 @@ TEST_F(ShopRecords, TheShopCallsUntilItsGiftIsTaken) {
 }
 
 TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
-  Give({{"coins", 3000}});
+  Give({{"coins", 4500}});
   EXPECT_FALSE(shop->HasGemPass());
   EXPECT_TRUE(Await(Buy("gem_pass")));
   EXPECT_TRUE(shop->HasGemPass());
@@ -163,7 +163,7 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
 }
 
 TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
-  Give({{"coins", 3000}});
+  Give({{"coins", 4500}});
   EXPECT_TRUE(Await(Buy("gem_pass")));
   Services().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
   assets->Find<VNTPlayerData>("account/player_data")->ExposeGlobal();

@@ -34,6 +34,7 @@ TEST_F(AtTheShopAsDeveloper, ToolsFillThePurseAndLetHimBuyAgain) {
   Use("AddCoins");
   EXPECT_EQ(Coins(), 5000);
 
+  Use("AddCoins");
   const auto& store = Service<StoreSystem>();
   const auto canBuy = [&](const char* id) {
     const Ware& ware = *store.Find(id);
