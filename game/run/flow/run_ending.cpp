@@ -152,15 +152,16 @@ void RunnerGameLifetime::PayForRun() {
     purse->AddCurrency("coins", summary_->Coins);
   auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!levels) return;
+  const auto way = levels->ProgressToNextLevel();
+  levels->ApplyRunExperience(summary_->DistanceRan);
+  if (way.Needs == 0) return;  // at the highest level experience leads nowhere, and the result is silent about it
   const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->Experience = experience.Total();
   summary_->OwnExperience = experience.Own;
   summary_->ExperienceTimes = experience.Times;
   summary_->ExperienceTimesWithSeason = experience.TimesWithSeason;
   summary_->ExperienceWithSeason = experience.TotalWithSeason();
-  const auto way = levels->ProgressToNextLevel();
-  if (way.Needs > 0) summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - summary_->Experience);
-  levels->ApplyRunExperience(summary_->DistanceRan);
+  summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - summary_->Experience);
 }
 
 Routine RunnerGameLifetime::ShowEndRunUI() {
