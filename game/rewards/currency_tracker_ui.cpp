@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -38,8 +39,9 @@ int CurrencyTrackerUI::GetCurrentValue() const {
   return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
 }
 void CurrencyTrackerUI::SetValue(int value) {
-  static const UI::BigNumberAbbreviator abbreviator(100'000'000);
-  ManualTextOverride(abbreviator.AbbreviateBigNumber(value));
+  constexpr int MinAbbreviated = 100'000'000;
+  ManualTextOverride(value < MinAbbreviated ? Format("{0:N0}", value)
+                                            : UI::BigNumberAbbreviator(MinAbbreviated).AbbreviateBigNumber(value));
 }
 
 // ---- what is earned ----

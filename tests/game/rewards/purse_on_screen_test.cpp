@@ -1,5 +1,6 @@
 #include "account/player_world.h"
 #include "engine/data/assets.h"
+#include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
@@ -14,7 +15,7 @@ struct PurseOnScreen : PlayerWorld {
     Purses = &Instantiate(*assets->Find<SceneObject>("ui/widgets/purses"), &screen);
     Game.Run(0.1);
   }
-  std::string Coins() const { return Purses->Child("Coins/Amount")->Find<Label>()->Text(); }
+  int Coins() const { return std::stoi(Replace(Purses->Child("Coins/Amount")->Find<Label>()->Text(), ",", "")); }
   void Announce(int amount) {
     WillEarnCurrencyData earned;
     earned.CurrencyId = "coins";
@@ -29,24 +30,24 @@ struct PurseOnScreen : PlayerWorld {
 TEST_F(PurseOnScreen, WaitsForWhatIsComingThenCountsItUp) {
   const int before = Purse().Coins();
   Give({{"coins", 5}});
-  EXPECT_EQ(Coins(), std::to_string(before + 5));
+  EXPECT_EQ(Coins(), before + 5);
 
   Announce(0);
   Give({{"coins", 2500}});
-  EXPECT_EQ(Coins(), std::to_string(before + 5));
+  EXPECT_EQ(Coins(), before + 5);
 
   const int parts = Purses->ChildCount();
   Announce(2500);
   EXPECT_EQ(Purses->ChildCount(), parts + 10);
   Game.Run(0.7);
-  EXPECT_GT(std::stoi(Coins()), before + 5);
-  EXPECT_LT(std::stoi(Coins()), before + 2505);
+  EXPECT_GT(Coins(), before + 5);
+  EXPECT_LT(Coins(), before + 2505);
   Game.Run(1);
-  EXPECT_EQ(Coins(), std::to_string(before + 2505));
+  EXPECT_EQ(Coins(), before + 2505);
   EXPECT_EQ(Purses->ChildCount(), parts);
 
   Give({{"coins", -5}});
-  EXPECT_EQ(Coins(), std::to_string(before + 2500));
+  EXPECT_EQ(Coins(), before + 2500);
 }
 
 }  // namespace Vantor::Rewards
