@@ -52,19 +52,19 @@ static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguratio
   return found;
 }
 
-const GameBoardConfiguration& Journey::ChooseRegion() {
+const GameBoardConfiguration& Journey::ChooseRegion(const MapOfRegions& map) {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
   int before = std::max(saved.NumRegionsCompleted, 0);
-  for (const auto& region : map_.RegionList) {
+  for (const auto& region : map.RegionList) {
     const auto* const found = Known(region);
     if (found && before-- == 0) return *found;
   }
-  const auto& pool = map_.RegionPool;
+  const auto& pool = map.RegionPool;
   const int count = static_cast<int>(pool.size());
   const auto drawn = [&] { return std::clamp(saved.CurrentRegionIndex, 0, count - 1); };
   if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true)) {
-    const bool comesFromList = before == 0 && !map_.RegionList.empty();
-    const auto& last = comesFromList ? map_.RegionList.back() : pool[static_cast<std::size_t>(drawn())];
+    const bool comesFromList = before == 0 && !map.RegionList.empty();
+    const auto& last = comesFromList ? map.RegionList.back() : pool[static_cast<std::size_t>(drawn())];
     saved.CurrentRegionIndex = DrawAnother(pool, last);
   }
   for (int i = 0; i < count; ++i) {
@@ -76,7 +76,7 @@ const GameBoardConfiguration& Journey::ChooseRegion() {
 
 void Journey::RegenerateRegionForUser() {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  const GameBoardRegion region = ChooseRegion().CreateRegion();
+  const GameBoardRegion region = ChooseRegion(map_).CreateRegion();
   const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
   const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
   if (!isNew && saved.CurrentRegionDimensions != size) {  // another board: its cells are not those that were played
@@ -152,6 +152,18 @@ void Journey::ChangeSelection(const GameBoardSelection& selection) {
 }
 
 // ---- gifts ----
+
+static bool HoldsGift(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
+
+bool Journey::HasWaitingGift(const MapOfRegions& map) {
+  const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
+  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // nobody has been on the map
+  GameBoard board(ChooseRegion(map));
+  board.ApplyProgress(saved.Progress);
+  bool waits = HoldsGift(board.GrandVorholdCell);
+  for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= HoldsGift(cell);
+  return waits;
+}
 
 Journey::Gift Journey::GiftAt(const GameBoardSelection& selection) const {
   const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(selection);

@@ -30,6 +30,9 @@ class Journey {
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
   float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }  // metres, told once
   bool TellsThatGoalIsOpen();  // true once a region
+  // Whether a finished cell holds one that nobody has taken. Asks the save file alone: a journey takes over what the
+  // last run has brought, and that is news for the map to tell.
+  static bool HasWaitingGift(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
   // For a run on the selected cell. Fails when its road cannot be loaded.
@@ -48,7 +51,7 @@ class Journey {
  private:
   static SaveSystem::SaveData& Saved();
   static void Save();
-  const GameBoardConfiguration& ChooseRegion();
+  static const GameBoardConfiguration& ChooseRegion(const MapOfRegions& map);
   void RegenerateRegionForUser();
   void KeepBoardBeforeRun();
   void ForgetItUnlessCellsAreDone();

@@ -7,7 +7,11 @@
 
 namespace Vantor::UI {
 
-void MapButton::Describe(TypeBuilder<MapButton>& type) { type.Field("Button", &MapButton::Button_); }
+void MapButton::Describe(TypeBuilder<MapButton>& type) {
+  type.Field("Button", &MapButton::Button_)
+      .Field("CallToAction", &MapButton::CallToAction_)
+      .Field("Map", &MapButton::Map_);
+}
 
 void MapButton::OnCreate() {
   Button_->Clicked.Add(this, [] { Services().Resolve<UIManager>().LoadView(ViewId::ExplorationScoutMenu); });
@@ -17,6 +21,7 @@ void MapButton::OnEnable() {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
   const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Map);
   Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
+  CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasWaitingGift(*Map_));
 }
 
 }  // namespace Vantor::UI

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
-#include "game/names.h"
+#include "game/map/journey.h"
 
 namespace Vantor::UI {
 
@@ -13,6 +13,8 @@ class MapButton final : public Component {
 
  private:
   Ref<engine::Button> Button_;
+  Ref<SceneObject> CallToAction_;  // a gift waits there
+  Ref<ExplorationScoutMode::MapOfRegions> Map_;
 };
 
 }  // namespace Vantor::UI

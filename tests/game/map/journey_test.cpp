@@ -137,6 +137,20 @@ TEST_F(OnTheMap, AGiftIsTakenOnceAndIsTheSameWhenItIsAskedForAgain) {
   EXPECT_FALSE(Look().Board().GetCellForSelection(At(2, 0)).HasTreasure);
 }
 
+TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
+  EXPECT_FALSE(Journey::HasWaitingGift(*map));
+  for (int runs = 0; runs < 20 && !Journey::HasWaitingGift(*map); ++runs) {
+    Journey journey = Look();
+    Run(journey, 60);
+    Look();
+  }
+  EXPECT_TRUE(Journey::HasWaitingGift(*map));
+  Journey journey = Look();
+  for (const auto& [place, cell] : std::as_const(journey.Board().Grid))
+    if (cell.IsCompleted() && cell.HasTreasure) journey.HandleTreasureOpened({.Coordinates = place});
+  EXPECT_FALSE(Journey::HasWaitingGift(*map));
+}
+
 // ---- one cell ----
 
 TEST(CellCompletionCriteria, AsksForOneThingAfterTheOtherUnlessAllCountAtOnce) {
