@@ -112,8 +112,13 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
 }
 
 bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
-  return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [&](const auto& owned) {
+  const auto& runners = CharactersSystem::Instance().OwnedRunners();
+  const auto* const other = runners.Find(std::string(apartFrom));
+  const bool isGrowing = other && other->Level() < other->MaxLevel();
+  const auto spared = isGrowing ? other->Config().ShardCurrency : std::nullopt;  // he needs them himself
+  return std::ranges::any_of(runners, [&](const auto& owned) {
     const auto& [id, runner] = owned;
+    if (spared && runner.Config().ShardCurrency == spared) return false;
     return id != apartFrom && runner.Level() < runner.MaxLevel() &&
            wallet_->MissingFor(runner.GetUpgradeCost()).empty();
   });
