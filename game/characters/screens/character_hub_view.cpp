@@ -125,7 +125,8 @@ void UI_ViewCharacterHub::HandleHideCompleted() {
   if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
 }
 
-void UI_ViewCharacterHub::OnDisable() {
+void UI_ViewCharacterHub::OnDestroy() {
+  UIView::OnDestroy();
   if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // none once the game ends
 }
 

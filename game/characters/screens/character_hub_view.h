@@ -13,7 +13,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewCharacterHub>& type);
   void OnCreate() override;
-  void OnDisable() override;
+  void OnDestroy() override;
 
   bool IsFromList = false;  // the player chose the runner among all: back leads there
 
