@@ -110,12 +110,18 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   const auto place =
       std::ranges::find(PositionReferenceCatalog_, position, &FTUEHighlightMesagePositionMap::HighlightPosition);
   if (place != PositionReferenceCatalog_.end()) MessageParent_->SetAnchors(place->Transform->Anchors());
-  const bool touches = input->TouchedLast();
-  MessageText_->SetText(Format(message, texts->Find(touches ? "Tutorial_Swipe" : "Tutorial_Press"),
-                               texts->Find(touches ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
-                               texts->Find(touches ? "Tutorial_TakeCard" : "Tutorial_PressForCard")));
+  message_ = message;
+  WriteMessage();
   MessageParent_->Owner().SetLocalScale(Vec3(0.8f));
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
+}
+
+// For the device that the player used last, also when he takes up another one meanwhile.
+void FTUEHighlightOverlay::WriteMessage() {
+  isForTouch_ = input->TouchedLast();
+  MessageText_->SetText(Format(message_, texts->Find(isForTouch_ ? "Tutorial_Swipe" : "Tutorial_Press"),
+                               texts->Find(isForTouch_ ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
+                               texts->Find(isForTouch_ ? "Tutorial_TakeCard" : "Tutorial_PressForCard")));
 }
 
 static Vec2 WayOf(FTUEHighlightStyle style) {
@@ -229,6 +235,7 @@ void FTUEHighlightOverlay::OnBackPressed() {
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
+  if (MessageParent_->Owner().ActiveItself() && isForTouch_ != input->TouchedLast()) WriteMessage();
   const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);

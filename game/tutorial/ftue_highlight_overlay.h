@@ -65,6 +65,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   void OnClick();
   void OnBackPressed() override;
   bool HearsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
+  void WriteMessage();
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen
   void PlaceIndicator();
@@ -85,6 +86,8 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
+  std::string message_;
+  bool isForTouch_ = true;  // so it is written now
   bool DimScreen_ = false;  // also without a target
   bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;

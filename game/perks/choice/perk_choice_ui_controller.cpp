@@ -139,7 +139,9 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
     widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
+  const bool showsPiles = !IsFirstRun();  // a newcomer looks at the cards themselves
+  for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(showsPiles);
+  if (const PerksDeck* const deck = run && showsPiles ? run->CurrentPerksDeck() : nullptr) {
     DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
     DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
   }
