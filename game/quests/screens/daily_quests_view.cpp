@@ -176,6 +176,7 @@ void UI_ViewDailyQuests::ShowQuests() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
+  bool hasGolden = false;  // one of a screen's buttons is
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
@@ -186,7 +187,9 @@ void UI_ViewDailyQuests::ShowQuests() {
     group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());
     for (const Achievement* const quest : quests) {
       auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
-      widget.Setup(*quest, isOpen && opens == 0);
+      const bool canBeTaken = isOpen && opens == 0;
+      widget.Setup(*quest, canBeTaken);
+      if (canBeTaken && quest->CanBeClaimed() && std::exchange(hasGolden, true)) widget.StepBack();
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
       widget.OnGiftClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }

@@ -1,5 +1,6 @@
 #include "game/quests/screens/quest_widget.h"
 
+#include "framework/objects/part_of.h"
 #include "game/quests/quest_properties.h"
 
 namespace Vantor::Quests {
@@ -7,6 +8,7 @@ namespace Vantor::Quests {
 void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
   type.Field("CanvasGroup", &QuestWidget::CanvasGroup_)
       .Field("ClaimButton", &QuestWidget::ClaimButton_)
+      .Field("LaterSlab", &QuestWidget::LaterSlab_)
       .Field("ClaimedIndicator", &QuestWidget::ClaimedIndicator_)
       .Field("ProgressContainer", &QuestWidget::ProgressContainer_)
       .Field("ProgressFill", &QuestWidget::ProgressFill_)
@@ -38,5 +40,7 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   ClaimButton_->Owner().SetActive(isReady);
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }
+
+void QuestWidget::StepBack() { PartOf<engine::Image>(ClaimButton_->Owner()).SetSprite(LaterSlab_); }
 
 }  // namespace Vantor::Quests
