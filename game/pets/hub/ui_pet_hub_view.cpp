@@ -164,9 +164,9 @@ void UI_PetHubView::ShowActivePet() {
   NoticeNewPets();
   CallToAction_->SetActive(!newPets_.empty() && CanChoose());
   Perks_->Parent()->SetActive(pet != nullptr);
+  RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
-    RarityAndTypeText_->SetText("");
     return Core_->Say(texts->Find(count > 0 ? "Pets_AtHomeText" : "Pets_NoneText"), "icons/paw");
   }
   NameText_->SetText(pet->DisplayName());
@@ -201,6 +201,7 @@ void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet)
   chosenCard_ = &card;
   chosen_ = pet;
   card.SetChosen(true);
+  LookReady(*TakeButton_, !pet->IsEquipped());
 }
 
 Task<> UI_PetHubView::TakeAlong(bool comes) {
