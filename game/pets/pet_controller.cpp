@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/math/random.h"
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
@@ -83,6 +84,8 @@ void PetController::BreakIdleness() {
   if (!animator_ || Time::Now() < nextIdleBreak_) return;
   nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
+  constexpr int InHub = 3;  // things that it may do there
+  animator_->SetInteger("IdleNumber", Random(Random::FreshSeed()).Below(InHub));
   if (IsInHub_ && !PauseIdleBreaksInHub_) animator_->SetTrigger("HubIdleBreak");
   if (!IsInHub_ && IsActivated_) animator_->SetTrigger("IdleBreak");
 }
