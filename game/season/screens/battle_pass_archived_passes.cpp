@@ -29,9 +29,10 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   ProgressText_->SetText(progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ActivationButton_->SetInteractable(!isActive && !isDone);
-  ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
-                                             : isDone ? "BattlePass_Complete"
-                                                      : "BattlePass_Reactivate"));
+  ActivationButtonText_->SetText(texts->Find(isActive            ? "BattlePass_Active"
+                                             : isDone            ? "BattlePass_Complete"
+                                             : pass.IsMaxLevel() ? "Season_Look"
+                                                                 : "BattlePass_Reactivate"));
   CallToAction_->SetActive(!isActive && pass.HasClaims());
 }
 

@@ -53,6 +53,8 @@ void BattlePassIntroPopup::OnContinueClicked() {
 
 void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& type) {
   type.Base<UIView>()
+      .Field("SeasonAssets", &BattlePassPurchasePopup::SeasonAssets_)
+      .Field("FeaturedCharacter", &BattlePassPurchasePopup::FeaturedCharacter_)
       .Field("NameText", &BattlePassPurchasePopup::NameText_)
       .Field("DescriptionText", &BattlePassPurchasePopup::DescriptionText_)
       .Field("PriceText", &BattlePassPurchasePopup::PriceText_)
@@ -94,6 +96,7 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
   if (const services::Ware* const found = FindWare(pass)) ware_ = *found;
   const services::AvailableRewards gifts = BestOfOtherSide(pass);
   const std::int64_t* const gems = Lookup(gifts.Always, "gems");
+  if (const auto* const look = SeasonAssets_->Find(pass.Id)) FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
   SetPrice(*PurchaseButton_, ware_.Cost);

@@ -51,6 +51,8 @@ class BattlePassPurchasePopup final : public UI::UIView {
   Task<> OnPurchaseClicked();
   void OnBackPressed() override { Close(); }
 
+  Ref<BattlePassData> SeasonAssets_;
+  Ref<engine::Image> FeaturedCharacter_;
   Ref<Label> NameText_, DescriptionText_, PriceText_;
   Ref<Button> PurchaseButton_, CloseButton_;
   Ref<Rewards::RewardsPreviewWidget> RewardsPreviewWidget_;
