@@ -33,7 +33,7 @@ void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount) {
   elementId_ = id;
 }
 void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t amount) {
-  elementId_.clear();
+  elementId_ = reward.Id;
   Owner().SetActive(true);
   Icon_->SetSprite(reward.Picture);
   if (Whose_) ShowWhose(*Whose_, reward);

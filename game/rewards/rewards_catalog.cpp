@@ -88,7 +88,8 @@ static void Call(RewardDisplayData& reward, const std::string& key) {
 // ---- one thing ----
 
 RewardDisplayData RewardsCatalog::Show(const Look& look) const {
-  RewardDisplayData reward{.Picture = look.Sprite, .Paint = look.Paint, .Metal = look.Metal, .Body = look.Body};
+  RewardDisplayData reward{
+      .Id = look.Id, .Picture = look.Sprite, .Paint = look.Paint, .Metal = look.Metal, .Body = look.Body};
   Call(reward, look.Id);
   return reward;
 }
