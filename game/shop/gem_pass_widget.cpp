@@ -27,7 +27,8 @@ void GemPassWidget::OnCreate() {
 }
 
 void GemPassWidget::Renew() {
-  const StoreSystem& store = Service().Purchaser().Store();
+  StoreSystem& store = Service().Purchaser().Store();
+  if (!Service().HasGemPass()) return void(store.Refresh());  // it has just ended, and is for sale again
   if (const Ware* const ware = store.Find(PartOf<ShopItemUI>(Owner()).WareId())) Setup(*ware);
 }
 

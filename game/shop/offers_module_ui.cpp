@@ -14,7 +14,7 @@ void OffersModuleUI::Describe(TypeBuilder<OffersModuleUI>& type) {
 static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& wares) {
   for (std::size_t i = 0; i < wares.size(); ++i) {
     const std::size_t place = (start + i) % wares.size();
-    if (ValidateSchedule(*wares[place])) return place;
+    if (ValidateSchedule(*wares[place]) && !ShopUserDataManager::HasReachedMaxPurchases(*wares[place])) return place;
   }
   return start % wares.size();
 }
