@@ -1,6 +1,7 @@
 #include "services/local/nest.h"
 
 #include <map>
+#include <vector>
 
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"
@@ -103,6 +104,15 @@ Json Nest::Do(const std::string& procedure, const std::string& user, const Json&
 
 static Json NoGift() { return {{"currencies", Json::object()}, {"grant", Json::object()}}; }
 
+// One whose kind a later version has dropped lies far behind the last place: nobody sees it, and it blocks none.
+void Nest::MakeRoom(const std::string& user) {
+  std::vector<std::int64_t> dropped;
+  for (Rows row = database_.Ask("SELECT instance, egg FROM nest WHERE user = ?", user); row.Next();)
+    if (!eggs_.contains(row.Text(1))) dropped.push_back(row.Int(0));
+  for (const std::int64_t instance : dropped)
+    database_.Do("UPDATE nest SET place = 1000000 + instance WHERE instance = ?", instance);
+}
+
 // The egg leaves the bag as it is laid.
 Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t) {
   const std::string id = arguments.at("unlockable_id");
@@ -113,6 +123,7 @@ Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std
   if (item.empty()) throw BackendError(404, "No " + id + " lies in the bag");
   change["consumeInstances"][item] = 1;
 
+  MakeRoom(user);
   std::int64_t place = 0;
   for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
     if (row.Int(0) != place) break;

@@ -22,6 +22,7 @@ class Nest {
     std::string Egg;
   };
   using Deed = Json (Nest::*)(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  void MakeRoom(const std::string& user);
   Json Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
   Json Start(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
   Json Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now);

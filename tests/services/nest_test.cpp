@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
 #include "signed_in.h"
 
 namespace services {
@@ -44,6 +46,17 @@ TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   EXPECT_EQ(Await(Phone->Nest->Fill()), 1);
   EXPECT_EQ(Slot(0).Id, "egg_ruby");
   EXPECT_EQ(Slot(1).InstanceId, second);
+}
+
+TEST_F(Hatching, AnEggOfAKindThatIsNoMoreBlocksNoPlace) {
+  Find({{"egg_emerald", 1}});
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 1);
+  std::string eggs = engine::ReadAsset("services/unlockables.json").value();
+  eggs.replace(eggs.find("egg_emerald"), 11, "egg_of_yore");
+  engine::ReplaceAsset("services/unlockables.json", eggs);
+  Phone->Service->ReadAnew();
+  Find({{"egg_topaz", 2}});
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
 }
 
 TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
