@@ -84,7 +84,13 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
   std::optional<CustomMetaData::BattlePassLiveEvent> newest = Record().CurrentLiveEvent;
   for (const services::LiveEvent& event : co_await live->GetLiveEvents()) {
     if (!Trim(event.Value).starts_with("{")) continue;
-    auto season = FromJson<CustomMetaData::BattlePassLiveEvent>(event.Value);
+    CustomMetaData::BattlePassLiveEvent season;
+    try {
+      season = FromJson<CustomMetaData::BattlePassLiveEvent>(event.Value);
+    } catch (const Error& problem) {  // others may mean something else by these names
+      Log(Format("[BattlePass] No season: {0}", problem.what()));
+      continue;
+    }
     if (season.Category != Category) continue;
     season.StartTime = event.Begins;
     season.EndTime = event.Ends;
