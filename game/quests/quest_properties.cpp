@@ -31,8 +31,10 @@ bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achieve
 // ---- its text ----
 
 static std::string WhoOrWhat(const Criterion& criterion) {
-  const std::string id = criterion.FilterId.value_or("");
-  return texts->Find(criterion.Filter == CriteriaFilter::UsingCharacter ? ToUpper(id) : id);
+  const bool isRunner = criterion.Filter == CriteriaFilter::UsingCharacter;
+  if (criterion.FilterId) return texts->Find(isRunner ? ToUpper(*criterion.FilterId) : *criterion.FilterId);
+  return texts->Find(isRunner || criterion.Criteria == CriteriaTrigger::UpgradeRunner ? "Quest_AnyRunner"
+                                                                                      : "Quest_AnyPet");
 }
 
 // Glued together, for those that have no sentence of their own: "Run 500 m without a coin in one run".
@@ -41,12 +43,8 @@ static std::string ComposeDescription(const Achievement& quest) {
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));
   if (criterion.FilterId && criterion.Filter == CriteriaFilter::UsingCharacter) {
     text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", WhoOrWhat(criterion));
-  } else if (criterion.FilterId) {
+  } else {
     text = Replace(text, "{value2}", WhoOrWhat(criterion));
-  } else if (criterion.Criteria == CriteriaTrigger::EquipPet) {
-    text = Replace(text, "{value2}", texts->Find("Quest_AnyPet"));
-  } else if (criterion.Criteria == CriteriaTrigger::UpgradeRunner) {
-    text = Replace(text, "{value2}", texts->Find("Quest_AnyRunner"));
   }
   static constexpr std::pair<CriteriaModifier, const char*> conditions[] = {
       {CriteriaModifier::OneHeart, "Quest_WORevive"},
@@ -65,8 +63,7 @@ static std::string ComposeDescription(const Achievement& quest) {
 std::string GetDescription(const Achievement& quest) {
   const bool isComposed = quest.Name == "-" && !IsDeed(quest) && HasCriteria(quest);
   std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
-  if (const Criterion criterion = CriterionOf(quest); !isComposed && criterion.FilterId)
-    text = Replace(text, "{value2}", WhoOrWhat(criterion));
+  if (!isComposed) text = Replace(text, "{value2}", WhoOrWhat(CriterionOf(quest)));
   const std::string target =
       Format("{0:N0}", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
   return Replace(Replace(text, "{value1}", target), "<value1>", target);
