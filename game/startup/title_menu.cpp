@@ -18,6 +18,7 @@
 #include "game/platform/developer.h"
 #include "game/scenes.h"
 #include "game/track/planning/track_system_configuration.h"
+#include "game/tutorial/ftue_manager.h"
 
 namespace Vantor::Expo {
 
@@ -105,7 +106,7 @@ void TitleMenu::GetFreeCoins() {
 }
 
 void TitleMenu::ForceFirstRun() {
-  CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", 0);
+  FTUE::FTUEManager::Find()->TeachAgain("firstRunFTUE");
   PostLogin(true);
 }
 

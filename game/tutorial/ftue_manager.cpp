@@ -35,6 +35,8 @@ void FTUEManager::MarkAsCompleted(const std::string& id) {
   if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 1);
 }
 
+static const std::string& IdOf(const Ref<FTUESequenceData>& lesson) { return lesson->SequenceId; }
+
 void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
   CurrentCollection_ = collection;
   AvailableTriggerList_.clear();
@@ -48,6 +50,14 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
       OnKnown(*lesson);
     }).SetOwner(this);
   }
+}
+
+void FTUEManager::TeachAgain(const std::string& id) {
+  if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 0);
+  if (!CurrentCollection_ || std::ranges::count(AvailableTriggerList_, id, IdOf)) return;
+  const auto& all = CurrentCollection_->FTUESequenceList;
+  const auto lesson = std::ranges::find(all, id, IdOf);
+  if (lesson != all.end()) AvailableTriggerList_.insert(AvailableTriggerList_.begin(), *lesson);
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
@@ -64,7 +74,7 @@ void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
 
 bool FTUEManager::Forget(std::string_view id) {
   Log("FTUEManager remove trigger: " + std::string(id));
-  const auto lesson = std::ranges::find(AvailableTriggerList_, id, [](const auto& one) { return one->SequenceId; });
+  const auto lesson = std::ranges::find(AvailableTriggerList_, id, IdOf);
   if (lesson == AvailableTriggerList_.end()) return false;
   AvailableTriggerList_.erase(lesson);
   OnFTUETriggerComplete(std::string(id));

@@ -103,11 +103,13 @@ FrameRateComputedStatistics FrameRateRecorder::GetReport() const {
 std::string FrameRateRecorder::GetFullRecordString() const {
   std::string text;
   if (!recording_) return text;
+  const auto ranges = recording_->RangesBetween(ReportFrom, ReportTo);
   auto event = recording_->Events().begin();
   for (int frame = recording_->FirstFrame(); frame < recording_->EndFrame(); ++frame) {
-    text += Format("{0:00.000000000},", recording_->SecondsOf(frame));
-    for (; event != recording_->Events().end() && event->Frame <= frame; ++event) text += event->EventName + " ";
-    text += '\n';
+    std::string line = Format("{0:00.000000000},", recording_->SecondsOf(frame));
+    for (; event != recording_->Events().end() && event->Frame <= frame; ++event) line += event->EventName + " ";
+    const auto holdsIt = [frame](const auto& range) { return range.Min <= frame && frame < range.Max; };
+    if (ranges.empty() || std::ranges::any_of(ranges, holdsIt)) text += line + '\n';
   }
   return text;
 }

@@ -60,10 +60,10 @@ static void ShowFrameRate(DebugRows& rows) {
       const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
       SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
     });
-    rows.Button("Copy all frames", [&recorder] {
-      SDL_SetClipboardText(recorder.GetFullRecordString().c_str());
-      Say(Format("{0} frames copied to clipboard",
-                 recorder.Recording()->EndFrame() - recorder.Recording()->FirstFrame()));
+    rows.Button("Copy these frames", [&recorder] {
+      const std::string frames = recorder.GetFullRecordString();
+      SDL_SetClipboardText(frames.c_str());
+      Say(Format("{0} frames copied to clipboard", std::ranges::count(frames, '\n')));
     });
     rows.Button("Begin anew", [&recorder] { recorder.Switch(true); });
   }

@@ -25,8 +25,8 @@ class CommandLoadTrackConfiguration final : public ConsoleCommand {
   }
   void Run(std::string_view road) override {
     if (road.empty()) return Say(GetHelp());
+    if (!StartRunOn(road)) return Say("Track Configuration not found: " + std::string(road) + ".");
     DebugCommandController::Instance()->SetVisible(false);  // the way there takes time
-    if (!StartRunOn(road)) Say("Track Configuration not found: " + std::string(road) + ".");
   }
 };
 
