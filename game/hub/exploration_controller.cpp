@@ -160,7 +160,7 @@ void ExplorationController::SetBlackboardArguments() {
       arguments->StartingSequence = start->StartingExperienceInstigator;
     }
   }
-  constexpr int NewcomersRuns = 3;
+  constexpr int NewcomersRuns = 5;
   if (!OverrideConfigs() && FinishedRuns() < NewcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
   BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
   BlackBoard::GameMode = GameMode::ExplorationScout;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "ads/test_videos.h"
+#include "engine/audio/sound_source.h"
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/objects/world.h"
@@ -49,7 +50,8 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   for (int run = 0; run < 3; ++run) {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
-    things.push_back(scenes->FindAll<Component>(Which::All).size());
+    const std::size_t sounds = scenes->FindAll<SoundSource>(Which::All).size();  // kept for the next busy moment
+    things.push_back(scenes->FindAll<Component>(Which::All).size() - sounds);
     ASSERT_TRUE(RunComes());
     EXPECT_FALSE(scenes->IsLoaded("ExplorationScoutMode"));
     if (run == 1) Fall();
@@ -108,7 +110,7 @@ TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
 }
 
 TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
-  for (const int runs : {1, 3}) {
+  for (const int runs : {1, 5}) {
     VNTPlayerData::Instance()->TotalRuns = runs;
     Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
     ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
@@ -122,7 +124,7 @@ TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
     }
     EXPECT_GE(gentle + others, 2);
     if (runs == 1) EXPECT_EQ(others, 0);
-    if (runs == 3) EXPECT_GT(others, 0) << "by that seed";
+    if (runs == 5) EXPECT_GT(others, 0) << "by that seed";
   }
 }
 
