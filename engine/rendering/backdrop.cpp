@@ -136,7 +136,8 @@ bool Backdrop::Sees(const View& view, int side) {
   const float up = std::tan(view.FieldOfView * ToRadians / 2), right = up * view.Aspect;
   const Quat toPicture = glm::conjugate(Turn()) * view.Rotation;
   for (const Vec2 corner : {Vec2(0), Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)}) {
-    const Vec3 direction = toPicture * Vec3(corner.x * right, corner.y * up, 1);
+    const Vec2 off = corner + 1.f - view.Middle * 2.f;
+    const Vec3 direction = toPicture * Vec3(off.x * right, off.y * up, 1);
     const float ahead = Dot(direction, Ahead(side));
     if (ahead > 0 && ahead >= 0.99f * std::abs(Dot(direction, RightOf(Ahead(side))))) return true;
   }

@@ -20,6 +20,7 @@ void Camera::Describe(TypeBuilder<Camera>& type) {
       .Field("OrthographicHeight", &Camera::OrthographicHeight)
       .Field("AreaMin", &Camera::AreaMin)
       .Field("AreaMax", &Camera::AreaMax)
+      .Field("Middle", &Camera::Middle)
       .Field("Order", &Camera::Order)
       .Field("Layers", &Camera::Layers)
       .Field("Clear", &Camera::Clear)
@@ -40,7 +41,7 @@ View Camera::View() const {
   const Vec2 area = AreaMax - AreaMin;
   const float aspect =
       area.x * static_cast<float>(renderer->Width()) / std::max(area.y * static_cast<float>(renderer->Height()), 1.f);
-  return {Owner().Position(), Owner().Rotation(), FieldOfView, aspect, Near, Far, OrthographicHeight};
+  return {Owner().Position(), Owner().Rotation(), FieldOfView, aspect, Near, Far, OrthographicHeight, Middle};
 }
 
 Vec3 Camera::ScreenPoint(Vec3 world) const {

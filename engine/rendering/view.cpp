@@ -6,12 +6,13 @@
 namespace engine {
 
 Mat4 View::ToClip() const {
+  const Mat4 aside = glm::translate(Mat4(1), Vec3(Middle * 2.f - 1.f, 0));
   const Mat4 toView = glm::lookAtLH(Position, Position + Rotation * Forward, Rotation * Up);
   if (OrthographicHeight > 0) {
     const float y = OrthographicHeight / 2, x = y * Aspect;
-    return glm::orthoLH_NO(-x, x, -y, y, Near, Far) * toView;
+    return aside * glm::orthoLH_NO(-x, x, -y, y, Near, Far) * toView;
   }
-  return glm::perspectiveLH_NO(FieldOfView * ToRadians, Aspect, Near, Far) * toView;
+  return aside * glm::perspectiveLH_NO(FieldOfView * ToRadians, Aspect, Near, Far) * toView;
 }
 
 Vec3 View::ViewportPoint(Vec3 world) const {
@@ -24,7 +25,7 @@ Vec3 View::ViewportPoint(Vec3 world) const {
 Vec3 View::WorldPoint(Vec3 viewport) const {
   const float half =
       OrthographicHeight > 0 ? OrthographicHeight / 2 : std::tan(FieldOfView * ToRadians / 2) * viewport.z;
-  const Vec2 off = (Vec2(viewport) * 2.f - 1.f) * half;
+  const Vec2 off = (Vec2(viewport) - Middle) * 2.f * half;
   return Position + Rotation * Vec3(off.x * Aspect, off.y, viewport.z);
 }
 

@@ -16,5 +16,7 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<SafeAreaResizer>("SafeAreaResizer");
   Register<RectWidthLimiter>("RectWidthLimiter");
   Register<ScreenCover>("ScreenCover");
+  Register<BesideScene>("BesideScene");
+  Register<AcrossWindow>("AcrossWindow");
   Register<LargerOnWideScreens>("LargerOnWideScreens");
 }

@@ -52,6 +52,22 @@ void ScreenCover::Cover() {
   Owner().SetLocalScale(Vec3(std::max(room.x, room.y)));
 }
 
+void BesideScene::Fit() {
+  if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
+  const Vec2 window = canvas_ ? canvas_->Root()->Rectangle().Size() : Vec2(0);
+  const float taken = window.x > 0 && window.x >= window.y ? Width / window.x : 0;
+  if (std::exchange(taken_, taken) == taken) return;
+  PartOf<RectTransform>(Owner()).SetAnchorMin({taken > 0 ? 1 - taken : 0, 0});
+}
+
+void AcrossWindow::Reach() {
+  if (!page_) page_ = Owner().FindInParents<BesideScene>();
+  const float taken = page_ ? page_->Taken() : 0, beyond = taken > 0 ? BesideScene::Width * (1 / taken - 1) : 0;
+  if (std::exchange(reaches_, beyond) == beyond) return;
+  auto& bar = PartOf<RectTransform>(Owner());
+  bar.SetOffsetMin({-beyond, bar.OffsetMin().y});
+}
+
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
   type.Field("Largest", &LargerOnWideScreens::Largest_).Field("Column", &LargerOnWideScreens::Column_);
 }
@@ -65,19 +81,23 @@ void LargerOnWideScreens::OnCreate() {
 }
 
 void LargerOnWideScreens::Fit() {
-  constexpr float TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
+  constexpr float OneColumn = 1080, TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
   constexpr float Air = 24;  // canvas units beside what moves aside
   if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
+  if (!page_) page_ = Owner().FindInParents<BesideScene>();
   const float width = canvas_ ? canvas_->Root()->Rectangle().Width() : 0;
-  if (width <= 0 || std::exchange(fitted_, width) == width) return;
-  const bool wide = width > TwoColumns;
-  const float scale = std::clamp(width / TwoColumns, 1.f, Largest_), share = 1 / scale;
+  const bool docked = page_ && page_->Taken() > 0;
+  const float room = docked ? BesideScene::Width / OneColumn : width / TwoColumns;  // times what it needs
+  if (width <= 0 || std::exchange(fitted_, room) == room) return;
+  const bool wide = !docked && room > 1;
+  const float scale = std::clamp(room, 1.f, Largest_), share = 1 / scale;
   const float aside = wide ? Column_ * scale * Apart / 2 : 0;
   auto& part = PartOf<RectTransform>(Owner());
   if (anchors_.Min != anchors_.Max) {  // fills its parent: what is larger shows less
-    const float middle = 0.5f + aside / width;
-    part.SetAnchors({.Min = {middle - share / 2, 1 - share}, .Max = {middle + share / 2, 1}, .Pivot = {0.5f, 1}});
-    part.SetMargins(aside != 0 ? Edges() : margins_);  // beside what it has left room for
+    part.SetAnchors({.Min = {0.5f - share / 2, 1 - share}, .Max = {0.5f + share / 2, 1}, .Pivot = {0.5f, 1}});
+    Edges margins = margins_;
+    if (docked) margins.Top *= scale;  // so is what stands above it there
+    part.SetMargins(margins);
   } else {
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
     part.SetAnchoredPosition(position_ + Vec2(std::clamp(aside, -most, most), 0));

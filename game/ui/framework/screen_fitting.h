@@ -47,6 +47,35 @@ class ScreenCover final : public Component {
   Vec2 covered_{0};  // pixels
 };
 
+// Docks a page at the right edge of a window that is not higher than wide: beside it one sees the scene.
+class BesideScene final : public Component {
+ public:
+  static constexpr float Width = 1296;  // canvas units
+
+  static void Describe(TypeBuilder<BesideScene>&) {}
+  void OnCreate() override { Fit(); }
+  void OnUpdate() override { Fit(); }
+  float Taken() const { return taken_; }  // share of the window's width; 0 when it fills that
+
+ private:
+  void Fit();
+  Ref<Canvas> canvas_;
+  float taken_ = 0;
+};
+
+// Lets a bar of a docked page reach across the whole window: what is on it stays where it is on other screens.
+class AcrossWindow final : public Component {
+ public:
+  static void Describe(TypeBuilder<AcrossWindow>&) {}
+  void OnCreate() override { Reach(); }
+  void OnUpdate() override { Reach(); }
+
+ private:
+  void Reach();
+  Ref<BesideScene> page_;
+  float reaches_ = 0;  // canvas units beyond the page
+};
+
 // Shows a part larger where the screen has room to spare, so that whoever sits at a desk can read it: two columns of a
 // page then fill the screen.
 class LargerOnWideScreens final : public Component {
@@ -58,12 +87,13 @@ class LargerOnWideScreens final : public Component {
  private:
   void Fit();
   Ref<Canvas> canvas_;
+  Ref<BesideScene> page_;  // around it
   float Largest_ = 1.4f;  // times, however much room there is
   float Column_ = 0;  // where its middle goes when there are two: -1 left, 1 right, beyond them towards the edge
   Anchors anchors_;  // as authored
   Edges margins_;
   Vec2 position_{0};  // canvas units
-  float fitted_ = 0;  // the canvas's width
+  float fitted_ = 0;  // to so much room
 };
 
 // Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.

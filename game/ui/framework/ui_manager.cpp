@@ -1,15 +1,18 @@
 #include "game/ui/framework/ui_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/take_out.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
+#include "game/ui/framework/screen_fitting.h"
 
 namespace Vantor::UI {
 
@@ -170,6 +173,7 @@ UIView* UIManager::Make(const UIViewEntry& entry) {
     Destroy(&object);
     return nullptr;
   }
+  if (entry.ViewMode == UIViewRole::Page && !entry.FillsWindow) object.Add<BesideScene>();
   view->id_ = entry.UIViewId;
   view->role_ = entry.ViewMode;
   view->manager_ = this;
@@ -233,6 +237,16 @@ void UIManager::ShowTop() {
     }
     if (view->Role() != UIViewRole::Secondary) return;
   }
+}
+
+// What the scene shows in its middle stays in the middle of what a page leaves of it.
+void UIManager::OnLateUpdate() {
+  constexpr float Quick = 9;  // a second
+  const UIView* const page = PageBelow(main_.size());
+  const auto* const beside = page ? page->Owner().Find<BesideScene>() : nullptr;
+  const float wanted = beside ? beside->Taken() : 0;
+  taken_ = std::abs(wanted - taken_) < 0.001f ? wanted : Lerp(wanted, taken_, std::exp(-Quick * Time::UnscaledDelta()));
+  if (Camera* const camera = Camera::Main()) camera->Middle.x = (1 - taken_) / 2;
 }
 
 // ---- removing ----

@@ -58,6 +58,7 @@ class UIManager final : public Component {
   Event<UIView&> OnViewEntered;  // analytics count the screens by it
 
   void OnStart() override;
+  void OnLateUpdate() override;
 
  private:
   using Stack = std::vector<Ref<UIView>>;  // the top is last
@@ -97,6 +98,7 @@ class UIManager final : public Component {
   std::deque<Request> requests_;  // the first is being loaded
   Ref<UIView> arriving_;  // its view, until that lies on a stack
   RoutineHandle loading_;
+  float taken_ = 0;  // share of the window's width, by a page at its right edge
   int leaving_ = 0;  // lists of views that are on their way out
 };
 

@@ -10,7 +10,8 @@ namespace Vantor::UI {
 void UIViewEntry::Describe(TypeBuilder<UIViewEntry>& type) {
   type.Field("UIViewId", &UIViewEntry::UIViewId)
       .Field("ViewMode", &UIViewEntry::ViewMode)
-      .Field("Prefab", &UIViewEntry::Prefab);
+      .Field("Prefab", &UIViewEntry::Prefab)
+      .Field("FillsWindow", &UIViewEntry::FillsWindow);
 }
 
 void UIViewCatalog::Describe(TypeBuilder<UIViewCatalog>& type) {

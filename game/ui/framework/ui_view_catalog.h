@@ -11,6 +11,7 @@ struct UIViewEntry {
   ViewId UIViewId = ViewId::None;
   UIViewRole ViewMode = UIViewRole::Secondary;
   Ref<SceneObject> Prefab;  // copied to make the view; its root carries the UIView
+  bool FillsWindow = false;  // a page that leaves no room beside it, however wide the window
 
   static void Describe(TypeBuilder<UIViewEntry>& type);
 };

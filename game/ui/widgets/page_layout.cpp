@@ -7,9 +7,7 @@
 
 namespace Vantor::UI {
 
-void BeginsColumn::Describe(TypeBuilder<BeginsColumn>& type) {
-  type.Field("Above", &BeginsColumn::Above_).Field("StaysInSight", &BeginsColumn::StaysInSight_);
-}
+void BeginsColumn::Describe(TypeBuilder<BeginsColumn>& type) { type.Field("Above", &BeginsColumn::Above_); }
 
 void PageLayout::Describe(TypeBuilder<PageLayout>& type) {
   type.Base<LayoutGroup>()
@@ -43,14 +41,12 @@ void PageLayout::CalculateLayoutInputVertical() {
   places_.clear();
   float ends[2] = {0, 0};  // of the two columns
   int column = 0;
-  bool stays = false;
   for (const RectTransform* child : Children()) {
     const BeginsColumn* const section = SectionOf(child);
     if (twoColumns_ && section && !places_.empty()) column = ends[1] < ends[0] ? 1 : 0;
-    if (section) stays = twoColumns_ && section->StaysInSight();
     float& end = ends[column];
     if (end > 0) end += Spacing_ + (section ? section->Above() : 0);
-    places_.push_back({column, end, stays});
+    places_.push_back({column, end});
     end += child->Input(1).Preferred;
   }
   const float height = std::max(ends[0] + Covered_, ends[1]) + padding_.Both(1);
@@ -63,15 +59,8 @@ void PageLayout::SetLayoutVertical() {
     const Place& place = places_[i++];
     const float width = WidthOf(*child);
     if (twoColumns_) SetChildAlongAxis(*child, 0, middle + (place.Column ? aside : -aside) - width / 2, width);
-    const float top = padding_.Top + place.Top + (place.Stays ? scrolled_ : 0);
-    SetChildAlongAxis(*child, 1, top, child->Input(1).Preferred);
+    SetChildAlongAxis(*child, 1, padding_.Top + place.Top, child->Input(1).Preferred);
   }
-}
-
-// The scroll view around the page has moved it by now: it comes first.
-void PageLayout::OnLateUpdate() {
-  const float scrolled = std::max(Rectangle().AnchoredPosition().y, 0.f);
-  if (std::exchange(scrolled_, scrolled) != scrolled && std::ranges::any_of(places_, &Place::Stays)) MarkLayout();
 }
 
 }  // namespace Vantor::UI

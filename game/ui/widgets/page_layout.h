@@ -11,11 +11,9 @@ class BeginsColumn final : public Component {
  public:
   static void Describe(TypeBuilder<BeginsColumn>& type);
   float Above() const { return Above_; }
-  bool StaysInSight() const { return StaysInSight_; }
 
  private:
   float Above_ = 0;  // canvas units that stay free above it, unless it stands at the top
-  bool StaysInSight_ = false;  // beside another column, while that one scrolls
 };
 
 // What a page holds, one below the other. Where there is room for two columns, each section goes to the shorter one; a
@@ -26,13 +24,11 @@ class PageLayout final : public LayoutGroup {
   void SetLayoutHorizontal() override;
   void CalculateLayoutInputVertical() override;
   void SetLayoutVertical() override;
-  void OnLateUpdate() override;
 
  private:
   struct Place {
     int Column = 0;
     float Top = 0;
-    bool Stays = false;
   };
   float WidthOf(const RectTransform& child) const;
 
@@ -41,7 +37,6 @@ class PageLayout final : public LayoutGroup {
   bool SectionsBeside_ = true;  // false: each takes the whole width, as if there were none
   bool twoColumns_ = false;
   float width_ = 0;  // of what has no width of its own
-  float scrolled_ = 0;  // canvas units
   std::vector<Place> places_;  // of the children
 };
 

@@ -56,7 +56,8 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
   if (!Owner().ActiveItself()) Owner().SetActive(true);
   openedBy_ = clicked_;
   const Vec2 screen = ui->ScreenSize();
-  const float x = std::clamp(position.x, SidePadding * screen.x, (1 - SidePadding) * screen.x);
+  const float side = SidePadding * std::min(screen.x, screen.y * 9 / 16);  // it is no larger on wide screens
+  const float x = std::clamp(position.x, side, screen.x - side);
   const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, position.y > 0.8f * screen.y ? -1 : 1, 1);
   if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
 

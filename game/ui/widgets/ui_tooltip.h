@@ -30,7 +30,7 @@ class UI_Tooltip final : public Component {
   Routine TellShown();
   void MakeWay(Vec2 touch);
 
-  static constexpr float SidePadding = 0.15f;  // of the screen's width, kept free on each side
+  static constexpr float SidePadding = 0.15f;  // of the width of a 9:16 screen, kept free on each side
   Ref<SceneObject> Content_;  // what is moved
   Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back
   Ref<Label> Title_, Description_;

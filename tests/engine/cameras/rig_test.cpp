@@ -119,6 +119,14 @@ TEST_F(ARig, MovesBackUntilAWholeGroupIsInThePicture) {
   EXPECT_LT(view.ViewportPoint({5, 0, 50}).x, 1);
 }
 
+TEST_F(ARig, WhatIsSeenAsideIsTouchedThere) {
+  lens.Find<Camera>()->Middle = {0.3f, 0.5f};
+  const View view = lens.Find<Camera>()->View();
+  EXPECT_NEAR(view.ViewportPoint({0, 0, 10}).x, 0.3f, 1e-4);
+  const Vec3 place(2, 1, 10);
+  EXPECT_NEAR(Distance(view.WorldPoint(view.ViewportPoint(place)), place), 0, 1e-3);
+}
+
 TEST_F(ARig, RidesOnAPathBesideWhatItFollows) {
   auto& path = game.Create("Path").Add<DollyPath>();
   path.Points = {{0, 2, 0}, {0, 2, 10}, {0, 2, 20}};

@@ -2,9 +2,7 @@
 
 #include <chrono>
 
-#include "engine/rendering/renderer.h"
 #include "engine/ui/label.h"
-#include "engine/ui/scroll_view.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/screens/ui_view_gear.h"
@@ -123,26 +121,6 @@ TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
   EXPECT_TRUE(says("Epic Old Totem"));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
   EXPECT_FALSE(says("Old Totem"));
-}
-
-TEST_F(GearPage, ShowsWhatIsWornWhileTheBagScrollsBesideIt) {
-  engine::renderer->SetSize(1280, 720);
-  Give({}, {{"Gear_CoinBooster_Common", 60}});
-  ASSERT_TRUE(Opens());
-  Game.Run(1);
-  SceneObject& window = *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window");
-  const auto heightOf = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCentre().y; };
-  const SceneObject& worn = *window.Child("Content/Slots");
-  const float wornBefore = heightOf(worn), bagBefore = heightOf(Bag());
-  for (const float position : {0.f, 0.5f}) {
-    window.Find<ScrollView>()->SetVerticalPosition(position);
-    Game.Frames(1);
-    EXPECT_GT(heightOf(Bag()), bagBefore + 100);
-    EXPECT_NEAR(heightOf(worn), wornBefore, 1);
-  }
-  window.Find<ScrollView>()->SetVerticalPosition(0);
-  Game.Frames(1);
-  EXPECT_LT(Bag().Find<RectTransform>()->WorldCorners()[0].y, 720 / 3) << "nothing covers the room below it";
 }
 
 TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {

@@ -1,6 +1,5 @@
 #include "account/player_world.h"
 #include "engine/input/input.h"
-#include "engine/rendering/renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
@@ -87,8 +86,6 @@ TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
 }
 
 TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
-  engine::renderer->SetSize(1280, 720);  // where shelves stand side by side
-  Game.Run(0.5);
   const auto isMarked = [](const std::string& shelf) {
     return Screen().Child("Modules/" + shelf)->Find<Shop::ModuleNavigationButton>()->IsSelected();
   };

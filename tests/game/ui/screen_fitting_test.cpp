@@ -125,6 +125,30 @@ TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain
   EXPECT_EQ(seen().Max, before.Max);
 }
 
+TEST_F(OnACanvas, PagesLeaveRoomForTheSceneUnlessTheWindowIsHigh) {
+  auto& page = game.Create("Page", &canvas).Add<engine::RectTransform>();
+  page.Owner().Add<BesideScene>();
+  auto& list = game.Create("List", &page.Owner()).Add<engine::RectTransform>();
+  list.Owner().Add<LargerOnWideScreens>();
+  auto& tabs = game.Create("Tabs", &page.Owner()).Add<engine::RectTransform>();
+  tabs.Owner().Add<AcrossWindow>();
+  const struct {
+    int Width, Height;
+    float Left;
+  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1296}, {1296, 1920, 0}};
+  for (const auto& c : cases) {  // one window whose size changes
+    SCOPED_TRACE(c.Width);
+    engine::renderer->SetSize(c.Width, c.Height);
+    game.Frames(3);
+    EXPECT_NEAR(page.WorldCorners()[0].x, c.Left, 1);
+    EXPECT_NEAR(page.WorldCorners()[2].x, c.Width, 1);
+    EXPECT_NEAR(list.WorldCorners()[0].x, c.Left, 1);
+    EXPECT_NEAR(list.Width(), c.Left > 0 ? 1080 : c.Width, 1);
+    EXPECT_NEAR(tabs.WorldCorners()[0].x, 0, 1);
+    EXPECT_NEAR(tabs.WorldCorners()[2].x, c.Width, 1);
+  }
+}
+
 TEST_F(OnACanvas, PopupsKeepTheirSizeOnWideScreensHoweverOftenTheyCome) {
   engine::renderer->SetSize(3413, 1920);
   game.Frames(2);
