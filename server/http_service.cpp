@@ -47,29 +47,30 @@ class LateAnswers {
   std::map<std::string, std::pair<std::int64_t, Json>> answers_;
 };
 
-// Who asks for much at once keeps nobody else from a desk. Told to come later, a game does so by itself.
-class Guests {
+// Counts the requests that are under way, so that one account cannot hold all threads. A game that is refused here asks
+// again by itself.
+class RequestsUnderWay {
  public:
-  class Visit {
+  class One {
    public:
-    Visit(Guests& all, std::string who) : all_(all), who_(std::move(who)) {
+    One(RequestsUnderWay& all, std::string account) : all_(all), account_(std::move(account)) {
       const std::lock_guard lock(all_.mutex_);
-      if (all_.inside_[who_] == MostAtOnce) throw Unreachable("This account asks for too much at once");
-      ++all_.inside_[who_];
+      if (all_.counts_[account_] == MostAtOnce) throw Unreachable("This account asks for too much at once");
+      ++all_.counts_[account_];
     }
-    ~Visit() {
+    ~One() {
       const std::lock_guard lock(all_.mutex_);
-      if (--all_.inside_[who_] == 0) all_.inside_.erase(who_);
+      if (--all_.counts_[account_] == 0) all_.counts_.erase(account_);
     }
 
    private:
-    Guests& all_;
-    const std::string who_;
+    RequestsUnderWay& all_;
+    const std::string account_;
   };
 
  private:
   std::mutex mutex_;
-  std::map<std::string, int> inside_;
+  std::map<std::string, int> counts_;  // by account
 };
 
 // Who stands before this service on the same machine says for whom it asks.
@@ -86,6 +87,9 @@ std::string TokenOf(const httplib::Request& request) {
   const std::string header = request.get_header_value("Authorization");
   return header.starts_with(Kind) ? header.substr(Kind.size()) : std::string();
 }
+
+// A token names its account. Who has made one up is refused all the same.
+std::string AccountOf(const std::string& token) { return token.substr(0, token.find('.')); }
 
 }  // namespace
 
@@ -156,8 +160,8 @@ class HttpService::Server {
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
       const std::string token = TokenOf(asked);
-      std::optional<Guests::Visit> visit;
-      if (!token.empty()) visit.emplace(guests_, token.substr(0, token.find('.')));
+      std::optional<RequestsUnderWay::One> one;
+      if (!token.empty()) one.emplace(underWay_, AccountOf(token));
       Json said;  // in braces a great bag would be copied
       said["answer"] = Carry(asked);
       Say(to, std::move(said));
@@ -199,8 +203,7 @@ class HttpService::Server {
       const std::string proof = arguments.value(procedure == "renew" ? "refresh" : "secret", "");
       allowed = signIns_.Take(address, now) && ofAccount_.Take(Fingerprint(proof), now);
     } else if (procedure == "enterCode" || procedure == "showCode") {
-      // A token names its account, and who has made it up is refused all the same.
-      allowed = codes_.Take(address, now) && codes_.Take("account " + token.substr(0, token.find('.')), now);
+      allowed = codes_.Take(address, now) && codes_.Take("account " + AccountOf(token), now);
     }
     if (!allowed) throw BackendError(429, "Too many tries. Wait a little.");
   }
@@ -208,7 +211,7 @@ class HttpService::Server {
   Desks& desks_;
   Allowance signIns_, ofAccount_, codes_;
   LateAnswers late_;
-  Guests guests_;
+  RequestsUnderWay underWay_;
   std::atomic<double> latest_ = 0;
   httplib::Server http_;
   std::thread thread_;  // last: it uses all of the above

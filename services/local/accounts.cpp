@@ -86,12 +86,14 @@ Json Accounts::Describe(const std::string& user) {
 // ---- sessions ----
 
 std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
-  // Who has been forgotten signs in anew by himself.
-  database_.Do(
-      "DELETE FROM tokens WHERE user = ? AND use = ? AND expires < (SELECT expires FROM tokens WHERE user = ? AND use "
-      "= "
-      "? ORDER BY expires DESC LIMIT 1 OFFSET ?)",
-      user, std::string_view(use), user, std::string_view(use), TokensRemembered);
+  // A device whose token is dropped here signs in anew by itself.
+  if (Rows oldest =
+          database_.Ask("SELECT expires FROM tokens WHERE user = ? AND use = ? ORDER BY expires DESC LIMIT 1 OFFSET ?",
+                        user, std::string_view(use), TokensRemembered);
+      oldest.Next()) {
+    database_.Do("DELETE FROM tokens WHERE user = ? AND use = ? AND expires < ?", user, std::string_view(use),
+                 oldest.Int(0));
+  }
   const std::string token = user + "." + std::to_string(expires) + "." + NewSecret();
   database_.Do("INSERT INTO tokens (proof, use, user, expires) VALUES (?, ?, ?, ?)", Fingerprint(token),
                std::string_view(use), user, expires);

@@ -64,14 +64,16 @@ Json Belongings::Wallet(const std::string& user) {
   return wallet;
 }
 
-// One unreadable cell costs its own properties, and one of another type only itself, not the account.
+// An unreadable cell costs all properties in it, and a property of another type costs itself, but never the account.
 static Json PropertiesFrom(const std::string& cell, const std::string& instance, bool (Json::*fits)() const noexcept) {
   Json fitting = Json::object();
   try {
     const Json properties = engine::ParseMessage(cell);
-    for (const auto& [name, value] : properties.items())
-      if ((value.*fits)()) fitting[name] = value;
-    if (properties.is_object() && fitting.size() == properties.size()) return fitting;
+    if (properties.is_object()) {
+      for (const auto& [name, value] : properties.items())
+        if ((value.*fits)()) fitting[name] = value;
+      if (fitting.size() == properties.size()) return fitting;
+    }
   } catch (const engine::FormatError&) {
   }
   engine::LogError("The properties of item " + instance + " cannot be read: " + cell.substr(0, 100));
@@ -95,7 +97,7 @@ Json Belongings::ItemFrom(const Rows& row) const {
 
 Json Belongings::Items(const std::string& user) {
   Json items = Json::array();
-  // A bag from before there was a limit shows the first of each kind, and the next ones as those are used up.
+  // A bag may hold more from before there was a limit: it shows the first of each kind, and others as those are used.
   Rows row = database_.Ask(
       std::string(Columns) +
           "(SELECT *, ROW_NUMBER() OVER (PARTITION BY id ORDER BY instance) AS place FROM items WHERE user = ?) AS "
@@ -141,20 +143,21 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     granted.push_back(std::to_string(instance));
     changed_.push_back(std::to_string(instance));
   };
-  // What finds no place beside the others lies on the last of them.
+  // Pieces that find no place beside the others are counted on the last of them.
   std::int64_t places = kind->Stackable ? 1 : MostSideBySide, last = 0, onLast = 0;
   Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
   for (; places > 0 && row.Next(); --places) {
     last = row.Int(0);
     onLast = row.Int(1);
   }
-  for (; count > 0 && places > 0 && (last == 0 || std::cmp_less(granted.size(), MostPiecesAtOnce));
-       --places, count -= onLast) {
+  while (count > 0 && places > 0 && (last == 0 || std::cmp_less(granted.size(), MostPiecesAtOnce))) {
     onLast = kind->Stackable ? count : 1;
     last = database_.Insert(
         "INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?) RETURNING instance",
         user, id, onLast, kind->Granted.dump(), now_);
     tell(last);
+    count -= onLast;
+    --places;
   }
   if (count == 0) return;
   database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(onLast + count, MostOfAnything), last);
@@ -201,7 +204,7 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   changed_.push_back(instance);
 }
 
-void Belongings::CheckSize(const std::string& user) {
+void Belongings::CheckProperties(const std::string& user) {
   Rows row = database_.Ask(
       "SELECT SUM(LENGTH(strings) + LENGTH(numbers)) FROM items WHERE user = ? AND LENGTH(strings) + LENGTH(numbers) > "
       "200",  // what play writes on most of them is shorter
@@ -236,7 +239,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
-  if (!change.at("updates").empty()) CheckSize(user);
+  if (!change.at("updates").empty()) CheckProperties(user);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
   for (const Json& name : change.value("nameGranted", Json::array())) {  // letters of an older game do without
     Alter(user, name.at(0),

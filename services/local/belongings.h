@@ -41,7 +41,7 @@ class Belongings {
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
-  void CheckSize(const std::string& user);  // of all properties
+  void CheckProperties(const std::string& user);  // refuses when they are too long, all together
   Json ItemFrom(const Rows& row) const;  // null when the catalogue no longer has it, or its days are over
 
   Database& database_;

@@ -104,7 +104,7 @@ Json Nest::Do(const std::string& procedure, const std::string& user, const Json&
 
 static Json NoGift() { return {{"currencies", Json::object()}, {"grant", Json::object()}}; }
 
-// One whose kind a later version has dropped lies far behind the last place: nobody sees it, and it blocks none.
+// An egg whose kind a later version has dropped is moved far behind the last place: nobody sees it, and it blocks none.
 void Nest::MakeRoom(const std::string& user) {
   std::vector<std::int64_t> dropped;
   for (Rows row = database_.Ask("SELECT instance, egg FROM nest WHERE user = ?", user); row.Next();)
