@@ -118,11 +118,10 @@ void EnemyDirector::SetDangerLevel(int level) {
 }
 
 void EnemyDirector::Drain() {
-  const auto& seconds = settings_->SecondsToDrain;
-  if (dangerLevel_ < 1 || seconds.empty()) return;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || runner->Health().IsDead()) return;
-  if (Time::Now() - dangerChangedAt_ > seconds[dangerLevel_ - 1]) SetDangerLevel(dangerLevel_ - 1);
+  const int next = dangerLevel_ - 1;
+  if (DangerLeft() <= static_cast<float>(next)) SetDangerLevel(next);
 }
 
 void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {

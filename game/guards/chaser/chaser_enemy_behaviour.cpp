@@ -26,7 +26,7 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
 constexpr float FromBehind = 14;  // metres behind the runner: there nobody sees it come and go
-constexpr float LastLeap = 4;  // metres a second towards him
+constexpr float LastLeap = 4;  // metres a second towards him, before it gives up
 
 std::vector<Vec3> StraightWay(const RunnerPawnExtension& runner) {
   return {runner.Position(), runner.Position() - RoadForwardAt(runner) * FromBehind};
@@ -218,7 +218,7 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
 }
 
-// There one sees both.
+// Beside a runner who is caught, and a little ahead: there one sees both.
 void ChaserEnemyBehaviour::StandBeside(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;

@@ -39,7 +39,7 @@ class ChaserEnemyBehaviour final : public Component {
  private:
   void TriggerLookBack();  // the runner does
   void Show(std::string_view trigger);
-  static void Film(std::string_view preset);
+  static void Film(std::string_view preset);  // empty: as usual
   void Surge();
   float Surging() const;  // 0 to 1 and back to 0
   float SideWithRoom() const;
@@ -55,11 +55,12 @@ class ChaserEnemyBehaviour final : public Component {
   const ChaserGameplayManager* chase_ = nullptr;  // outlives it
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
-  std::vector<Vec3> way_;  // that the runner took, from where he is: through bends, over gaps and into other lanes
-  float behind_ = 0;  // metres along it
-  float side_ = 0, aside_ = 0;  // of it, and metres by now
-  float height_ = 0;
-  float fallsBack_ = 0;  // metres a second
+  std::vector<Vec3> way_;  // where the runner was, the latest place first: round bends, over gaps, into other lanes
+  float behind_ = 0;  // metres from him, along that way
+  float side_ = 0;  // where there is room beside him: 1 right, -1 left, 0 nowhere
+  float aside_ = 0;  // metres to the right of that way
+  float height_ = 0;  // of the ground below it, in metres
+  float fallsBack_ = 0;  // metres a second, once it gives up
   double lastLaneChange_ = 0, surgedAt_ = -1000;  // seconds of game time
 };
 

@@ -22,7 +22,7 @@ class ChaserGameplayManager {
   bool ShouldChase() const { return isChasing_; }
   static int DangerLevel();  // of the run
   static int MaxDangerLevel();
-  static float DangerLeft();  // the last star fades
+  static float DangerLeft();
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
 
  private:

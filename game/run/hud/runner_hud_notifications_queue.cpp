@@ -133,7 +133,7 @@ void Queue::OnScoreChanged(float score) {
   Add(*HighScoreBanner_);
 }
 
-// Whoever gets up again has not shaken the chaser off.
+// The danger ends, too, when a runner who was caught gets up again. The chaser is gone by then without having given up.
 static bool WasCaught() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;

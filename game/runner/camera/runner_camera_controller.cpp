@@ -77,8 +77,8 @@ void RunnerCameraController::Aim() {
 
 void RunnerCameraController::ShowMainAtOnce() {
   presetRoutine_.Stop();
-  current_ = &Main();
-  Show(LookOf(Main()));
+  current_ = main_;
+  Show(LookOf(*main_));
 }
 
 // ---- what calls for another camera ----
@@ -103,7 +103,7 @@ Routine RunnerCameraController::ListenToRunner() {
 void RunnerCameraController::HandleStateChange(const IReadOnlyState& state) {
   const IReadOnlyState* previous = hub_->PreviousRunnerPawnState();
   const bool revived = previous && previous->DisplayName() == "DeathState" && state.DisplayName() == "RunningState";
-  if (revived && current_ != &Main()) {
+  if (revived && current_ != main_) {
     StartRoutine(presetRoutine_, ReturnToMain(current_->TransitionDurationEnd));
   } else {
     TransitionToDifferentCamera(state);
@@ -125,7 +125,7 @@ void RunnerCameraController::HandleSegmentChange(const std::string& name) {
     if (CanSwitch()) Film(preset);
     return;
   }
-  if (current_ == &Main() || !current_->WaitUntilSegmentNoLongerHasString || fits(*current_)) return;
+  if (current_ == main_ || !current_->WaitUntilSegmentNoLongerHasString || fits(*current_)) return;
   StartRoutine(presetRoutine_, ReturnToMain(current_->TransitionDurationEnd));
 }
 

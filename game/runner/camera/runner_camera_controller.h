@@ -48,7 +48,7 @@ class RunnerCameraController final : public Component {
   void RequestAllFor(std::string_view trigger);
   void ShowMainAtOnce();
 
-  bool CanSwitch() const { return current_ == &Main() || current_->CanBeInterrupted; }
+  bool CanSwitch() const { return current_ == main_ || current_->CanBeInterrupted; }
   void Film(const CameraAttributes& preset);
   Routine FilmWith(const CameraAttributes* preset);
   Routine HoldFor(DurationConditions condition, float seconds);
@@ -56,14 +56,13 @@ class RunnerCameraController final : public Component {
   Routine BlendTo(Look goal, float seconds);
   Routine FilmWithRigCamera(const RigCameraEntry* entry, Ref<VirtualCamera> camera);
 
-  const CameraAttributes& Main() const { return *main_; }
-
   static inline constinit Ref<RunnerCameraController> ActiveInstance_;
   Ref<CameraSettings> CameraSettings_;
   Ref<RunnerPawnCamera> RunnerPawnCamera_;
 
   Ref<RunnerPawnStatesHandler> hub_;
-  const CameraAttributes *main_ = nullptr, *current_ = nullptr;  // of the settings'
+  const CameraAttributes* main_ = nullptr;  // one of the settings': where every other preset leads back to
+  const CameraAttributes* current_ = nullptr;  // one of the settings'
   Vec2 tilt_{0};
   std::shared_ptr<ImpulseEvent> shake_;  // the latest; may be over
   RoutineHandle presetRoutine_, rigCameraRoutine_;
