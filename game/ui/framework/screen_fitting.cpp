@@ -87,8 +87,10 @@ void LargerOnWideScreens::Fit() {
   if (!page_) page_ = Owner().FindInParents<BesideScene>();
   const float width = canvas_ ? canvas_->Root()->Rectangle().Width() : 0;
   const bool docked = page_ && page_->Taken() > 0;
+  if (width <= 0 || (fitted_ == width && wasDocked_ == docked)) return;
+  fitted_ = width;
+  wasDocked_ = docked;
   const float room = docked ? BesideScene::Width / OneColumn : width / TwoColumns;  // times what it needs
-  if (width <= 0 || std::exchange(fitted_, room) == room) return;
   const bool wide = !docked && room > 1;
   const float scale = std::clamp(room, 1.f, Largest_), share = 1 / scale;
   const float aside = wide ? Column_ * scale * Apart / 2 : 0;

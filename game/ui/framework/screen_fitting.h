@@ -76,8 +76,8 @@ class AcrossWindow final : public Component {
   float reaches_ = 0;  // canvas units beyond the page
 };
 
-// Shows a part larger where the screen has room to spare, so that whoever sits at a desk can read it: two columns of a
-// page then fill the screen.
+// Shows a part larger where the screen has room to spare, so that whoever sits at a desk can read it: one column then
+// fills a docked page, and two fill the screen.
 class LargerOnWideScreens final : public Component {
  public:
   static void Describe(TypeBuilder<LargerOnWideScreens>& type);
@@ -93,7 +93,8 @@ class LargerOnWideScreens final : public Component {
   Anchors anchors_;  // as authored
   Edges margins_;
   Vec2 position_{0};  // canvas units
-  float fitted_ = 0;  // to so much room
+  float fitted_ = 0;  // the canvas's width
+  bool wasDocked_ = false;
 };
 
 // Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.

@@ -1,7 +1,6 @@
 #include "game/ui/widgets/page_layout.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/objects/scene_object.h"
 
