@@ -106,7 +106,7 @@ void TitleMenu::GetFreeCoins() {
 }
 
 void TitleMenu::ForceFirstRun() {
-  FTUE::FTUEManager::Find()->TeachAgain("firstRunFTUE");
+  FTUE::FTUEManager::TeachAgain("firstRunFTUE");
   PostLogin(true);
 }
 

@@ -87,7 +87,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
-  bool isForTouch_ = true;  // so it is written now
+  bool isForTouch_ = true;  // the words that are shown
   bool DimScreen_ = false;  // also without a target
   bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;

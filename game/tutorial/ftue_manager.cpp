@@ -54,10 +54,13 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
 
 void FTUEManager::TeachAgain(const std::string& id) {
   if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 0);
-  if (!CurrentCollection_ || std::ranges::count(AvailableTriggerList_, id, IdOf)) return;
-  const auto& all = CurrentCollection_->FTUESequenceList;
-  const auto lesson = std::ranges::find(all, id, IdOf);
-  if (lesson != all.end()) AvailableTriggerList_.insert(AvailableTriggerList_.begin(), *lesson);
+  FTUEManager* const manager = Find();
+  if (!manager || !manager->CurrentCollection_) return;
+  auto& available = manager->AvailableTriggerList_;
+  if (std::ranges::count(available, id, IdOf)) return;
+  const auto& all = manager->CurrentCollection_->FTUESequenceList;
+  const auto lesson = std::ranges::find_if(all, [&](const auto& one) { return one && IdOf(one) == id; });
+  if (lesson != all.end()) available.insert(available.begin(), *lesson);
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {

@@ -34,7 +34,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool HasAvailableTriggers() const override { return !AvailableTriggerList_.empty(); }
   static bool SequenceAlreadyCompleted(std::string_view id);
   static void MarkAsCompleted(const std::string& id);
-  void TeachAgain(const std::string& id);
+  static void TeachAgain(const std::string& id);  // before all other lessons
 
   void ForceEvaluateFTUESequencePreconditions();
   void TriggerFTUE(Ref<FTUESequenceData> sequence);  // whatever its conditions say; nothing while another is under way
