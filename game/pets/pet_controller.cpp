@@ -84,9 +84,11 @@ void PetController::BreakIdleness() {
   if (!animator_ || Time::Now() < nextIdleBreak_) return;
   nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
-  constexpr int InHub = 3;  // things that it may do there
-  animator_->SetInteger("IdleNumber", Random(Random::FreshSeed()).Below(InHub));
-  if (IsInHub_ && !PauseIdleBreaksInHub_) animator_->SetTrigger("HubIdleBreak");
+  if (IsInHub_ && !PauseIdleBreaksInHub_) {
+    constexpr int Moves = 3;  // as many as `animation/pets/moves` has a number for
+    animator_->SetInteger("IdleNumber", Random(Random::FreshSeed()).Below(Moves));
+    animator_->SetTrigger("HubIdleBreak");
+  }
   if (!IsInHub_ && IsActivated_) animator_->SetTrigger("IdleBreak");
 }
 

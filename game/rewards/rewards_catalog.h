@@ -22,7 +22,7 @@ enum class RewardKind { Currency, Thing, Companion /* a pet or a runner */ };
 
 // How anything that can be owned, earned or bought is shown.
 struct RewardDisplayData {
-  std::string Id{};  // of what is still to be drawn
+  std::string Id{};  // of its row in the catalogue; empty where an item tells how it looks
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
   Ref<Sprite> Whose;  // the runner whom shards are for

@@ -34,7 +34,7 @@ class FrameRateRecorder final : public Component {
   // Between which events the frames of a report lie: at first, those of runs. Empty: all.
   std::string ReportFrom{RunMarker}, ReportTo{RunPausedMarker};
   FrameRateComputedStatistics GetReport() const;
-  std::string GetFullRecordString() const;  // a line for each of them: its seconds, and what happened before it
+  std::string GetFullRecordString() const;  // a line for each of these frames: seconds, and what happened before
 
   void OnCreate() override;
   void OnUpdate() override;

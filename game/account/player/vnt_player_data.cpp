@@ -113,9 +113,9 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
 
 bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
   const auto& runners = CharactersSystem::Instance().OwnedRunners();
-  const auto* const other = runners.Find(std::string(apartFrom));
-  const bool isGrowing = other && other->Level() < other->MaxLevel();
-  const auto spared = isGrowing ? other->Config().ShardCurrency : std::nullopt;  // he needs them himself
+  const auto* const apart = runners.Find(std::string(apartFrom));
+  const bool isGrowing = apart && apart->Level() < apart->MaxLevel();
+  const auto spared = isGrowing ? apart->Config().ShardCurrency : std::nullopt;  // he needs them himself
   return std::ranges::any_of(runners, [&](const auto& owned) {
     const auto& [id, runner] = owned;
     if (spared && runner.Config().ShardCurrency == spared) return false;

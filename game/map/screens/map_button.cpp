@@ -3,6 +3,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/map/journey.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {

@@ -1,6 +1,10 @@
 #pragma once
 #include "engine/ui/button.h"
-#include "game/map/journey.h"
+#include "game/names.h"
+
+namespace Vantor::ExplorationScoutMode {
+class MapOfRegions;
+}
 
 namespace Vantor::UI {
 

@@ -176,7 +176,7 @@ void UI_ViewDailyQuests::ShowQuests() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
-  bool hasGolden = false;  // one of a screen's buttons is
+  bool hasGolden = false;  // a screen has one golden button
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
@@ -189,7 +189,7 @@ void UI_ViewDailyQuests::ShowQuests() {
       auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
       const bool canBeTaken = isOpen && opens == 0;
       widget.Setup(*quest, canBeTaken);
-      if (canBeTaken && quest->CanBeClaimed() && std::exchange(hasGolden, true)) widget.StepBack();
+      if (canBeTaken && quest->CanBeClaimed() && std::exchange(hasGolden, true)) widget.WearPlainButton();
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
       widget.OnGiftClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }

@@ -8,7 +8,7 @@ namespace Vantor::Quests {
 void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
   type.Field("CanvasGroup", &QuestWidget::CanvasGroup_)
       .Field("ClaimButton", &QuestWidget::ClaimButton_)
-      .Field("LaterSlab", &QuestWidget::LaterSlab_)
+      .Field("PlainSlab", &QuestWidget::PlainSlab_)
       .Field("ClaimedIndicator", &QuestWidget::ClaimedIndicator_)
       .Field("ProgressContainer", &QuestWidget::ProgressContainer_)
       .Field("ProgressFill", &QuestWidget::ProgressFill_)
@@ -41,6 +41,6 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }
 
-void QuestWidget::StepBack() { PartOf<engine::Image>(ClaimButton_->Owner()).SetSprite(LaterSlab_); }
+void QuestWidget::WearPlainButton() { PartOf<engine::Image>(ClaimButton_->Owner()).SetSprite(PlainSlab_); }
 
 }  // namespace Vantor::Quests

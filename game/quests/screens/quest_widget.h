@@ -14,7 +14,7 @@ class QuestWidget final : public Component {
   static void Describe(TypeBuilder<QuestWidget>& type);
 
   void Setup(const services::Achievement& quest, bool isOpen);
-  void StepBack();  // another one has the golden button
+  void WearPlainButton();  // while another quest has the golden one
   const std::string& Id() const { return id_; }
   Event<QuestWidget&> OnClaimClicked;
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnGiftClicked;
@@ -24,7 +24,7 @@ class QuestWidget final : public Component {
  private:
   Ref<CanvasGroup> CanvasGroup_;
   Ref<Button> ClaimButton_;
-  Ref<engine::Sprite> LaterSlab_;  // what that button wears then
+  Ref<engine::Sprite> PlainSlab_;
   Ref<SceneObject> ClaimedIndicator_;
   Ref<SceneObject> ProgressContainer_;
   Ref<engine::Image> ProgressFill_, IconImage_;

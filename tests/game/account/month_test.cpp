@@ -237,14 +237,14 @@ struct Month : PlayerWorld {
 
   static constexpr const char* Favourite = "character_veyla";
   // What is dear waits until he has every runner and has brought each of them so far.
-  static constexpr int Grown = 6;
+  static constexpr int Grown = 6, Top = 100;  // levels; nobody has more than the latter
   static bool HasEveryRunner() { return Runners().OwnedRunners().Count() == Runners().CharactersCatalog().Count(); }
   static bool IsEveryRunnerAt(int level) {
     return HasEveryRunner() && std::ranges::all_of(Runners().OwnedRunners(), [level](const auto& entry) {
              return entry.second.Level() >= std::min(level, entry.second.MaxLevel());
            });
   }
-  static int Aim() { return IsEveryRunnerAt(Grown) ? 100 : Grown; }
+  static int Aim() { return IsEveryRunnerAt(Grown) ? Top : Grown; }
 
   bool RaisesRunner() {
     const auto& owned = Runners().OwnedRunners();
@@ -270,7 +270,7 @@ struct Month : PlayerWorld {
     Pays(price);
     if (id == Favourite) Reaches("favourite runner at level " + std::to_string(level));
     if (IsEveryRunnerAt(Grown)) Reaches("every runner at level 6");
-    if (IsEveryRunnerAt(100)) Reaches("every runner at the top");
+    if (IsEveryRunnerAt(Top)) Reaches("every runner at the top");
     Rejoices();
     return true;
   }
