@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// The one family of errors. what() is the exact text; where an argument is at fault its name stands apart.
+// Base of all our exceptions. what() is the whole message; InvalidArgument also names the argument at fault.
 struct Error : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-struct InvalidOperation : Error {
+struct InvalidOperation : Error {  // the object's state does not allow the call
   using Error::Error;
 };
 struct NotFound : Error {
@@ -21,7 +21,7 @@ struct NotImplemented : Error {
 struct NotSupported : Error {
   using Error::Error;
 };
-struct FormatError : Error {  // text that does not read as what it should be
+struct FormatError : Error {  // text that cannot be parsed
   using Error::Error;
 };
 struct InvalidCast : Error {
@@ -40,7 +40,7 @@ struct OutOfRange : InvalidArgument {
   using InvalidArgument::InvalidArgument;
 };
 
-// Ends a wait that was given up. An end, not a fault: nobody logs it.
+// Thrown into a coroutine that awaits a cancelled task. LogException skips it: it is no fault.
 struct Cancelled : Error {
   Cancelled() : Error("Cancelled") {}
 };

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What an error says, after where it ended: for whoever writes logs.
+// The log line for an error: `where`, a colon and its message.
 std::string TextOf(const std::exception_ptr& error, std::string_view where);
 
 }  // namespace engine

@@ -53,7 +53,7 @@ std::string TextOf(const std::exception_ptr& error, std::string_view where) {
 }
 
 void LogOf(LogType type, std::string_view text, const Object* context) {
-  const auto handler = Handler();  // stays alive even when it replaces itself
+  const auto handler = Handler();  // OnLog may replace the handler, which must outlive the call
   try {
     handler->OnLog(type, context, text);
   } catch (...) {

@@ -10,7 +10,7 @@ class Object;
 
 enum class LogType { Error, Assert, Warning, Log, Exception };
 
-// Receives everything that is logged. Tests and the developer console put their own in place of the usual one.
+// Receives everything that is logged. Tests and the developer console install their own with SetLogHandler.
 class LogHandler {
  public:
   virtual ~LogHandler() = default;
@@ -18,19 +18,20 @@ class LogHandler {
   virtual void OnException(std::exception_ptr error, const Object* context, std::string_view where) = 0;
 };
 
-// Whether the usual handler also writes what is neither a warning nor an error.
+// Whether the default handler also writes messages of type Log, not only warnings and errors.
 inline constinit bool logsPlainMessages = true;
 
-// Logging never throws. `context` is the object that a message speaks of.
+// Logging never throws. `context` is the object that a message is about; null when there is none.
 void Log(std::string_view text, const Object* context = nullptr);
 void LogWarning(std::string_view text, const Object* context = nullptr);
 void LogError(std::string_view text, const Object* context = nullptr);
 void LogOf(LogType type, std::string_view text, const Object* context = nullptr);
 
-// Says where an error ended that nobody caught. Cancelled is an end, not a fault, and stays silent.
+// Logs an uncaught exception. `where` names what it has ended, such as a component or a task. Null and Cancelled, which
+// is no fault, are not logged.
 void LogException(std::exception_ptr error, std::string_view where = {}, const Object* context = nullptr);
 
-// Gives the former handler back; null brings the usual one, which writes to the standard error stream.
+// Returns the former handler. Null restores the default one, which writes to the standard error stream.
 std::shared_ptr<LogHandler> SetLogHandler(std::shared_ptr<LogHandler> handler);
 
 }  // namespace engine
