@@ -6,7 +6,7 @@
 namespace engine {
 
 struct Ray {
-  Vec3 Origin{0}, Direction{0, 0, 1};  // of length 1
+  Vec3 Origin{0}, Direction{0, 0, 1};  // the direction has length 1
   Vec3 At(float distance) const { return Origin + Direction * distance; }
 };
 
@@ -14,7 +14,7 @@ struct Plane {
   Vec3 Normal{0, 1, 0};  // of length 1
   float Offset = 0;  // along the normal
   static Plane Through(Vec3 point, Vec3 normal) { return {normal, Dot(point, normal)}; }
-  float DistanceTo(Vec3 point) const { return Dot(point, Normal) - Offset; }  // negative behind it
+  float DistanceTo(Vec3 point) const { return Dot(point, Normal) - Offset; }  // negative behind the plane
 };
 
 // A box along the axes.

@@ -8,13 +8,13 @@ class DataNode;
 class DataWriter;
 class Reader;
 
-// Between two values with their slopes, t running from 0 to 1. The slopes are per unit of t.
+// Cubic Hermite interpolation between two values, t running from 0 to 1. The slopes are per unit of t.
 template <class V>
 constexpr V Hermite(V from, V slopeFrom, V to, V slopeTo, float t) {
   const float t2 = t * t, t3 = t2 * t;
   return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * slopeFrom + (3 * t2 - 2 * t3) * to + (t3 - t2) * slopeTo;
 }
-// The slope at the middle one of three points that joins its neighbours without swinging beyond any of them.
+// The slope at the middle one of three points with which the curve does not overshoot any of them.
 float SoftSlope(float t0, float v0, float t1, float v1, float t2, float v2);
 
 // One point of a curve, and how steeply it arrives there and leaves, in value per unit of time.

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::int32_t Big = std::numeric_limits<std::int32_t>::max(), SeedConstant = 161803398;
 
-// Wraps around where the generator counts on it.
+// Wraps on overflow, as the generator's sequence requires.
 std::int32_t Minus(std::int32_t a, std::int32_t b) {
   return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
 }

@@ -12,9 +12,9 @@ class Random {
 
   std::int32_t Draw();  // 0 to 2147483646
   double Unit();  // 0 to below 1
-  std::int32_t Below(std::int32_t maximum);  // 0 to below maximum; maximum is not negative
-  std::int32_t Between(std::int32_t low,
-                       std::int32_t high);  // low to below high; two draws when the range passes 31 bits
+  std::int32_t Below(std::int32_t maximum);  // 0 to below maximum, which must not be negative
+  // From low to below high. Takes two draws when the range needs more than 31 bits.
+  std::int32_t Between(std::int32_t low, std::int32_t high);
 
  private:
   std::int32_t table_[56];  // the first is never used

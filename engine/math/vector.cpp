@@ -9,7 +9,7 @@ bool Approximately(float a, float b) {
   return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * 1.401298e-45f);
 }
 bool Approximately(Vec3 a, Vec3 b) { return Dot(a - b, a - b) < 9.9999994e-11f; }
-// A rotation and its negative are one.
+// q and -q are the same rotation.
 bool Approximately(Quat a, Quat b) { return std::abs(glm::dot(a, b)) > 0.999999f; }
 
 static float Unit(float t) { return t > 0 ? std::min(t, 1.f) : 0; }  // not-a-number counts as 0

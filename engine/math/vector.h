@@ -18,12 +18,12 @@ inline constexpr Vec3 Zero{0, 0, 0}, One{1, 1, 1}, Right{1, 0, 0}, Up{0, 1, 0}, 
 inline constexpr Quat NoRotation{1, 0, 0, 0};
 inline constexpr float Pi = 3.14159265358979f, ToRadians = Pi / 180, ToDegrees = 180 / Pi;
 
-// The one meaning of "equal" for numbers that went through arithmetic.
+// Equality of computed numbers, with a tolerance for rounding.
 bool Approximately(float a, float b);
 bool Approximately(Vec3 a, Vec3 b);  // within 0.01 mm
 bool Approximately(Quat a, Quat b);
 
-float Lerp(float a, float b, float t);  // t is held within 0 and 1, as in all of these
+float Lerp(float a, float b, float t);  // t is clamped to 0…1, as in every Lerp and Slerp
 Vec2 Lerp(Vec2 a, Vec2 b, float t);
 Vec3 Lerp(Vec3 a, Vec3 b, float t);
 Quat Lerp(Quat a, Quat b, float t);  // the short way, normalised
@@ -36,7 +36,7 @@ float PingPong(float t, float length);
 
 float Length(Vec3 v);
 float Distance(Vec3 a, Vec3 b);
-Vec3 Normalized(Vec3 v);  // zero when there is no direction
+Vec3 Normalized(Vec3 v);  // zero for a vector without length
 float Dot(Vec3 a, Vec3 b);
 Vec3 Cross(Vec3 a, Vec3 b);  // Cross(Up, Forward) is Right
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
@@ -51,7 +51,8 @@ Quat Euler(Vec3 degrees);  // about z, then x, then y
 Vec3 EulerDegrees(Quat rotation);  // each within 0 and 360
 float DeltaAngle(float from, float to);  // degrees, the short way: -180 to 180
 
-// Critically damped following; the caller keeps the velocity. Nothing moves in a pause.
+// Moves `from` towards `to` like a critically damped spring, in about `smoothTime` seconds. The caller keeps `velocity`
+// from call to call. Nothing moves while `seconds` is 0, as in a pause.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float seconds);
 float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float seconds);
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float seconds);
