@@ -10,7 +10,7 @@ namespace engine {
 class Collider;
 class SceneObject;
 
-// The moments at which a component may be called. The first ones have a call list each.
+// The callbacks that World may call on a component. Each of those before Listed has a call list in World.
 enum class Callback : std::uint8_t {
   Start,
   PhysicsStep,
@@ -33,43 +33,47 @@ enum class Callback : std::uint8_t {
 class Component : public Object {
  public:
   SceneObject& Owner() const { return *owner_; }
-  const std::string& Name() const override;  // its object's
+  const std::string& Name() const override;  // that of its object
   const TypeInfo& Type() const { return *type_; }
 
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool on);
   bool ActiveAndEnabled() const { return live_; }
 
-  // Runs the first stretch inside the call. Ends when the component is destroyed or its object is deactivated, not when
-  // the component is merely disabled. On an inactive object nothing starts.
+  // The routine runs up to its first wait inside this call. It ends when the component is destroyed or its object is
+  // deactivated, not when the component is merely disabled. On an inactive object it does not start, which is logged as
+  // an error.
   RoutineHandle StartRoutine(Routine routine);
-  void StartRoutine(RoutineHandle& handle,
-                    Routine routine);  // stops the former one; the handle is set before the first stretch
+  // Stops the routine of `handle` first. The handle is set before the new routine begins, which may therefore use it.
+  void StartRoutine(RoutineHandle& handle, Routine routine);
   void StopAllRoutines();
 
-  virtual void OnCreate() {
-  }  // once, inside the create or copy call when the object is active, else at its first activation
-  virtual void OnEnable() {}  // inside the call that switches
+  // Runs once: inside Add or Instantiate when the object is active, else when it is first activated.
+  virtual void OnCreate() {}
+  virtual void OnEnable() {}  // inside the call that enables the component or activates its object
   virtual void OnDisable() {}
-  virtual void OnDestroy() {}  // at the end of the frame, while all fields are usable
+  virtual void OnDestroy() {}  // at the end of the frame, while all fields are still valid
   virtual void OnStart() {}  // once, before any frame callback
   virtual void OnPhysicsStep() {}
   virtual void OnUpdate() {}
   virtual void OnLateUpdate() {}
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
-  virtual void OnTriggerExit(Collider& /*other*/) {}  // also when the other is disabled, deactivated or destroyed
+  // Also called when the other collider is disabled, deactivated or destroyed.
+  virtual void OnTriggerExit(Collider& /*other*/) {}
   virtual void OnApplicationPause(bool /*paused*/) {}
   virtual void OnApplicationFocus(bool /*focused*/) {}
   virtual void OnApplicationQuit() {}
 
-  // A pool hands its object out once more, still switched off: everything is to be as in a fresh copy of `original`,
-  // its like on the object that the pool copies. OnEnable follows, OnCreate does not, and OnStart for those who ask.
+  // A pool reuses the object, which is still inactive: reset all state to that of a fresh copy. `original` is this
+  // component's counterpart in the pool's template. OnEnable follows; OnCreate does not, and OnStart only after
+  // StartAgain().
   virtual void OnRenew(const Component& /*original*/) {}
 
  protected:
-  // For OnRenew.
-  void TakeFieldsOf(const Component& original);  // of its own class; references to parts of its tree come along
+  // Both are for OnRenew. TakeFieldsOf copies the described fields of a component of the same class; references to
+  // parts of its tree become references to this tree.
+  void TakeFieldsOf(const Component& original);
   void StartAgain() { started_ = false; }
 
  private:
@@ -80,12 +84,13 @@ class Component : public Object {
 
   SceneObject* owner_ = nullptr;
   const TypeInfo* type_ = nullptr;
-  std::uint32_t place_[static_cast<int>(Callback::Listed)] = {Nowhere, Nowhere, Nowhere, Nowhere};  // in the call lists
+  // Index in each call list.
+  std::uint32_t place_[static_cast<int>(Callback::Listed)] = {Nowhere, Nowhere, Nowhere, Nowhere};
   bool enabled_ = true, created_ = false, live_ = false, started_ = false;
   Link runs_;
 };
 
-// The pointer distance between a component class and a target class never changes: look it up once.
+// A dynamic_cast that is looked up once for each pair of classes: the offset from a component class to T never changes.
 std::size_t NextCastTarget();
 template <class T>
 T* As(const Component& component) {
@@ -101,7 +106,8 @@ T* As(const Component& component) {
   return distance == TypeInfo::IsNot ? nullptr : reinterpret_cast<T*>(start + distance);
 }
 
-// The callbacks that T overrides anywhere above Component. An override that may not be named here counts as one.
+// Bit mask of the callbacks that T or a base below Component overrides. A private override, which cannot be named here,
+// counts as one.
 template <class T>
 consteval std::uint32_t CallbacksOf() {
   std::uint32_t mask = 0;

@@ -29,7 +29,7 @@ SceneObject& Copier::Tree(const SceneObject& from, SceneObject* parent) {
   return *to;
 }
 
-// Objects and components first, fields second: a reference may point forwards.
+// Runs after all objects and components exist: a reference may point to a later one.
 void Copier::Fields() {
   for (const auto& [to, from] : components_) {
     CopyFields(*from->type_, from->type_->Self(*to), from->type_->Self(const_cast<Component&>(*from)), *this);

@@ -6,14 +6,15 @@
 
 namespace engine {
 
-// Which field of the object it is, such as ".RedCoin". Empty when it is none.
+// Name of the field of `object` that lies at `place`, such as ".RedCoin". Empty when no field begins there.
 static std::string FieldAt(Object& object, const TypeInfo& type, const void* place) {
   const auto offset = static_cast<const char*>(place) - static_cast<const char*>(type.Self(object));
   const auto field = std::ranges::find(type.Fields, offset, &Field::Offset);
   return field == type.Fields.end() ? "" : "." + field->Name;
 }
 
-// "coins/coins, coins:TrackCoins.RedCoin". Empty for what is no field of a component or asset.
+// The reference's object and field, such as "coins/coins, coins:TrackCoins.RedCoin". Empty when `ref` is no field of a
+// component or asset.
 static std::string NameOf(const void* ref) {
   if (!scenes || !assets) return "";
   for (Component* const component : scenes->FindAll<Component>(Which::All)) {
@@ -29,7 +30,7 @@ static std::string NameOf(const void* ref) {
   return name;
 }
 
-// Costs a search through everything that lives: whoever reads the log has to know which field of which file it is.
+// Searches everything that lives, which is slow, so that the log names the field and its file.
 void ThrowDeadRef(const void* ref) {
   const std::string name = NameOf(ref);
   throw InvalidOperation((name.empty() ? "The object" : name) + " was never set or has been destroyed.");

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// A place in a ring of neighbours. Whoever leaves the scope leaves the ring.
+// A node of an intrusive doubly linked ring. Its destructor takes it out of the ring.
 struct Link {
   Link *Before = this, *After = this;
 
@@ -25,7 +25,7 @@ struct Link {
   }
 };
 
-// Something that ends together with another object, which keeps a ring of these.
+// A link with a callback: EndAll calls End(What) for each bond in an object's ring when that object ends.
 struct Bond : Link {
   void* What = nullptr;
   void (*End)(void* what) = nullptr;

@@ -7,12 +7,12 @@ namespace engine {
 namespace {
 
 struct Table {
-  std::vector<Life::Place> Places{Life::Nobody};  // the first stands for "never set"
+  std::vector<Life::Place> Places{Life::Nobody};  // index 0 belongs to references that were never set
   std::vector<std::uint32_t> Free;
   std::uint32_t LastId = 0;
 };
 Table& Lives() {
-  static Table& table = *new Table;  // outlives every object, whenever that goes
+  static Table& table = *new Table;  // never freed: static objects may be destroyed after any static table
   return table;
 }
 
@@ -43,7 +43,7 @@ void Life::Free() const {
 }
 
 Object::~Object() {
-  EndAll(coroutines_);  // whoever retired it first has none left
+  EndAll(coroutines_);  // empty if the object was retired before
   life_.Free();
 }
 

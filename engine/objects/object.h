@@ -11,10 +11,11 @@
 
 namespace engine {
 
-// A place in the table of the living. Asking it never touches the memory of the one asked about.
+// An entry in the table of living objects. A Ref asks it whether its target still exists, without touching the target's
+// memory.
 struct Life {
   struct Place {
-    std::uint32_t Alive, InMemory;  // Destroy clears the first, freeing the second
+    std::uint32_t Alive, InMemory;  // the object's Id; Destroy clears Alive, and the destructor InMemory
   };
   std::uint32_t At = 0, Id = 0;
 
@@ -37,7 +38,7 @@ class Object {
   virtual ~Object();
 
   virtual const std::string& Name() const = 0;
-  // No other object of the process ever has it.
+  // Unique in this process, never used again.
   std::int32_t InstanceId() const { return static_cast<std::int32_t>(life_.Id); }
   bool Destroyed() const { return !life_.Alive(); }
 
@@ -50,13 +51,13 @@ class Object {
   friend void Retire(Object& object);
 
   Life life_;
-  mutable Link coroutines_;  // that use the fields of this object
-  Object* copy_ = nullptr;  // set while a tree is being copied
+  mutable Link coroutines_;  // the coroutines that use this object's fields and end with it
+  Object* copy_ = nullptr;  // its copy, set only while a tree is being copied
 };
 
 inline Link& CoroutinesOf(const Object& object) { return object.coroutines_; }
 
-// Ends an object that hangs in no scene while its fields are still there: references test false, its coroutines end.
+// Ends an object that is in no scene while its fields still exist: references to it become null, its coroutines end.
 void Retire(Object& object);
 
 struct RetireAndDelete {
@@ -65,7 +66,7 @@ struct RetireAndDelete {
     delete object;
   }
 };
-// Holds a service or a run-time asset. A plain unique_ptr would leave its coroutines on freed memory.
+// Owns a service or a run-time asset. A plain unique_ptr would leave its coroutines running on freed memory.
 template <class T>
 using Owned = std::unique_ptr<T, RetireAndDelete>;
 template <class T, class... A>
@@ -73,9 +74,10 @@ Owned<T> MakeOwned(A&&... arguments) {
   return Owned<T>(new T(std::forward<A>(arguments)...));
 }
 
-[[noreturn]] void ThrowDeadRef(const void* ref);  // names the field that it is
+[[noreturn]] void ThrowDeadRef(const void* ref);  // the message names the field that `ref` is
 
-// How anything is held across a call. False, and equal to nullptr, when never set or when its target is destroyed.
+// A weak reference, for anything that is kept from one call to the next. False, and equal to nullptr, when never set or
+// when its target is destroyed; * and -> then throw InvalidOperation.
 template <class T>
 class Ref {
  public:
@@ -90,8 +92,8 @@ class Ref {
     }
   }
   template <class U>
-  requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
-      : target_(other.Get()), life_(other.life_) {}
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+  Ref(const Ref<U>& other) : target_(other.Get()), life_(other.life_) {}
 
   explicit operator bool() const { return life_.Alive(); }
   T* Get() const { return life_.Alive() ? target_ : nullptr; }

@@ -8,7 +8,8 @@ Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
   return copy.Add<Renewal>([&](Renewal& renewal) { renewal.Note(copy, source); });
 }
 
-// Both trees have the same order. What a copy made for itself when it woke stands behind that, or has another name.
+// Pairs the parts of both trees by their order. What the copy added to itself in OnCreate comes behind the copied parts
+// or has another name.
 void Renewal::Note(SceneObject& own, const SceneObject& source) {
   parts_.push_back({&own, &source, parts_.empty() ? nullptr : own.Parent()});
   std::size_t next = 0;

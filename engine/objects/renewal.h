@@ -5,28 +5,29 @@
 
 namespace engine {
 
-// Makes a used copy what a fresh copy of its source would be: which parts are switched on, where each stands, what the
-// engine's own components show. It sits on copies that pools hand out again. What was added to the copy stays on it.
+// Resets a used copy to what a fresh copy of its source would be: which parts are active, where each stands, what the
+// engine's own components show. Added to the copies that pools hand out again. Parts that were added to the copy stay.
 class Renewal final : public Component {
  public:
   static Renewal& AddTo(SceneObject& copy, const SceneObject& source);
 
-  // While the copy is switched off. Its own place and size are for the taker to set.
+  // Call it while the copy is inactive. Position and scale of the copy itself are left to the caller.
   void Renew() const;
-  bool Whole() const;  // no part was destroyed or hung elsewhere: nothing brings that back
+  bool Whole() const;  // false once a part was destroyed or got another parent, which Renew cannot undo
 
  private:
   struct Part {
     Ref<SceneObject> Own;
     Ref<const SceneObject> Source;
-    Ref<SceneObject> Parent;  // of its own; the copy itself may hang anywhere
+    Ref<SceneObject> Parent;  // of Own; null for the copy itself, which may hang anywhere
   };
   struct Behaviour {
     Ref<Component> Own;
     Ref<const Component> Source;
   };
   void Note(SceneObject& own, const SceneObject& source);
-  void Match(bool on) const;  // references between the parts of the source, when copied, point to the own ones
+  // While on, copied references to parts of the source become references to the parts of the copy.
+  void Match(bool on) const;
   std::vector<Part> parts_;  // the copy itself comes first
   std::vector<Behaviour> behaviours_;
 };

@@ -50,7 +50,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   for (SceneObject* o = parent; o; o = o->parent_) {
     if (o == this) throw InvalidOperation(name_ + " cannot hang below itself.");
   }
-  if (parent->Destroyed()) return Destroy(this);  // what is hung below the destroyed goes as well
+  if (parent->Destroyed()) return Destroy(this);  // a child of a destroyed object is destroyed, too
   if (keep == Keep::WorldPose) {
     const Vec3 position = Position(), scale = Scale();
     const Quat rotation = Rotation();
@@ -204,7 +204,7 @@ Component& SceneObject::Attach(const TypeInfo& type) {
   component->owner_ = this;
   component->type_ = &type;
   components_.push_back(component);
-  if (Destroyed()) Retire(*component);  // it goes with its object
+  if (Destroyed()) Retire(*component);  // it is destroyed together with its object
   return *component;
 }
 
@@ -228,7 +228,8 @@ void SceneObject::Spread(bool on, std::vector<Component*>& switched) {
   }
 }
 
-// All flags first, then every OnCreate, then every OnEnable: a callback may switch, add and destroy as it likes.
+// Sets all flags first, then calls every OnCreate, then every OnEnable: a callback may itself switch, add or destroy
+// objects.
 void SceneObject::Refresh() {
   const bool on = activeItself_ && (scene_ || (parent_ && parent_->active_));
   if (on == active_ || Destroyed()) return;

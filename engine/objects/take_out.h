@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Takes what `goes` picks out of a list of listeners or the like. They are destroyed with the result, when the list is
-// whole again: their destructors may change it.
+// Takes the elements that `goes` picks out of a list, such as one of listeners, and returns them. They are destroyed
+// with the result, when the list is consistent again: their destructors may change it.
 //   const auto gone = TakeOut(listeners_, [](const auto& l) { return l->Removed; });
 template <class T, class Goes>
 [[nodiscard]] std::vector<T> TakeOut(std::vector<T>& list, Goes goes) {

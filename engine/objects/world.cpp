@@ -104,8 +104,9 @@ void World::CallList::Close(Callback callback) {
 template <auto Method>
 void World::RunPhase(Callback callback) {
   CallList& list = ListOf(callback);
-  const std::size_t end = list.Items.size();  // who joins meanwhile is first called next time
-  for (std::size_t i = 0; i < end; ++i) {  // again only after an error: this loop is the hottest of all
+  const std::size_t end = list.Items.size();  // components that join meanwhile are first called the next time
+  // Repeats only after an exception: a try block for each component would slow the hottest loop of the game.
+  for (std::size_t i = 0; i < end; ++i) {
     Component* c = nullptr;
     try {
       for (; i < end; ++i) {
@@ -137,7 +138,7 @@ void World::RunStarts() {
   list.Close(Callback::Start);
 }
 
-// ---- what the process is told ----
+// ---- pause, focus and quitting ----
 
 template <class F>
 void World::TellAll(Callback callback, F call) {
@@ -147,7 +148,7 @@ void World::TellAll(Callback callback, F call) {
       if (c->live_ && c->type_->Callbacks & 1u << static_cast<int>(callback)) all.push_back(c);
     }
   }
-  // Who came last ends first: a run books what it has brought with those who keep it.
+  // The latest scene ends first: a run hands its results to objects of earlier scenes, which keep them.
   if (callback == Callback::ApplicationQuit) std::ranges::reverse(all);
   for (const Ref<Component>& c : all) {
     if (c) Guard(*c, [&] { call(*c); });
@@ -179,7 +180,7 @@ void World::MarkDestroyed(Object& object) {
   }
 }
 
-// First the whole tree is dead, then the routines end: their scope guards may do anything.
+// Marks the whole tree as destroyed before its routines end, whose scope guards may run any code.
 void World::Destroy(Object& object) {
   if (object.Destroyed()) return;
   if (!AddressOf(object).empty()) throw InvalidOperation(object.Name() + " comes from a file and cannot be destroyed.");
@@ -233,17 +234,17 @@ void World::SayGoodbye(Object& object) {
   for (std::size_t k = begin; k < end; ++k) {
     if (std::exchange(switched_[k]->created_, false)) Call<&Component::OnDestroy>(*switched_[k], Callback::Destroy);
   }
-  for (std::size_t k = begin; k < end; ++k) EndAll(CoroutinesOf(*switched_[k]));  // begun by the dying
+  for (std::size_t k = begin; k < end; ++k) EndAll(CoroutinesOf(*switched_[k]));  // begun in OnDisable or OnDestroy
   switched_.resize(begin);
 }
 
-// All say goodbye before the first memory goes: whoever dies in one frame may look at the others once more.
+// Calls OnDisable and OnDestroy of all destroyed objects before it frees any: they may still look at each other.
 void World::RemoveDestroyed() {
   if (removing_) return;
   removing_ = true;
   for (std::size_t begin = 0; begin < destroyed_.size();) {
-    for (std::size_t i = begin; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more
-    for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {  // and so may destructors
+    for (std::size_t i = begin; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more objects
+    for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {  // and so may their destructors
       Object* const object = destroyed_[begin];
       if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);
       delete object;

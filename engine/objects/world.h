@@ -14,10 +14,11 @@ class World {
   SceneObject& Create(std::string name, SceneObject* parent = nullptr);  // without a parent, in the active scene
 
   void Destroy(Object& object);
-  Event<const SceneObject&> Destroying;  // before anything in that tree dies: guests can still be taken out
+  // Called before anything in the tree is destroyed: a listener can still take objects out of it.
+  Event<const SceneObject&> Destroying;
 
   // The moments of a frame.
-  void RunStarts();  // until nobody is left who has not started
+  void RunStarts();  // repeats until every component has started
   void RunPhysicsSteps();
   void RunUpdates();
   void RunLateUpdates();
@@ -27,7 +28,7 @@ class World {
   void TellFocus(bool focused);
   void TellQuit();
 
-  // Objects that were moved since the last call: physics puts them in their place before its next query.
+  // Gives each watched object that was moved since the last call. Physics updates its colliders by it before a query.
   template <class F>
   void TakeMoved(F call) {
     while (!moved_.empty()) {
@@ -67,7 +68,8 @@ class World {
   void Join(Component& c, Callback callback);
   void JoinFrames(Component& c);
   void Leave(Component& c);
-  void Sync(Component& c);  // brings it in or takes it out, as its flags say
+  // Adds it to the call lists or removes it, as its flags say, and calls OnEnable or OnDisable.
+  void Sync(Component& c);
   void MarkDestroyed(Object& object);
   void SayGoodbye(Object& object);
   static void Collect(const SceneObject& object, std::vector<Component*>& components);
