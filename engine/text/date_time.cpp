@@ -109,7 +109,7 @@ DateTime DateTime::UtcNow() {
   return DateTime(UnixStart + std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100, DateKind::Utc);
 }
 
-// Goes on while the device sleeps, which no standard clock does.
+// Time since boot also counts while the device sleeps, which no clock of the standard library does.
 static TimeSpan SinceDeviceStarted() {
   timespec passed{};
   ::clock_gettime(CLOCK_BOOTTIME, &passed);

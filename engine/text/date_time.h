@@ -57,14 +57,14 @@ class DateTime {
            DateKind kind = DateKind::Unspecified);
 
   static DateTime UtcNow();
-  static DateTime SteadyUtcNow();  // the same, but a device clock that is turned while the program runs changes nothing
+  static DateTime SteadyUtcNow();  // the same, but unaffected when the device's clock is changed while the program runs
   static DateTime FromUnixSeconds(double seconds);  // in UTC
   // The round-trip form, with fewer decimals or none, or the date alone. Keeps the kind that the text states.
   static std::optional<DateTime> Parse(std::string_view text);
 
   constexpr std::int64_t Ticks() const { return ticks_; }
   constexpr DateKind Kind() const { return kind_; }
-  double UnixSeconds() const;  // of a local time, too
+  double UnixSeconds() const;  // a local time is converted first
   DateTime ToUtc() const;  // an unspecified time is taken as local
   DateTime ToLocal() const;  // an unspecified time is taken as UTC
 
@@ -82,7 +82,7 @@ class DateTime {
   // nothing. Patterns are made of yyyy, MM, dd, HH, mm, ss, f to fffffff; all else stands for itself.
   std::string ToString(std::string_view pattern = {}) const;
 
-  // By the clock face alone, as if both were of one kind.
+  // Compares the ticks alone. Times of two kinds must be converted first.
   friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.ticks_ <=> b.ticks_; }
   friend constexpr bool operator==(DateTime a, DateTime b) { return a.ticks_ == b.ticks_; }
   friend constexpr DateTime operator+(DateTime a, TimeSpan b) { return DateTime(a.ticks_ + b.Ticks(), a.kind_); }

@@ -54,7 +54,7 @@ void AppendCustom(std::string& text, Digits digits, std::string_view pattern) {
   text += pattern.substr(last);
 }
 
-// A letter and perhaps a count: "F2". Nothing when the pattern is not of that kind.
+// A letter with an optional count, such as "F2". Nothing for any other pattern.
 struct Standard {
   char Letter;
   std::optional<int> Count;
@@ -69,7 +69,7 @@ std::optional<Standard> ReadStandard(std::string_view pattern) {
   return Standard{letter, count};
 }
 
-// False for "", "G" and letters without a meaning here: the general form.
+// Returns false for "", "G" and letters without a meaning here: the caller then uses the general form.
 bool AppendByPattern(std::string& text, const Digits& digits, std::string_view pattern) {
   if (pattern.empty()) return false;
   const auto standard = ReadStandard(pattern);
@@ -148,7 +148,7 @@ std::string FormatAll(std::string_view text, const FormatArgument* values, std::
         continue;
       }
     }
-    filled += text[0];  // no placeholder of ours: it stays
+    filled += text[0];  // no valid placeholder: kept as written
     text.remove_prefix(1);
   }
   return filled;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One value given to Format, seen without its type. It lives no longer than the call.
+// An argument of Format with its type erased. It refers to the value, so it must not outlive the call.
 class FormatArgument {
  public:
   template <class T>

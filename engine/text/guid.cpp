@@ -13,9 +13,9 @@ static bool IsDashPlace(std::size_t place) { return place == 8 || place == 13 ||
 
 Guid Guid::Random() {
   Guid guid;
-  // std::random_device takes some 100 µs for as many bytes on some machines.
+  // std::random_device would take some 100 µs for these bytes on some machines.
   if (getentropy(guid.Bytes.data(), guid.Bytes.size())) throw InvalidOperation("The system gives no random numbers");
-  guid.Bytes[6] = 0x40 | (guid.Bytes[6] & 0x0F);  // says that it is random
+  guid.Bytes[6] = 0x40 | (guid.Bytes[6] & 0x0F);  // marks it as a random GUID, version 4
   guid.Bytes[8] = 0x80 | (guid.Bytes[8] & 0x3F);
   return guid;
 }

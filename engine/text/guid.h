@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Names one thing for ever, in all files and on all machines. In data: "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42".
+// A unique name for one thing, in all files and on all machines. In data: "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42".
 struct Guid {
   std::array<std::uint8_t, 16> Bytes{};  // in the order of the text, so both sort alike
 

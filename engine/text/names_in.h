@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What stands between commas: "Hearts, Kites," has two names.
+// The names in a list separated by commas: "Hearts, Kites," has two.
 std::vector<std::string> NamesIn(std::string_view list);
 
 }  // namespace engine

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The hash that stored data knows a name by, over its UTF-16 code units up to the first zero. It must never change.
+// The hash by which stored data refers to a name, over its UTF-16 code units up to the first zero. It must never
+// change.
 std::int32_t TextHash(std::string_view text);
 
 }  // namespace engine
