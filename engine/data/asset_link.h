@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Names an asset without loading it: files may hold any number. Data gives an address, an alias or a GUID; the content
-// check sees to it that a T lies there. A T may be a class of asset, SceneObject for a template, or a component of one.
+// Refers to an asset without loading it. Data gives an address, an alias or a GUID; the content check makes sure that a
+// T lies there. T is a class of assets, SceneObject for a template, or a component of one.
 //   AssetLink<SegmentTheme> Fallback_;
 //   const Handle<SegmentTheme> load = Fallback_.Load();
 template <class T>
@@ -14,11 +14,11 @@ class AssetLink {
   explicit AssetLink(std::string key) : key_(std::move(key)) {}
 
   explicit operator bool() const { return !key_.empty(); }
-  const std::string& Key() const { return key_; }  // as the file has it
+  const std::string& Key() const { return key_; }  // as written in the file
   Handle<T> Load() const { return engine::Load<T>(key_); }
   T* LoadNow() const { return key_.empty() ? nullptr : assets->Find<T>(key_); }  // null when there is none
 
-  // However each of them names it.
+  // Equal when both lead to the same asset, even if one names its address and the other its GUID.
   friend bool operator==(const AssetLink& a, const AssetLink& b) {
     return a.key_ == b.key_ || (a && assets && assets->Exists(a.key_) && a.Address() == b.Address());
   }

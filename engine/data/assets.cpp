@@ -19,7 +19,7 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-// ---- the index: who a file is stands in its first lines ----
+// ---- the index: the first lines of each file hold its GUID, type, labels and aliases ----
 
 namespace {
 
@@ -61,15 +61,15 @@ Assets::Assets() {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
-    if (address.starts_with("services/")) continue;  // what services hand out is no asset
+    if (address.starts_with("services/")) continue;  // data of the backend, no assets
     Index({.Address = address, .Path = address + ".json"}, ReadFile(entry.path()).value_or(""));
-    // Who looks for it by its GUID or a label would never hear of it.
+    // Searches by GUID or label would miss this file.
     if (files_[address].Type.empty()) LogError(address + ": nothing in its first lines says its \"type\"");
   }
 }
 
 Assets::~Assets() {
-  for (auto& [address, object] : loaded_) {  // all are dead before the first memory goes
+  for (auto& [address, object] : loaded_) {  // all are retired before the first is freed: they may refer to each other
     if (object) Retire(*object);
   }
 }
@@ -108,7 +108,7 @@ const Assets::File* Assets::Resolve(std::string_view reference) const {
 
 std::string Assets::TextOf(const File& file) const {
   if (file.Text) return *file.Text;
-  auto text = ReadAsset(file.Path);  // maybe a newer one
+  auto text = ReadAsset(file.Path);  // ReplaceAsset may have put a newer text in place of the file's
   if (!text) throw NotFound("the file cannot be read");
   return std::move(*text);
 }
@@ -148,7 +148,7 @@ std::vector<std::string> Assets::WithLabel(std::string_view label) const {
 
 namespace {
 
-// Objects and components first, fields second: a reference may point forwards.
+// Objects and components are made first and fields read second: a reference may point to a later one.
 class TreeReader {
  public:
   TreeReader(std::vector<std::string>& complaints, int scopes)
@@ -204,7 +204,7 @@ class TreeReader {
   }
 
  private:
-  // Tells faults by the file that holds them and the path there, whoever uses it.
+  // Reports faults with the file that contains them and the path in it, not with the file that uses it as a template.
   Reader ReaderOf(const Json& text, int scope, const SceneObject& object, const std::string& part) const {
     Reader reader(complaints_, text.value("$file", ""));
     reader.Roots = &roots_;
@@ -218,7 +218,7 @@ class TreeReader {
     return std::max(layer, 0);
   }
 
-  // What is wrong with one entry costs the others nothing.
+  // A faulty entry is reported and left out; the others are still read.
   template <class F>
   static void EachEntry(const Json& list, const Reader& at, F add) {
     for (std::size_t i = 0; i < DataNode(&list).Size(); ++i) {
@@ -262,7 +262,7 @@ class TreeReader {
   };
   std::vector<std::string>& complaints_;
   std::vector<SceneObject*> roots_;  // by scope
-  std::vector<std::string> names_;  // of the same, in their own files
+  std::vector<std::string> names_;  // what its own file calls each root
   std::vector<Pending> components_;
 };
 
@@ -279,7 +279,7 @@ Object* Assets::Find(std::string_view reference) {
   return object;
 }
 
-// The object is known before its fields are read: two files may refer to each other.
+// The object is listed in loaded_ before its fields are read: two files may refer to each other.
 Object* Assets::Load(const File& file) {
   const auto keep = [&](Object* object) {
     loaded_[file.Address].reset(object);
@@ -314,7 +314,7 @@ Object* Assets::Load(const File& file) {
     return asset;
   } catch (const std::exception& error) {
     complaints_.push_back(file.Address + ": " + error.what());
-    return loaded_[file.Address].get();  // null from now on, unless it broke half-way
+    return loaded_[file.Address].get();  // null, unless reading failed after the object was made
   }
 }
 
@@ -344,7 +344,7 @@ void Assets::NoteLink(const Reader& reader, const std::string& reference, bool (
 }
 
 std::vector<std::string> Assets::Check() {
-  SceneObject bench("Bench");  // inactive: nothing that is copied here comes to life
+  SceneObject bench("Bench");  // inactive, so that the copies below it run no callbacks
   for (const auto& [address, file] : files_) {
     if (file.Guid.size() != 36)
       complaints_.push_back(address + ": its first member must be a \"guid\" of 36 characters");
@@ -361,7 +361,7 @@ std::vector<std::string> Assets::Check() {
     Object* const target = Find(link.Reference);
     if (target && !link.Fits(*target)) complaints_.push_back(link.Where + ": of another class: " + link.Reference);
   }
-  logged_ = complaints_.size();  // the caller's to tell
+  logged_ = complaints_.size();  // the caller reports them, so Find must not log them again
   return complaints_;
 }
 

@@ -18,9 +18,10 @@ class Assets {
   Assets();
   ~Assets();
 
-  // Loads it when nobody has yet. Null, with a complaint in the log, when the file is broken; silent null when there is
-  // none.
+  // Finds an asset by its address, alias or GUID, and loads it at the first call. Null when there is none. Null, too,
+  // when its file is broken, which is logged as an error.
   Object* Find(std::string_view reference);
+  // Null, too, when the asset is no T and has no component that is one.
   template <class T>
   T* Find(std::string_view reference) {
     Object* object = Find(reference);
@@ -40,13 +41,13 @@ class Assets {
     }
   }
 
-  // Stands in for a file, or replaces it until the next start.
+  // Adds an asset with this JSON text, or puts the text in place of the file's, until the next start.
   void AddText(std::string address, std::string text);
 
-  // A link that loads nothing: the content check follows it.
+  // Notes an AssetLink, which loads nothing, for Check: `fits` then tells whether the object there has the right class.
   void NoteLink(const Reader& reader, const std::string& reference, bool (*fits)(Object& object));
 
-  // Loads every file and copies every template; gives back all that is wrong, with file and path.
+  // Loads every file and copies every template. Returns all faults, each with its file and path.
   std::vector<std::string> Check();
 
  private:
@@ -55,7 +56,7 @@ class Assets {
   struct File {
     std::string Address, Guid, Type, Path;
     std::vector<std::string> Labels, Aliases;
-    std::optional<std::string> Text;  // instead of the file's
+    std::optional<std::string> Text;  // from AddText, instead of the file's
   };
   const File* Resolve(std::string_view reference) const;
   void Index(File file, const std::string& text);
@@ -72,7 +73,7 @@ class Assets {
   };
   std::vector<Link> links_;
   std::vector<std::string> complaints_;  // about all files that were loaded
-  std::size_t logged_ = 0;  // of them
+  std::size_t logged_ = 0;  // so many of them are in the log already
 };
 inline constinit Assets* assets = nullptr;
 

@@ -6,12 +6,12 @@
 
 namespace engine {
 
-// An authored file as an object: shared by all who refer to it, and compared by identity.
+// An authored file as an object. All references to the file share it, and it is compared by identity.
 class DataAsset : public Object {
  public:
-  const std::string& Name() const override { return name_; }  // its file's, unless that gives a "name"
+  const std::string& Name() const override { return name_; }  // the file's name, unless the file gives a "name"
   void SetName(std::string name) { name_ = std::move(name); }
-  const std::string& Guid() const { return guid_; }  // empty for what was made at run time
+  const std::string& Guid() const { return guid_; }  // empty for assets made at run time
   const TypeInfo& Type() const { return *type_; }
 
   virtual void OnLoad() {}  // once its fields are read or copied
@@ -24,7 +24,7 @@ class DataAsset : public Object {
   const TypeInfo* type_ = nullptr;
 };
 
-// Run-time assets. A copy shares what the original refers to.
+// Make assets at run time. A copy refers to the same objects as the original.
 Owned<DataAsset> CopyAsset(const DataAsset& original);
 Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name);
 template <class T>

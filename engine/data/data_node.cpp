@@ -22,8 +22,8 @@ static Json& Of(void* json) { return *static_cast<Json*>(json); }
   throw FormatError(std::string("expected ") + wanted + ", found " + text);
 }
 
-// A value that an outer file put into a template used by it brings its file along, and its scope when it has
-// references.
+// TemplateText wraps a value that a file puts into a template together with the file's name, and with its scope when
+// the value has references. The wrapping comes off here.
 DataNode::DataNode(const void* json, int scope) : json_(json), scope_(scope) {
   const Json& node = Of(json);
   if (scope == OfMessage || !node.is_object()) return;

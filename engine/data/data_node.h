@@ -6,10 +6,12 @@
 
 namespace engine {
 
-// A piece of authored text, read without showing the JSON library to anyone. What does not fit throws FormatError.
+// A value in JSON text, for callers that must not see the JSON library. A getter throws FormatError when the value is
+// of another kind.
 class DataNode {
  public:
-  static constexpr int OfMessage = -1;  // a scope: nothing in it was noted by the engine
+  // The scope of text from services and stored files, where names that begin with "$" have no special meaning.
+  static constexpr int OfMessage = -1;
 
   DataNode() = default;
   DataNode(const void* json, int scope = 0);
@@ -27,16 +29,15 @@ class DataNode {
   std::string Text() const;
 
   std::size_t Size() const;
-  DataNode At(std::size_t index) const;  // of a list
+  DataNode At(std::size_t index) const;  // throws OutOfRange beyond the end of the list
   DataNode Member(std::string_view name) const;  // throws NotFound
   bool Has(std::string_view name) const;
   std::vector<std::pair<std::string, DataNode>> Members() const;  // in the order of the text
 
-  // Which tree "#Name" points into: a template used inside another keeps its own.
+  // Number of the tree that "#Name" refers to: a template used inside another has its own.
   int Scope() const { return scope_; }
-  const std::string* File() const {
-    return file_;
-  }  // that says so, when it may be another than that of what is around it; else null
+  // The file that the value comes from, when that may be another than the file of the text around it; else null.
+  const std::string* File() const { return file_; }
 
  private:
   const void* json_ = nullptr;
@@ -44,11 +45,11 @@ class DataNode {
   const std::string* file_ = nullptr;
 };
 
-// Builds such a text, member by member.
+// Writes JSON text, member by member.
 class DataWriter {
  public:
   explicit DataWriter(void* json, bool ofMessage = false) : json_(json), ofMessage_(ofMessage) {}
-  bool OfMessage() const { return ofMessage_; }  // enumerations are numbers there
+  bool OfMessage() const { return ofMessage_; }  // true for services and stored files, where enumerations are numbers
   void SetNull();
   void SetFlag(bool value);
   void SetNumber(float value);

@@ -25,20 +25,22 @@ class SceneObject;
 
 // ---- reading, copying, writing ----
 
-// Where a value stands, and what its references mean there.
+// What reading a value needs to know: its place, for messages, and the trees that its references point into.
 class Reader {
  public:
   Reader(std::vector<std::string>& complaints, std::string where) : Where(std::move(where)), complaints_(&complaints) {}
 
   Reader Inside(std::string_view member) const;
-  Reader Inside(std::string_view member, const DataNode& value) const;  // names the file that the value is from
+  // `value` may come from another file, which messages then name.
+  Reader Inside(std::string_view member, const DataNode& value) const;
   void Complain(const std::string& what) const;
 
   // "#Path/In/Tree", "#Path:Component", or an address, alias or GUID of an asset. Complains when there is none.
   Object* Find(const DataNode& reference) const;
 
   std::string Where;  // file and path, for messages
-  bool OfMessage = false;  // text that others write: unknown members and nulls are passed over, letter case may differ
+  // Text from services and stored files: unknown members and nulls are skipped, letter case is ignored.
+  bool OfMessage = false;
   const std::vector<SceneObject*>* Roots = nullptr;  // of the trees being read, by scope
 
  private:
@@ -60,7 +62,7 @@ class Copier {
 
   SceneObject& Tree(const SceneObject& from, SceneObject* parent);
   void Fields();
-  // References to the original are copied as ones to `copy`, until that is null again.
+  // From now on Map turns references to `original` into references to `copy`; null ends that.
   static void Match(const Object& original, Object* copy) { const_cast<Object&>(original).copy_ = copy; }
 
  private:
@@ -104,13 +106,13 @@ struct TypeInfo {
   std::string Name;
   const std::type_info* Class = nullptr;
   bool IsComponent = false;
-  std::uint32_t Callbacks = 0;  // that a component class overrides
+  std::uint32_t Callbacks = 0;  // bit mask of those that a component class overrides
   std::vector<Field> Fields;
   std::vector<Operation> Operations;
   std::vector<std::pair<std::string, std::string>> FormerNames;  // still read: {old, new}
   Object* (*Create)() = nullptr;
   void* (*Self)(Object& object) = nullptr;
-  void (*Check)(const Object& object, const Reader& reader) = nullptr;  // the class's own word on its content
+  void (*Check)(const Object& object, const Reader& reader) = nullptr;  // calls the class's CheckContent, if it has one
   mutable std::vector<std::ptrdiff_t> Casts;  // by target class, see As
 };
 
@@ -121,7 +123,7 @@ void WriteFields(const TypeInfo& type, const void* object, DataWriter& data);
 template <class T>
 class TypeBuilder;
 
-// Finds the Describe that T has or inherits. A base's fields keep their places in T.
+// Adds the fields of the Describe that T has or inherits. `offset` is the place of T in the described class, in bytes.
 template <class T>
 void DescribeInto(TypeInfo& type, std::ptrdiff_t offset = 0);
 
@@ -137,11 +139,11 @@ class TypeBuilder {
   TypeBuilder(TypeInfo& type, std::ptrdiff_t offset) : type_(type), offset_(offset) {}
 
   template <class M>
-  TypeBuilder& Field(const char* name, M T::*member);
+  TypeBuilder& Field(const char* name, M T::* member);
 
   // A field whose files may still carry an older name.
   template <class M>
-  TypeBuilder& Field(const char* name, M T::*member, const char* formerName) {
+  TypeBuilder& Field(const char* name, M T::* member, const char* formerName) {
     type_.FormerNames.emplace_back(formerName, name);
     return Field(name, member);
   }
@@ -285,7 +287,7 @@ concept Flags = requires(T flag) {
 };
 
 template <class T>
-requires std::is_enum_v<T>
+  requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
   static void Read(T& to, const DataNode& data, const Reader& reader) {
     if constexpr (Flags<T>) {
@@ -338,9 +340,7 @@ struct Value<std::optional<T>> {
 };
 
 template <class T>
-concept OwningPointer = requires(T pointer) {
-  pointer.release();
-};
+concept OwningPointer = requires(T pointer) { pointer.release(); };
 
 template <class List>
 struct ListValue {
@@ -375,7 +375,8 @@ struct Value<std::vector<T>> : ListValue<std::vector<T>> {
     to.clear();
     to.resize(data.Size());
     for (std::size_t i = 0; i < to.size(); ++i) ListValue<std::vector<T>>::ReadElement(to[i], data, i, reader);
-    // Whoever owns parts calls each of them. References keep their places, which may go with another list's.
+    // Owners of parts call each of them, so those that could not be read are dropped. Null references stay: another
+    // list may match this one by index.
     if constexpr (OwningPointer<T>) std::erase(to, nullptr);
   }
 };
@@ -400,7 +401,7 @@ struct Value<std::array<T, N>> : ListValue<std::array<T, N>> {
 
 // The object itself when it is a T, else the first component of a scene object that is one.
 void* FindAs(Object& object, void* (*cast)(Object& object));
-std::string AddressOf(const Object& object);  // empty for what no file holds
+std::string AddressOf(const Object& object);  // empty for objects that no file holds
 
 template <class T>
 struct Value<Ref<T>> {
@@ -434,7 +435,7 @@ const PartType& PartTypeOf(const Part& part);
 void WritePart(const Part* part, DataWriter& data);
 
 template <class I>
-requires std::derived_from<I, Part>
+  requires std::derived_from<I, Part>
 struct Value<std::unique_ptr<I>> {
   static std::unique_ptr<I> Make(const PartType& type) {
     std::unique_ptr<Part> part = type.Create();
@@ -466,7 +467,7 @@ struct DataKind;
 
 template <class T>
 template <class M>
-TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
+TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::* member) {
   type_.Fields.push_back(
       {name, offset_ + std::bit_cast<std::ptrdiff_t>(member),
        [](void* to, const DataNode& data, const Reader& reader) { Value<M>::Read(*static_cast<M*>(to), data, reader); },
@@ -487,13 +488,12 @@ TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, R (C::*method)(A...)
       [](void* stored, Object& on, void** arguments) {
         [&]<std::size_t... I>(std::index_sequence<I...>) {
           (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(*static_cast<std::decay_t<A>*>(arguments[I])...);
-        }
-        (std::index_sequence_for<A...>());
+        }(std::index_sequence_for<A...>());
       }};
   if constexpr (sizeof...(A) == 1) {
     using Argument = std::decay_t<std::tuple_element_t<0, std::tuple<A...>>>;
     if constexpr (std::default_initializable<Argument> &&
-                  requires(Argument & to, const DataNode& data, const Reader& reader) {
+                  requires(Argument& to, const DataNode& data, const Reader& reader) {
                     Value<Argument>::Read(to, data, reader);
                   }) {
       operation.ReadArgument = [](const DataNode& data, const Reader& reader) -> std::shared_ptr<void> {

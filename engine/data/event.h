@@ -27,8 +27,8 @@ class Event {
   Token Add(Ref<Object> owner, std::function<void(A...)> call) {
     return Insert({.Call = std::move(call), .Owner = owner, .Owned = true});
   }
-  // The same method of the same object can be found, refused and removed again. It may be a Task: nobody waits for it,
-  // and what it fails with is logged.
+  // The same method of the same object can be found and removed again. It may return a Task, which runs unawaited: its
+  // error is logged.
   template <class T, class C, class R>
   Token Add(T* object, R (C::*method)(A...)) {
     return Insert({.Call = [object, method](A... a) { (object->*method)(a...); },
@@ -52,7 +52,7 @@ class Event {
   void RemoveOwner(Ref<Object> owner) {
     RemoveIf([=](const Listener& l) { return l.Owned && l.Owner == owner; });
   }
-  void RemoveAll() {  // what a file has wired stays
+  void RemoveAll() {  // listeners wired in a file stay
     RemoveIf([](const Listener& l) { return !l.Wired.Method; });
   }
   bool Empty() const { return !listeners_ || listeners_->empty(); }
@@ -104,7 +104,7 @@ class Event {
   }
   Token Insert(Listener l) {
     l.Token = ++last_;
-    // Whenever the list needs more room: those who listen come and go with every scene, and few say that they go.
+    // Before the list grows, those whose owner is destroyed are dropped: few listeners remove themselves.
     if (listeners_ && listeners_->size() == listeners_->capacity())
       RemoveIf([](const Listener& other) { return other.Owned && !other.Owner; });
     Own().push_back(std::make_shared<Listener>(std::move(l)));
@@ -130,7 +130,8 @@ struct Value<Event<A...>> {
       if (call.Target) to.Insert({.Owner = call.Target, .Owned = true, .Wired = call});
     }
   }
-  static void Copy(Event<A...>& to, const Event<A...>& from, const Copier& copier) {  // not what code has added
+  // Copies only the listeners wired in a file.
+  static void Copy(Event<A...>& to, const Event<A...>& from, const Copier& copier) {
     if (!from.listeners_) return;
     for (const auto& l : *from.listeners_) {
       if (!l->Wired.Method) continue;

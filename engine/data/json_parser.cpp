@@ -8,7 +8,7 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-// Before anybody parses: copies of what nests deeply would use up the stack.
+// Runs before the parser: copying deeply nested text would overflow the stack.
 static void CheckDepth(std::string_view text) {
   int depth = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// The only way in for JSON text that others write. Both throw FormatError for what does not parse or nests deeper than
-// DeepestJson. Included by sources only.
+// Parses all JSON text that others write. Both functions throw FormatError for text that cannot be parsed or nests
+// deeper than DeepestJson. Included by sources only.
 
 nlohmann::ordered_json ParseMessage(std::string_view text);
 

@@ -10,10 +10,10 @@ namespace engine {
 // gives. Reading takes names in any letter case, passes over what the record does not have, and leaves a field as it is
 // where the text says null. Writing leaves nulls out, and enumerations are numbers.
 
-// So many lists and records may lie in each other. Reading takes a piece of the stack for each.
+// The most levels of lists and records within each other. Each takes some of the stack while it is read.
 inline constexpr int DeepestJson = 256;
 
-// Calls `read` with the parsed text. What does not parse or fit throws FormatError.
+// Calls `read` with the parsed text. Throws FormatError for text that cannot be parsed or does not fit.
 void ParseJson(std::string_view text, void (*read)(void* to, const DataNode& data, const Reader& reader), void* to);
 std::string WriteJson(void (*write)(const void* from, DataWriter& data), const void* from);
 

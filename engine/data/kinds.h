@@ -11,8 +11,8 @@ std::string NameOfClass(const std::type_info& type);  // as it is registered; "o
 std::string TextOfRecord(const TypeInfo& type);  // "{Time: number, Count: whole number}"
 std::string TextOfParts(bool (*fits)(Part& part));  // the classes that a list of different ones may hold
 
-// What a field takes, in words for whoever writes the files. Kinds of values without words of their own are explained
-// by their default.
+// Tells authors of data files what a field takes. Where a kind of value has no words here, its default value explains
+// it.
 template <class T>
 struct DataKind {
   static std::string Text() {
@@ -20,7 +20,8 @@ struct DataKind {
       return "true or false";
     } else if constexpr (std::is_enum_v<T>) {
       std::string names;
-      for (const auto& [name, value] : EnumNames<T>(NamesOf(T()))) names.append(names.empty() ? "" : " | ").append(name);
+      for (const auto& [name, value] : EnumNames<T>(NamesOf(T())))
+        names.append(names.empty() ? "" : " | ").append(name);
       return names;
     } else if constexpr (std::integral<T>) {
       return "whole number";

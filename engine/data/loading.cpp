@@ -17,7 +17,8 @@ std::shared_ptr<LoadRequest> Loads::Begin(std::string reference, bool (*fits)(Ob
 }
 
 Loads::~Loads() {
-  for (const auto& request : pending_) request->WhenDone.clear();  // they hold the request itself
+  // The callbacks hold the request itself, which would never be freed.
+  for (const auto& request : pending_) request->WhenDone.clear();
 }
 
 void Loads::Report() {
@@ -46,7 +47,7 @@ void LoadRequest::Finish() {
     State = LoadState::Failed;
     const std::string why = Found ? "is of another class" : assets->Exists(Reference) ? "is broken" : "is unknown";
     Finished.Fail(std::make_exception_ptr(NotFound("Asset \"" + Reference + "\" " + why + ".")));
-    Finished.Get().Error();  // the handle tells it; nobody has to await the task
+    Finished.Get().Error();  // marks the error as seen: callers may ask the handle for it and never await the task
   }
   for (const auto& call : std::exchange(WhenDone, {})) {
     if (Released) return;

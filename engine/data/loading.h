@@ -27,7 +27,7 @@ struct LoadRequest {
   void Finish();
 };
 
-// Finishes the requests that are due: the frame's moment for loads.
+// The requests that are not finished yet. Report finishes those that are due, once a frame.
 class Loads {
  public:
   ~Loads();
@@ -55,16 +55,16 @@ class Handle {
     return static_cast<T*>(FindAs(*request_->Found, [](Object& o) -> void* { return dynamic_cast<T*>(&o); }));
   }
 
-  // Called with this handle once the load is done; at once when it is. Never after a release.
+  // Calls `call` with this handle once the load is done; at once when it is done already. Never after a release.
   void WhenDone(std::function<void(Handle)> call) const {
     if (!Valid()) return;
     if (Done()) return call(*this);
     request_->WhenDone.push_back([call = std::move(call), handle = *this] { call(handle); });
   }
-  void Wait() const {  // completes it on the spot
+  void Wait() const {  // finishes the load inside the call
     if (State() == LoadState::Loading) request_->Finish();
   }
-  Task<> Finished() const {  // fails with the load's error; Cancelled when it is released before
+  Task<> Finished() const {  // fails with the load's error, or with Cancelled when the handle is released before
     if (request_) return request_->Finished.Get();
     const TaskSource<> none;
     none.Cancel();

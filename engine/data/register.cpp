@@ -136,7 +136,7 @@ Reader Reader::Inside(std::string_view member, const DataNode& value) const {
   return inside;
 }
 
-// What is wrong in a template is found again with everything that uses it, and told once.
+// A fault in a template turns up again in everything that uses it, and is reported once.
 void Reader::Complain(const std::string& what) const {
   std::string complaint = Where + ": " + what;
   if (std::ranges::find(*complaints_, complaint) == complaints_->end()) complaints_->push_back(std::move(complaint));

@@ -17,11 +17,11 @@ struct FolderName {
   char Text[96] = {};
 };
 
-// Each folder defines this in its register_types.cpp: its table of contents.
+// Registers the classes of one folder. Each folder defines it in its register_types.cpp.
 template <FolderName>
 void RegisterFolder();
 
-// Calls them all, lowest layer first. The build writes it for each program.
+// Calls RegisterFolder for all folders, lowest layer first. The build generates it for each program.
 void RegisterAllFolders();
 
 // ---- classes ----
@@ -33,13 +33,14 @@ consteval std::uint32_t CallbacksOf();
 template <class T>
 inline constinit const TypeInfo* typeOf = nullptr;
 
-TypeInfo& AddType(std::string_view name, const std::type_info& type);  // refuses a second class of one name
+TypeInfo& AddType(std::string_view name, const std::type_info& type);  // throws InvalidOperation when the name is taken
 PartType& AddPart(std::string_view name, const std::type_info& type);
-const TypeInfo* FindType(std::string_view name);
-std::vector<const TypeInfo*> AllTypes();  // by name
+const TypeInfo* FindType(std::string_view name);  // null when there is none
+std::vector<const TypeInfo*> AllTypes();  // sorted by name
 std::vector<const PartType*> AllParts();
 [[noreturn]] void ThrowUnregistered();
 
+// Throws InvalidOperation when no register_types.cpp lists T.
 template <class T>
 const TypeInfo& TypeOf() {
   if (!typeOf<T>) ThrowUnregistered();
@@ -69,7 +70,8 @@ void Register(std::string_view name) {
         type.IsComponent = true;
         type.Callbacks = CallbacksOf<T>();
       }
-      // void CheckContent(const Reader& reader) const: what must hold between the fields of a file.
+      // A class may have `void CheckContent(const Reader& reader) const`, which reports fields that do not fit
+      // together.
       if constexpr (requires(const T& t, const Reader& reader) { t.CheckContent(reader); }) {
         type.Check = [](const Object& o, const Reader& reader) { dynamic_cast<const T&>(o).CheckContent(reader); };
       }
@@ -78,7 +80,7 @@ void Register(std::string_view name) {
   }
 }
 
-// The registered name, for messages and data: never the compiler's. Interfaces and plain classes are registered for it.
+// The registered name, for messages and data. Interfaces and plain classes are registered only to have one.
 template <class T>
 std::string_view NameOf() {
   return typeOf<T> ? std::string_view(typeOf<T>->Name) : "(unregistered class)";

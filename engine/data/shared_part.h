@@ -16,7 +16,7 @@ struct Value<std::shared_ptr<const T>> : PlainValue<std::shared_ptr<const T>> {
 template <class T>
 struct DataKind<std::shared_ptr<const T>> : DataKind<T> {};
 
-// The same for a value of one of several classes.
+// The same for a value of one of several classes, see Part.
 template <class I>
   requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
@@ -32,9 +32,9 @@ template <class I>
   requires std::derived_from<I, Part>
 struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
 
-// What cannot be read is left out: whoever has such a list calls each of its parts.
+// Owners of such a list call each of its parts, so those that could not be read are dropped.
 template <class I>
-requires std::derived_from<I, Part>
+  requires std::derived_from<I, Part>
 struct Value<std::vector<std::shared_ptr<const I>>> : ListValue<std::vector<std::shared_ptr<const I>>> {
   using List = std::vector<std::shared_ptr<const I>>;
   static void Read(List& to, const DataNode& data, const Reader& reader) {

@@ -54,7 +54,7 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     text = ParseAuthored(assets_.TextOf(*file), [&](const std::string& what) { Complain(address, what); });
   } catch (const std::exception& error) {
     if (open_.size() == 1) throw;
-    Complain(address, error.what());  // once, however many use it
+    Complain(address, error.what());  // reported here, once for all that use it
     throw FormatError(address + " cannot be read");
   }
 
@@ -74,7 +74,7 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     }
     ExpandObject(own, address, scope);
     Json* const slot = ObjectAt(expanded.Root, expanded.Slot, address, "slot");
-    for (const auto& [name, value] : own.items()) {  // on top of what it extends
+    for (const auto& [name, value] : own.items()) {  // the file's own members go on top of those that it extends
       if (name == "children" && slot) {
         for (const Json& entry : value) (*slot)[name].push_back(entry);
       } else if (name == "components" && expanded.Root.contains(name)) {
@@ -123,7 +123,7 @@ void TemplateText::ExpandObject(Json& object, const std::string& file, int scope
       if (component.is_object()) {
         component["$file"] = file;
       } else {
-        component = From(file, component);  // told when the tree is built
+        component = From(file, component);  // no record: reported when the tree is built
       }
     }
   }

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// Puts the text of one template together: what it extends, the templates used inside it, the overrides.
+// Builds the complete text of one template from the template that it extends, those used inside it, and the overrides.
 // Included by sources only.
 //
-// "#Name" means a place in the tree of the file that says it. Each file's tree therefore gets a number, its scope:
-// "$root" marks the object at the top of a scope, "$in" an object or component that another scope has added below.
-// "$file" tells who wrote an object, a component or a value, and "$name" what the file calls the top of its tree:
-// faults are told there.
+// "#Name" refers to an object in the tree of the file that says it. Each file's tree therefore gets a number, its
+// scope: "$root" marks the object at the top of a scope, "$in" an object or component that another scope has added
+// below. "$file" names the file that an object, a component or a value comes from, and "$name" what that file calls the
+// top of its tree: complaints name both.
 class TemplateText {
  public:
   using Json = nlohmann::ordered_json;
@@ -34,13 +34,13 @@ class TemplateText {
   void ExpandObject(Json& object, const std::string& file, int scope);
   void ExpandCopy(Json& child, const std::string& file, int scope);
   void Complain(const std::string& file, const std::string& what) { Reader(complaints_, file).Complain(what); }
-  Json* ObjectAt(Json& root, std::string_view path, const std::string& file,
-                 const std::string& purpose);  // null: complained about
+  // Null when there is no such object, which is complained about.
+  Json* ObjectAt(Json& root, std::string_view path, const std::string& file, const std::string& purpose);
   void Override(Json& root, const std::string& path, const Json& value, const std::string& file);
 
   Assets& assets_;
   std::vector<std::string>& complaints_;
-  std::vector<std::string> open_;  // files being expanded, to find circles
+  std::vector<std::string> open_;  // files being expanded, to detect cycles
   int lastScope_ = 0;
 };
 

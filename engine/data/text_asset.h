@@ -16,8 +16,8 @@ class TextAsset final : public DataAsset {
   void SetText(std::string text) { Text_ = std::move(text); }
 
  private:
-  std::string Text_;  // as it stands here
-  std::string File_;  // or in this file below assets/, with its extension
+  std::string Text_;  // the text itself
+  std::string File_;  // or the file below assets/ that holds it, with its extension
 };
 
 }  // namespace engine

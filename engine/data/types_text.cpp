@@ -17,7 +17,7 @@ std::string NameOfClass(const std::type_info& type) {
   for (const TypeInfo* known : AllTypes()) {
     if (*known->Class == type) return known->Name;
   }
-  return "component";  // some interface of it
+  return "component";  // an interface that is not registered
 }
 
 std::string TextOfRecord(const TypeInfo& type) {
@@ -46,7 +46,7 @@ static std::string DefaultOf(const Field& field, const void* object) {
   try {
     DataWriter writer(&value);
     field.Write(static_cast<const char*>(object) + field.Offset, writer);
-  } catch (const std::exception&) {  // some need more than a bare object
+  } catch (const std::exception&) {  // some values can only be written from an object in a scene
     return "";
   }
   const bool empty = value.is_null() || (value.is_string() && value.get_ref<const std::string&>().empty());
@@ -55,7 +55,7 @@ static std::string DefaultOf(const Field& field, const void* object) {
 
 static std::string KindOf(const Field& field) {
   const std::string kind = field.Kind();
-  return kind == "list of " ? "list" : kind;  // of what has no words of its own
+  return kind == "list of " ? "list" : kind;  // the elements have no description
 }
 
 static std::string TextOf(const TypeInfo& type, const char* what, const void* object) {
@@ -77,7 +77,7 @@ std::string TextOfTypes(std::string_view word) {
     const std::string text = TextOf(type, what, object);
     if (Contains(ToLower(text), ToLower(word))) found.emplace_back(type.Name, text);
   };
-  SceneObject bench("Bench");  // inactive: nothing on it comes to life
+  SceneObject bench("Bench");  // inactive, so that no callback runs
   for (const TypeInfo* type : AllTypes()) {
     if (!type->Create) continue;
     if (type->IsComponent) {

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// Every class that data may name, with its fields, their defaults and its operations, for whoever writes the files.
-// With a word, only those in whose name or fields it stands. Needs a game that runs: defaults are those of real objects.
+// Every class that data may name, with its fields, their defaults and its operations, for authors of data files. A word
+// narrows the list to classes in whose name or fields it occurs. The game must be running: defaults are those of real
+// objects.
 std::string TextOfTypes(std::string_view word);
 
 }  // namespace engine
