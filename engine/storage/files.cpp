@@ -56,7 +56,8 @@ bool Flush(const OpenFile& file) { return ::fsync(file.Number()) == 0; }
 constexpr std::string_view Unfinished = ".new";
 fs::path Aside(const fs::path& file) { return file.string() + ".unreadable"; }
 
-// Whoever writes a file holds the lock on it: a process that is gone holds none.
+// The process that writes an unfinished file holds a lock on it. Without a lock the file is a leftover of one that
+// ended.
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
 
 bool StandsAt(const OpenFile& file, const fs::path& path) {
@@ -64,13 +65,14 @@ bool StandsAt(const OpenFile& file, const fs::path& path) {
   return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
 }
 
-// Several threads and games may write in place of the same file at once: each under a name of its own.
+// Several threads and games may write to the same file at once, so each writes a new file with a name of its own first.
 OpenFile BeginBeside(const fs::path& file, mode_t mode, fs::path& name) {
   for (int number = 1;; ++number) {
     name = file.string() + "." + std::to_string(number) + std::string(Unfinished);
     OpenFile open(name, O_WRONLY | O_CREAT | O_EXCL, mode);
     if (!open && errno != EEXIST) Fail("Cannot write", file, errno);
-    if (open && (!Lock(open) || StandsAt(open, name))) return open;  // else it was taken for a leftover
+    // If another file stands at `name`, a process has taken this one for a leftover and deleted it: try the next name.
+    if (open && (!Lock(open) || StandsAt(open, name))) return open;
   }
 }
 
@@ -79,13 +81,13 @@ using Rename = int (*)(const char* from, const char* to);
 int RenameUnlessThere(const char* from, const char* to) {
   const int result = ::renameat2(AT_FDCWD, from, AT_FDCWD, to, RENAME_NOREPLACE);
   if (result == 0 || errno != EINVAL) return result;
-  // A file system that cannot do it in one step.
+  // The file system cannot do both in one step.
   if (::access(to, F_OK) != 0) return ::rename(from, to);
   errno = EEXIST;
   return -1;
 }
 
-// Gives the new file, which stands in the place of the old one; none when `rename` leaves the old one there.
+// Returns the new file, which has taken the place of the old one; none when `rename` refuses to replace that.
 OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst,
                  Rename rename = &::rename) {
   if (file.has_parent_path()) MakeFolder(file.parent_path());
@@ -114,10 +116,11 @@ std::optional<std::string> ReadFile(const fs::path& file) {
   }
   struct stat about = {};
   ::fstat(open.Number(), &about);
-  std::string content(about.st_size + 1, '\0');  // with room to hear of the end: growing would copy all of it
+  // One byte more than the file has: read() then reports the end without making the buffer grow.
+  std::string content(about.st_size + 1, '\0');
   std::size_t length = 0;
   while (true) {
-    if (length == content.size()) content.resize(length + 4096);  // it may have grown, or tell no size at all
+    if (length == content.size()) content.resize(length + 4096);  // the file has grown, or its system reports no sizes
     const ssize_t read = ::read(open.Number(), content.data() + length, content.size() - length);
     if (read == 0) break;
     if (read < 0 && errno != EINTR) Fail("Cannot read", file, errno);
@@ -157,7 +160,7 @@ void WriteFileOften(const fs::path& file, std::string_view content) {
   try {
     std::thread([file = std::move(written)] { Flush(file); }).detach();
   } catch (const std::system_error&) {
-    // No thread to be had: the system brings it to the disk by itself, within seconds.
+    // No thread is available: the system writes the file to the disk by itself, within seconds.
   }
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 
 struct FileError : Error {  // the system refused; the text names the file and the reason
   explicit FileError(const std::string& text, bool noRoom = false) : Error(text), NoRoom(noRoom) {}
-  bool NoRoom;  // on the disk, or not for this user
+  bool NoRoom;  // the disk or the user's share of it is full
 };
 
 enum class Readers { Everybody, OwnerOnly };
@@ -19,47 +19,47 @@ enum class Readers { Everybody, OwnerOnly };
 // The whole content; none when there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
-// The system begins to read a file that will be needed in a moment; nobody waits for it.
+// Makes the system read a file into its cache that will be needed in a moment. Returns at once.
 void FetchFile(const std::filesystem::path& file);
 
-// Text as any editor leaves it: a byte-order mark says whether it is UTF-8 or UTF-16. Gives UTF-8 without the mark.
+// Reads a text file in UTF-8 or UTF-16, as its byte-order mark says. Returns UTF-8 without the mark.
 std::optional<std::string> ReadText(const std::filesystem::path& file);
-std::string TextFrom(std::string content);  // of such a file
+std::string TextFrom(std::string content);  // the same for the content of such a file
 
-// The file holds all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
+// Atomic: even if the machine stops half-way, the file holds all of the new content or all of the old. Makes missing
+// folders. Throws FileError.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
-// The same, but never in the place of another file: false when there is one. Of several games that write it at once,
-// one succeeds.
+// Like WriteFile, but never replaces a file: false when there is one. Of several games that write it at once, one
+// succeeds.
 bool WriteNewFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
-// Like WriteFile, for what may change with every frame, such as a setting under the player's finger: the new content is
-// there at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later; a power cut
-// in them may cost the file on some file systems, so nothing that the player cannot set again belongs there.
+// Like WriteFile, for what may change with every frame, such as a slider's value. It does not wait for the disk: the
+// content outlives the game, but reaches the disk some milliseconds later. A power cut before that may cost the file on
+// some file systems, so store only what the player can set again.
 void WriteFileOften(const std::filesystem::path& file, std::string_view content);
 
-// For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on
-// which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it. One
-// that cannot be opened now may be fine a moment later: it stays, and the caller gets the FileError.
+// For files that the game wrote itself. Hands the text to `read`; false when there is none. When `read` throws, the
+// error is logged and the file renamed to "….unreadable", so that the game starts without it: false, too. A file that
+// cannot be opened may be fine a moment later: it stays, and FileError is thrown.
 bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
 
-// For one that stays in use although `why` tells of parts that cannot be read: logs it, and keeps a copy under that
-// name.
+// For a file that stays in use although parts of it cannot be read: logs `why`, and copies the file to "….unreadable".
 void CopyAside(const std::filesystem::path& file, const std::string& why);
 
-// Removes what processes that are gone had begun to write in place of the file.
+// Deletes the unfinished new versions of the file that ended processes have left.
 void RemoveLeftovers(const std::filesystem::path& file);
 
-// Also what was set aside of it, and what killed processes have left: nothing of its content stays.
+// Deletes its "….unreadable" copy and leftovers as well: nothing of its content stays.
 void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);
 
-// FileError when the folder takes no new files, or has no room for as much as a game writes in some hours.
+// Throws FileError when the folder takes no new files, or has less room than a game needs for some hours.
 void CheckRoom(const std::filesystem::path& folder);
 
-// Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such
-// file; a name that leads out of the folder counts as one that is not there.
+// Reads an authored file by its path below the assets' folder, with slashes: "ui/kit/button.json". None when there is
+// no such file, or when the path leads out of the folder.
 std::optional<std::string> ReadAsset(std::string_view name);
 
 }  // namespace engine

@@ -28,17 +28,17 @@ bool IsOwn(const fs::path& folder) {
          (found.st_mode & 077) == 0;
 }
 
-// Anybody may make folders there, and would own what is kept in them.
+// Other users may have made a folder of that name, and could read and change what is kept in it.
 fs::path FindTemporaryFolder() {
   const fs::path usual = fs::temp_directory_path() / ("vantor-" + std::to_string(geteuid()));
   mkdir(usual.c_str(), 0700);
   if (IsOwn(usual)) return usual;
   std::string fresh = usual.string() + "-XXXXXX";
-  if (!mkdtemp(fresh.data())) throw FileError("Cannot make a folder of one's own beside " + usual.string());
+  if (!mkdtemp(fresh.data())) throw FileError("Cannot make a private folder beside " + usual.string());
   return fresh;
 }
 
-bool isTemporary = false;  // there is no other
+bool isTemporary = false;  // true when there is no home folder
 
 // $XDG_DATA_HOME/vantor on a desktop, the program's own storage on a phone.
 fs::path PlayersFolder() {

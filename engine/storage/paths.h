@@ -5,7 +5,7 @@ namespace engine {
 
 // Where the game keeps what it writes. The folder exists.
 const std::filesystem::path& DataFolder();
-bool DataFolderIsTemporary();  // there is no home folder: what is kept may go with the next start of the device
+bool DataFolderIsTemporary();  // there is no home folder: the data may be gone after the device restarts
 
 // Puts another folder in place of the player's own, before anything is read from it. FileError when it cannot be made.
 void SetDataFolder(const std::filesystem::path& folder);

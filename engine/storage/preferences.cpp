@@ -15,7 +15,7 @@ void Preferences::Save() {
   if (!read_ || !changed_.empty()) Exchange();
 }
 
-// Another game on the same folder may have written since: its values stay, apart from those that changed here.
+// Another game may have written to the same file since: its values are kept, except for the names that changed here.
 void Preferences::Exchange() {
   try {
     Read();
@@ -32,7 +32,7 @@ void Preferences::Read() {
     const nlohmann::json stored = ParseMessage(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
-      if (value.is_null() || changed_.contains(name)) continue;  // null: a float that was no number
+      if (value.is_null() || changed_.contains(name)) continue;  // null: a float that was not a number
       if (value.is_number_integer()) {
         values[name] = value.get<int>();
       } else if (value.is_number()) {
@@ -64,7 +64,8 @@ int Preferences::GetInt(std::string_view name, int otherwise) {
 
 float Preferences::GetFloat(std::string_view name, float otherwise) {
   const Value* const value = Find(name);
-  if (const int* whole = std::get_if<int>(value)) return static_cast<float>(*whole);  // written by hand
+  // A file edited by hand may say 1 for 1.0.
+  if (const int* whole = std::get_if<int>(value)) return static_cast<float>(*whole);
   const float* number = std::get_if<float>(value);
   return number ? *number : otherwise;
 }

@@ -26,8 +26,8 @@ class Preferences {
   void Delete(std::string_view name);
   void DeleteAll();
 
-  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself. What the disk
-  // refuses is tried again with the next frame.
+  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself. After a
+  // failure the next frame tries again.
   void Save();
 
  private:
@@ -40,9 +40,9 @@ class Preferences {
 
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
-  std::set<std::string, std::less<>> changed_;  // or deleted, and not in the file yet
+  std::set<std::string, std::less<>> changed_;  // names of changed and deleted values that are not in the file yet
   bool read_ = false;  // until then the file holds more than `values_`, and must not be replaced
-  bool refused_ = false;  // by the disk, which is reported once and not in every frame
+  bool refused_ = false;  // the last write failed, which is logged once and not in every frame
 };
 inline constinit Preferences* preferences = nullptr;
 
