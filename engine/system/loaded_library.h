@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// A library of the device that the game can do without: no start waits for it, and it may be missing. It stays loaded.
+// An optional library of the device. It is loaded when it is first needed, may be missing, and stays loaded.
 //   const LoadedLibrary library{"libcurl.so.4"};
 //   decltype(&curl_easy_init) const Begin = library.Find("curl_easy_init");
 class LoadedLibrary {
@@ -11,7 +11,7 @@ class LoadedLibrary {
   explicit LoadedLibrary(const char* name) : handle_(dlopen(name, RTLD_NOW | RTLD_LOCAL)) {}
   explicit operator bool() const { return handle_ != nullptr; }
 
-  struct Found {  // becomes a pointer to whatever function is wanted
+  struct Found {  // converts to a pointer to any function
     void* Address;
     template <class F>
     operator F*() const {

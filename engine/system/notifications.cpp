@@ -22,7 +22,8 @@ namespace {
 struct NotifyNotification;
 struct GMainContext;
 
-// Loaded with the first notification that is due. Its headers would bring those of GLib; truth values are int there.
+// Loaded with the first notification that is due. The library's headers would need those of GLib, whose gboolean is an
+// int.
 struct NotifyLibrary {
   using Listener = void(NotifyNotification* note, char* action, void* self);
   const LoadedLibrary Library{"libnotify.so.4"};
@@ -39,12 +40,12 @@ struct NotifyLibrary {
   int (*const Listen)(GMainContext* context, int waits) = Library.Find("g_main_context_iteration");
 };
 
-// All of it belongs to one thread.
+// Belongs to one thread.
 class Desktop {
  public:
   Desktop() {
     if (!notify_.Library) return;
-    context_ = notify_.MakeContext();  // the usual one may be the window's
+    context_ = notify_.MakeContext();  // the default context may belong to the window
     notify_.UseContext(context_);
     notify_.Begin("Vantor");
   }
@@ -82,7 +83,7 @@ class Desktop {
 
   const NotifyLibrary notify_;
   GMainContext* context_ = nullptr;
-  std::map<NotifyNotification*, std::string> shown_;  // and their ids
+  std::map<NotifyNotification*, std::string> shown_;  // with their ids
   std::string pressed_;
 };
 
@@ -106,12 +107,13 @@ struct Notifications::Plan {
   std::vector<Notification> Waiting;
   std::set<std::string> Shown;
   std::string Pressed;
-  std::function<bool(const Notification&)> Show;  // since before the thread; empty: the desktop
+  std::function<bool(const Notification&)> Show;  // set before the thread starts; empty: use the desktop
   bool Clears = false, Ends = false;
 };
 
 void Notifications::Plan::Work() {
-  using Clock = std::chrono::system_clock;  // a device that has slept is late at once
+  // It goes on while the device sleeps, so that a notification missed meanwhile comes at once.
+  using Clock = std::chrono::system_clock;
   const auto unixTime = [](DateTime when) {
     return Clock::time_point(
         std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(when.UnixSeconds())));

@@ -8,33 +8,33 @@
 
 namespace engine {
 
-// What the desktop tells the player while he does something else.
+// A message that the desktop shows while the player does something else.
 struct Notification {
-  std::string Id;  // of its own, by which one may ask for it later
+  std::string Id;  // for WasShown and Pressed
   std::string Title, Text;
   DateTime When;  // UTC
 };
 
-// The desktop's own notifications. They come while the game runs, also while it rests behind other windows; who presses
-// one has the game before him. A desktop without them, or one that is slow, holds nobody up.
+// The desktop's own notifications. They come while the game runs, also while other windows cover it; pressing one
+// brings the game to the front. A slow desktop does not delay the game, and without one nothing is shown.
 class Notifications {
  public:
   Notifications();
   ~Notifications();
 
   void Schedule(Notification notification);
-  void CancelAll();  // also those that can still be seen
-  // Since all were cancelled, maybe in an earlier start of the game.
+  void CancelAll();  // also removes those that are still on the screen
+  // Whether it was shown since the last CancelAll, maybe in an earlier start of the game.
   bool WasShown(const std::string& id) const;
-  std::string Pressed() const;  // the latest that was; empty: none
+  std::string Pressed() const;  // id of the latest notification that was pressed; empty when there was none
 
-  // In the desktop's place, for tests: set before the first is scheduled. On a thread of its own; false when it cannot
-  // be seen.
+  // Shows a notification in place of the desktop, for tests: set it before the first Schedule. It is called on another
+  // thread, and returns false when the notification cannot be shown.
   std::function<bool(const Notification& notification)> Show;
 
  private:
   struct Plan;
-  std::shared_ptr<Plan> plan_;  // the thread may wait for the desktop longer than the game lasts
+  std::shared_ptr<Plan> plan_;  // shared with the thread, which may wait for the desktop longer than the game lasts
   std::future<void> work_;  // from the first notification on
 };
 inline constinit Notifications* notifications = nullptr;

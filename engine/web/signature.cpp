@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-struct CryptoLibrary {  // loaded with the first signature
+struct CryptoLibrary {  // loaded for the first signature
   const LoadedLibrary Library{"libcrypto.so.3"};
   decltype(&EVP_PKEY_new_raw_public_key) const MakeKey = Library.Find("EVP_PKEY_new_raw_public_key");
   decltype(&EVP_PKEY_free) const FreeKey = Library.Find("EVP_PKEY_free");
@@ -22,7 +22,8 @@ struct CryptoLibrary {  // loaded with the first signature
 };
 }  // namespace
 
-static std::vector<unsigned char> BytesFrom(std::string_view digits) {  // none when one of them is no digit
+// Empty when a character is no hexadecimal digit.
+static std::vector<unsigned char> BytesFrom(std::string_view digits) {
   std::vector<unsigned char> bytes(digits.size() / 2);
   for (std::size_t i = 0; i < bytes.size(); ++i) {
     const char* const end = digits.data() + 2 * i + 2;

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Whether exactly this text was signed with the key that belongs to the public one, by ed25519. Key and signature are
-// hexadecimal digits. False, too, where it cannot be found out.
+// Whether this text was signed with the private key that belongs to `publicKey`, by Ed25519. Key and signature are
+// hexadecimal digits. False, too, when the device lacks the library to check it.
 bool IsSignedBy(std::string_view publicKey, std::string_view text, std::string_view signature);
 
 }  // namespace engine

@@ -18,7 +18,7 @@ namespace engine {
 
 namespace {
 
-// Loaded with the first request: it brings twenty other libraries, which every start of the game would wait for.
+// Loaded for the first request: the library brings twenty others, which would slow every start of the game.
 struct Curl {
   const LoadedLibrary Library{"libcurl.so.4"};
   decltype(&curl_easy_init) const Begin = Library.Find("curl_easy_init");
@@ -42,7 +42,7 @@ const Curl& TheLibrary() {
   return curl;
 }
 
-// Whatever stands before an @ is no host.
+// What stands before an "@" is a user's name: http://localhost@example.com leads to example.com.
 bool IsOnThisMachine(const std::string& address) {
   return address.find('@') == std::string::npos &&
          std::ranges::any_of(
@@ -52,7 +52,7 @@ bool IsOnThisMachine(const std::string& address) {
              });
 }
 
-// One request on its way. It must stay where it is meanwhile: the library writes into it.
+// A request in progress. It must not move in memory: the library writes into it.
 class Call {
  public:
   Call(WebRequest request, TaskSource<WebAnswer> asker) : request_(std::move(request)), asker_(std::move(asker)) {}
@@ -71,7 +71,8 @@ class Call {
       Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.Body.size()));
       Set(CURLOPT_POSTFIELDS, request_.Body.data());
     }
-    // Plain http would show to everybody on the way who plays, and let them answer in the other's name.
+    // Everybody on the way could read plain http and answer in the server's name, so only this machine may be asked by
+    // it.
     const bool staysHere = IsOnThisMachine(request_.Address);
     Set(CURLOPT_PROTOCOLS_STR, staysHere ? "http" : "https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
@@ -80,7 +81,7 @@ class Call {
     if (staysHere) Set(CURLOPT_PROXY, "");
     Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(request_.Seconds * 1000)));
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT, 1L);  // the search for a name must not hold up the end of the game
+    Set(CURLOPT_QUICK_EXIT, 1L);  // a search for a host's address must not delay the end of the game
     Set(CURLOPT_ERRORBUFFER, trouble_);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Call::Take);
@@ -155,7 +156,7 @@ class Web {
       int count = 0;
       curl_.Work(all_, &count);
       while (const CURLMsg* const message = curl_.NextEnded(all_, &count)) {
-        const CURLcode result = message->data.result;  // gone with the next line but one
+        const CURLcode result = message->data.result;  // copied, since Remove frees the message
         const auto ended = calls.extract(message->easy_handle);
         curl_.Remove(all_, ended.key());
         ended.mapped()->End(result);
