@@ -5,10 +5,10 @@
 
 namespace engine {
 
-double ProcessorSeconds();  // that this thread has taken: what else the machine does takes none of them
+double ProcessorSeconds();  // processor time of this thread so far: other programs do not count
 
-// Tells whoever measures what a part of the frame took, when its scope ends. While nobody does, it costs nothing that
-// can be seen.
+// Measures how long its scope takes and hands the time to `tell`, the listener of a measurement. Costs next to nothing
+// while there is none.
 //   const CostOf cost("drawing");
 class CostOf {
  public:

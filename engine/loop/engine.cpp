@@ -24,8 +24,8 @@ void Engine::Quit(int newResult) {
 bool Engine::Quitting() { return quitting; }
 int Engine::Result() { return result; }
 
-// Pictures and sounds go back to the system as soon as they are free. Meshes come and go all the time: their memory
-// stays, for new pages cost more than what is written to them.
+// Blocks of a megabyte or more, such as pictures and sounds, go back to the system as soon as they are freed. Smaller
+// ones, such as meshes, are freed and made all the time: keeping their pages is cheaper than asking for new ones.
 static void ChooseWhatMemoryStays() {
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
@@ -39,7 +39,7 @@ Engine::Engine(const EngineOptions& options) {
   quitting = false;
   result = 0;
   Time::Reset();
-  Time::SetRealClock(options.Headless);
+  Time::SetStepped(options.Headless);
   RepeatFreshSeeds(options.Headless);
   if (!options.DataFolder.empty()) SetDataFolder(options.DataFolder);
   RunStartHooks(Moment::BeforeFirstScene);
@@ -53,7 +53,7 @@ Engine::~Engine() {
   scheduler->EndEverything();
   scenes->UnloadAll();
   world->RemoveDestroyed();
-  scheduler->EndEverything();  // what the last callbacks have begun
+  scheduler->EndEverything();  // the callbacks above may have started new ones
   RunResetHooks();
 }
 

@@ -6,13 +6,14 @@ namespace engine {
 class Screen;
 
 struct EngineOptions {
-  bool Headless = false;  // no window, no drawing; the caller steps the clock
-  int Width = 540, Height = 960;
-  std::string DataFolder;  // where the game keeps its own files; empty: the user's
-  std::string FirstScene;  // empty: starts with nothing in the world
+  bool Headless = false;  // no window, no drawing; the caller sets the length of each frame
+  int Width = 540, Height = 960;  // of the window, in pixels
+  std::string DataFolder;  // where the game keeps its own files; empty: the user's data folder
+  std::string FirstScene;  // empty: starts without objects
 };
 
-// One start of the game. Making it creates all process-wide state, ending it resets everything: one process may start
+// One start of the game. The constructor creates all process-wide state, the destructor resets it: one process may
+// start the game many times, one after another.
 // many times, one after another.
 class Engine {
  public:
@@ -20,18 +21,18 @@ class Engine {
   ~Engine();
   Engine(const Engine&) = delete;
 
-  void HandleWindow(Screen& window);  // what it was told since the last frame
-  void Frame(double seconds);  // the whole frame, see frame.cpp
-  bool Paused() const { return paused_; }  // minimised
-  void DrawAgain(Screen& window);  // while paused: if others have covered the window, or it has another size
-  bool Draws = true;  // false: nobody looks at the next frame
+  void HandleWindow(Screen& window);  // events of the window since the last frame
+  void Frame(double seconds);  // one whole frame of this length, see frame.cpp
+  bool Paused() const { return paused_; }  // the window is minimised or has lost the focus
+  void DrawAgain(Screen& window);  // call it while paused: draws a frame only when the window was uncovered or resized
+  bool Draws = true;  // false: the next frame is not drawn
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
-  static void Quit(int result = 0);  // after this frame; what is not 0 tells the caller of the process that it failed
+  static void Quit(int result = 0);  // ends after this frame; `result` is the exit code of the process, 0 for success
   static bool Quitting();
   static int Result();
 
-  // Gives the system what the game no longer uses. Takes a millisecond or two, so not in the middle of a run.
+  // Gives unused memory back to the system. Takes 1 to 2 ms, so not in the middle of a run.
   static void GiveBackMemory();
 
  private:

@@ -20,8 +20,8 @@
 
 namespace engine {
 
-// One frame, from top to bottom. The order is a promise: routines win over the updates of their frame, what a frame
-// makes has started before it is drawn, and the destroyed keep their memory to the end.
+// One frame, from top to bottom. Much relies on the order: routines run after the updates of their frame and have the
+// last word, objects made in a frame have started before it is drawn, and destroyed ones keep their memory to its end.
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();
@@ -55,14 +55,14 @@ void Engine::Draw() {
   const CostOf cost("drawing");
   const double begin = Time::Wall();
   ui->Draw();
-  if (screen) screen->Begin();  // as late as may be: the last picture is then more often ready for the window
+  if (screen) screen->Begin();  // as late as possible: by then the window has more often taken the last picture
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
 }
 
 void Engine::DrawAgain(Screen& window) {
   if (!std::exchange(uncovered_, false)) return;
-  Frame(0);  // a whole one: shadows and much else are handed over for one picture only
+  Frame(0);  // a whole frame: shadows and much else are submitted for one picture only
   window.Show();
 }
 

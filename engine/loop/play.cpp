@@ -82,7 +82,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       if (x == size.npos) throw InvalidArgument("--size is written like 540x960.");
       Width = Whole(option, size.substr(0, x));
       Height = Whole(option, size.substr(x + 1));
-    } else if (option.starts_with("--")) {  // the others are the game's own, which reads them when it needs them
+    } else if (option.starts_with("--")) {  // all others are options of the game, which reads them when it needs them
       throw InvalidArgument("There is no option " + std::string(option) + ". --help lists them all.");
     }
   }
@@ -102,7 +102,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 double InSeconds(Clock::duration time) { return std::chrono::duration<double>(time).count(); }
 
-// Since the process began, by the system's own account: loading libraries counts too.
+// Seconds since the process began, by the system's own account, so that the loading of libraries counts, too.
 double SecondsSinceStart() {
   std::ifstream stat("/proc/self/stat"), uptime("/proc/uptime");
   std::string text;
@@ -122,11 +122,12 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-double FrameTime(int shown) {  // never more frames than the display shows, for not every driver waits for it
+double FrameTime(int shown) {  // capped by the display's refresh rate, for which not every driver waits
   return 1.0 / (Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown);
 }
 
-// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame
+// Sleeps until the next frame is due. Waits below 1 ms are left to the vertical sync: sleeping that long would miss
+// every other refresh.
 // would miss it.
 void KeepFrameRate(Clock::time_point begin, Screen& window) {
   const std::chrono::duration<double> time(FrameTime(window.RefreshRate()));
@@ -136,7 +137,8 @@ void KeepFrameRate(Clock::time_point begin, Screen& window) {
   std::this_thread::sleep_until(due);
 }
 
-// Between saved pictures nobody looks. What is spread over frames, such as a new sky, has some before each.
+// With --every, only the saved pictures and the frames just before them are drawn. Work that is spread over several
+// frames, such as a new sky, needs these.
 bool IsDrawn(const PlayOptions& options, int frame) {
   constexpr int Before = 4;
   if (options.Every <= 0 || !options.Report.empty()) return true;
@@ -180,7 +182,7 @@ int Play(const PlayOptions& options) {
     std::fputs(PlayOptions::HelpText(), stdout);
     return 0;
   }
-  constexpr int Warmup = 30;  // frames that no report counts
+  constexpr int Warmup = 30;  // the report leaves out the first frames
   logsPlainMessages = options.Log;
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
   std::unique_ptr<Screen> window;
@@ -195,7 +197,7 @@ int Play(const PlayOptions& options) {
                .Height = options.Height,
                .DataFolder = options.Data,
                .FirstScene = options.Sample.empty() ? options.FirstScene : "samples/" + options.Sample});
-  if (!window) {  // touches have places all the same
+  if (!window) {  // touches need the size of a screen even without a window
     renderer->SetSize(options.Width, options.Height);
     input->SetScreen(Vec2(options.Width, options.Height), 0);
   }
@@ -215,10 +217,10 @@ int Play(const PlayOptions& options) {
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
     pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
-    // One more frame has let everybody settle his affairs: now the runner must not run on unseen.
+    // The first paused frame still runs, so that all can react to the pause. After it the game must stand still.
     if (pausedFrames > 1) {
       game.DrawAgain(*window);
-      window->Finish();  // no next picture would bring the last one
+      window->Finish();  // shows the picture now: no next frame would
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       continue;
     }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// How a game is started, and played by script. Each member is an option of the command line.
+// The options of the command line, for starting a game and playing it by script.
 struct PlayOptions {
   std::string Title;
   Colour Ground{0, 0, 0, 1};  // of the window until its first picture
@@ -17,11 +17,11 @@ struct PlayOptions {
   std::string TypesWith;
   bool Log = false;  // --log: prints what the game is doing, not only what goes wrong
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
-  std::string Picture;  // --picture FILE: saves the last frame as PNG
-  int Every = 0;  // --every N: saves such a picture every N frames, with the frame behind its name
+  std::string Picture;  // the same with a number
+  int Every = 0;  // saves such a picture every N frames, with the frame's number in its name
   std::string Report;  // --report FILE: saves what was measured as one JSON object
   std::string Data;  // --data DIR: where the game keeps its own files
-  int Frames = 0;  // --frames N: ends after so many; 0 goes on until somebody quits
+  int Frames = 0;  // ends after N frames; 0: goes on until the player quits
   int Width = 540, Height = 960;  // --size WxH, in pixels
   bool Headless = false;  // --headless: no window, no drawing, as fast as it goes
   bool Help = false;
@@ -31,8 +31,8 @@ struct PlayOptions {
   static const char* HelpText();
 };
 
-// Plays until the end, and gives the code with which the process should exit. With a number of frames, a picture or
-// without a window each frame lasts 1/60 s of game time, however long it takes.
+// Runs the game and returns the exit code of the process. With a number of frames, with a picture or without a window
+// each frame lasts 1/60 s of game time, however long it takes.
 int Play(const PlayOptions& options);
 
 }  // namespace engine

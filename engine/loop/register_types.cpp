@@ -8,7 +8,7 @@
 template <>
 void engine::RegisterFolder<"engine/loop">() {
   Register<SceneObject>("SceneObject");
-  // Reset runs from the last line to the first: whoever is used by another stands above it.
+  // Reset deletes them from the last line to the first, so each stands below those that it uses.
   KeepWhileRunning<scheduler>();
   KeepWhileRunning<world>();
   KeepWhileRunning<assets>();

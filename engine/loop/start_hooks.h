@@ -4,7 +4,7 @@ namespace engine {
 
 enum class Moment;
 
-// What AtStart and AtReset in engine/data/register.h have listed.
+// Run the hooks added by AtStart and AtReset, see engine/data/register.h.
 void RunStartHooks(Moment moment);
 void RunResetHooks();
 

@@ -30,7 +30,7 @@ void TestGame::Restart() {
 }
 
 void TestGame::RestartWith(const std::filesystem::path& dataFolder) {
-  engine_.reset();  // it writes until it ends
+  engine_.reset();  // the engine writes to the folder until it has ended
   std::filesystem::remove_all(folder_);
   std::filesystem::copy(dataFolder, folder_, std::filesystem::copy_options::recursive);
   engine_ = std::make_unique<Engine>(options_);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A whole game without a window, for tests and measurements. Its data folder is its own and goes with it.
+// A whole game without a window, for tests and measurements. It has a data folder of its own, which is deleted with it.
 //   engine::TestGame game;
 //   engine::SceneObject& o = game.Create("Post");
 //   game.Step(0.5);
@@ -16,19 +16,19 @@ class TestGame {
   explicit TestGame(EngineOptions options = {});
   ~TestGame();
 
-  void Step(double seconds) { engine_->Frame(seconds); }  // one frame of that length
+  void Step(double seconds) { engine_->Frame(seconds); }  // one frame of that length, of any size
   void Frames(int count, double seconds = 1 / 60.0) {
     while (count-- > 0) Step(seconds);
   }
-  void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // 60 frames a second
-  void Restart();  // the data folder stays
-  void RestartWith(const std::filesystem::path& dataFolder);  // a copy of it
+  void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // in frames of 1/60 s
+  void Restart();  // a new start on the same data folder
+  void RestartWith(const std::filesystem::path& dataFolder);  // a new start on a copy of this folder
 
   SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
     return world->Create(std::move(name), parent);
   }
   template <class T>
-  T& Add(std::string name = "Object") {  // on an object of its own
+  T& Add(std::string name = "Object") {  // on a new object of this name
     return Create(std::move(name)).template Add<T>();
   }
   const std::filesystem::path& DataFolder() const { return folder_; }

@@ -42,7 +42,7 @@ void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && st
 void Time::SetTargetFrameRate(int framesPerSecond) { All().TargetFrameRate = framesPerSecond; }
 
 void Time::Reset() { All() = {}; }
-void Time::SetRealClock(bool stepped) { All().Stepped = stepped; }
+void Time::SetStepped(bool stepped) { All().Stepped = stepped; }
 void Time::EnterPhysicsStep(bool inside) { All().InPhysicsStep = inside; }
 
 void Time::Advance(double seconds) {

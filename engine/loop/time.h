@@ -3,30 +3,31 @@
 
 namespace engine {
 
-// The game's clocks. Game time follows the time scale; unscaled time goes on in a pause.
+// The game's clocks, in seconds. Game time follows the time scale; unscaled time goes on in a pause.
 class Time {
  public:
   static float Delta();  // seconds of game time since the last frame; 0 in a pause
-  static float UnscaledDelta();  // at most 0.1 with a window
-  static double Now();
+  static float UnscaledDelta();  // length of the frame; at most 0.1 with a window
+  static double Now();  // game time since the start
   static double UnscaledNow();
-  static double Real();  // seconds since start-up by the clock on the wall; input times are told by it
-  static double Wall();  // the same, also where the caller steps the clock: for measurements only
-  static std::uint64_t Frame();
+  static double Real();  // by the real clock, since the start; the times of input events are on this clock
+  static double Wall();  // like Real, but also real where the caller sets the length of frames: for measurements only
+  static std::uint64_t Frame();  // number of the current frame
 
   static float Scale();
-  static void SetScale(float scale);  // never below 0
-  static float PhysicsStep();  // seconds of game time; 0 means that physics rests
-  static void SetPhysicsStep(float seconds);
+  static void SetScale(float scale);  // 1 is normal speed; anything below 0 or not finite counts as 0
+  static float PhysicsStep();  // seconds of game time; 0: physics stands still
+  static void SetPhysicsStep(float seconds);  // anything below 0 or not finite counts as 0
   static bool InPhysicsStep();
-  static int TargetFrameRate();  // frames a second that a window shows at most; 0 or less: as many as the screen can
+  static int TargetFrameRate();  // most frames a second in a window; 0 or less: as many as the display shows
   static void SetTargetFrameRate(int framesPerSecond);
 
  private:
   friend class Engine;
   static void Reset();
   static void Advance(double seconds);
-  static void SetRealClock(bool stepped);  // without a window the caller's steps are the wall clock too
+  // True without a window: Real then follows the lengths of frames that the caller sets.
+  static void SetStepped(bool stepped);
   static void EnterPhysicsStep(bool inside);
 };
 

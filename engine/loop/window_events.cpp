@@ -21,7 +21,7 @@ static float DotsPerInch(Screen& window) {
 }
 
 void Engine::Pause(bool paused) {
-  if (std::exchange(paused_, paused) == paused) return;  // a window may be left, hidden and minimised
+  if (std::exchange(paused_, paused) == paused) return;  // one change of the window may send several of these events
   sound->SetPaused(paused);
   world->TellPause(paused);
 }
@@ -50,13 +50,13 @@ void Engine::HandleWindow(Screen& window) {
         Pause(false);
         world->TellFocus(true);
         break;
-      case SDL_WINDOWEVENT_FOCUS_LOST:  // whoever types elsewhere does not steer
+      case SDL_WINDOWEVENT_FOCUS_LOST:  // the player types into another window
         world->TellFocus(false);
         Pause(true);
         break;
     }
   }
-  // Last: with the events the window learns its new size, and the next picture has it.
+  // Last, since the window learns its new size from the events above; the next picture needs it.
   if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
     renderer->SetSize(window.Width(), window.Height());
     input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Brings the window before whatever else the player has open. From any thread.
+// Restores the game's window and brings it in front of all others. May be called from any thread.
 void ComeForward();
 
 }  // namespace engine
