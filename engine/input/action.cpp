@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-constexpr float PressedAt = 0.5f, ReleasedAt = 0.375f;  // a stick that trembles at the edge presses once
+// With a gap between them, a stick that trembles at the edge presses once.
+constexpr float PressedAt = 0.5f, ReleasedAt = 0.375f;
 
 // The number behind "min=" in "AxisDeadzone(min=0.9)".
 float Argument(std::string_view call, std::string_view name, float otherwise) {
@@ -145,7 +146,7 @@ void InputAction::LookAgain(double time) {
   const bool begins = !std::exchange(actuated_, true);
   const Ref<InputAction> self = this;
   if (begins) Tell(Started, time);
-  if (!self || !enabled_) return;  // who heard of it has switched it off
+  if (!self || !enabled_) return;  // a listener has destroyed or disabled the action
   if (source->HoldSeconds > 0) {
     if (begins) performsAt_ = time + source->HoldSeconds;
   } else if (begins || kind_ == Kind::Value) {
@@ -153,7 +154,7 @@ void InputAction::LookAgain(double time) {
   }
 }
 
-// An error of a listener costs the frame's other input nothing.
+// An exception in a listener is logged, so that the frame's other input still arrives.
 void InputAction::Tell(const Event<const ActionReading&>& event, double time) {
   const Ref<InputAction> self = this;
   try {

@@ -12,30 +12,31 @@ namespace engine {
 
 class InputAction;
 
-// What an action tells its listeners.
+// What listeners of an action receive.
 struct ActionReading {
   const InputAction& Action;
-  double Time;  // when it happened at the device: real time since start-up
+  double Time;  // when the device sent it, in seconds on the clock of Time::Real
 
   template <class T>
   T Value() const;
 };
 
-// One line of a binding list, as it is written. A composite is followed by its parts.
+// One binding, as it is written in data. The parts of a composite follow it.
 struct InputBinding {
   static void Describe(TypeBuilder<InputBinding>& type);
 
-  std::string Name;  // of a composite's part
+  std::string Name;  // of the part, in a composite
   std::string Id;
-  std::string Path;  // "<Keyboard>/a", or the kind of a composite
-  std::string Interactions;  // "Hold(duration=5)": performed only once it was held for so many seconds
+  std::string Path;  // "<Keyboard>/a", or the name of a composite
+  std::string Interactions;  // "Hold(duration=5)": performed only after being held for so many seconds
   std::string Processors;  // "AxisDeadzone(min=0.9)"
   std::string Groups;
   std::string Action;
   bool IsComposite = false, IsPartOfComposite = false;
 };
 
-// Something the player can do, whatever key, stick or finger does it. Lives as long as the InputActions that hold it.
+// Something that the player can do, with any key, stick or finger that is bound to it. Belongs to its InputActions and
+// ends with them.
 class InputAction final : public Object {
  public:
   enum class Kind { Button, Value };
@@ -43,11 +44,11 @@ class InputAction final : public Object {
   InputAction(std::string name, Kind kind, bool tellsStateWhenEnabled);
   const std::string& Name() const override { return name_; }
 
-  bool Triggered() const;  // performed in this frame: true for one frame a press
+  bool Triggered() const;  // performed in this frame: true for one frame with each press
   bool IsPressed() const { return actuated_; }
   bool Enabled() const { return enabled_; }
 
-  // float: how far a button or stick is pressed. Vec2: two axes. Composites of one's own give a type of their own.
+  // float: how far a button or stick is pressed. Vec2: two axes. An InputComposite may give a type of its own.
   template <class T>
   T Value() const {
     T value{};
@@ -55,7 +56,8 @@ class InputAction final : public Object {
     return value;
   }
 
-  // A button is Performed once a press, a value with each change. Canceled: let go, or disabled meanwhile.
+  // A button is Performed once with each press, a value with each change. Canceled: released, or disabled while
+  // pressed.
   Event<const ActionReading&> Started, Performed, Canceled;
 
   std::span<const InputBinding> Bindings() const { return bindings_; }
@@ -66,7 +68,7 @@ class InputAction final : public Object {
   friend class InputActions;
   struct Source {
     BoundControls Controls;
-    std::unique_ptr<InputComposite> Composite;  // or this, over the parts
+    std::unique_ptr<InputComposite> Composite;  // used instead of Controls when set, with Parts
     std::vector<BoundControls> Parts;
     float HoldSeconds = 0;
 
@@ -92,10 +94,10 @@ class InputAction final : public Object {
   std::vector<Source> sources_;
 
   bool enabled_ = false, actuated_ = false;
-  bool asksAtOnce_ = false;  // enabled in this moment: what is held already counts
-  bool waitsForRelease_ = false;  // what was held when it was enabled does not count as a press
-  double performsAt_ = 0;  // while something has to be held for long enough
-  std::uint64_t performedIn_ = ~0ull;  // frame
+  bool asksAtOnce_ = false;  // was enabled while already held, which counts as a press in the next Update
+  bool waitsForRelease_ = false;  // was enabled while already held, which does not count as a press
+  double performsAt_ = 0;  // time at which a hold is long enough; 0: none is under way
+  std::uint64_t performedIn_ = ~0ull;  // number of the frame of the last Performed
 };
 
 template <class T>

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Actions that are switched on and off together. Off at first.
+// Actions that are enabled and disabled together. Disabled at first.
 class InputActionMap final : public Object {
  public:
   explicit InputActionMap(std::string name) : name_(std::move(name)) {}
@@ -31,8 +31,7 @@ class InputActionMap final : public Object {
   std::vector<Owned<InputAction>> actions_;
 };
 
-// All that the player can do in one part of the game, with the keys, sticks and touches that do it: a file of its own,
-// or a text that a class brings along.
+// All actions of one part of the game with their bindings: a data file, or a text that a class brings along.
 class InputActions final : public DataAsset {
  public:
   static void Describe(TypeBuilder<InputActions>& type);
@@ -48,7 +47,7 @@ class InputActions final : public DataAsset {
     static void Describe(TypeBuilder<ActionText>& type);
     std::string Name, Id, ExpectedControlType, Processors, Interactions;
     std::string Type = "Button";  // "Button": performed once a press. "Value": performed with every change
-    bool InitialStateCheck = false;  // what is held when it is enabled counts at once
+    bool InitialStateCheck = false;  // a control that is held while the action is enabled counts as a press
   };
   struct MapText {
     static void Describe(TypeBuilder<MapText>& type);

@@ -40,7 +40,7 @@ void AxisComposite::Read(Parts parts, const std::type_info& type, void* value) c
 static Vec2 Direction(float up, float down, float left, float right) {
   const Vec2 direction{right - left, up - down};
   const float length = std::hypot(direction.x, direction.y);
-  return length > 1 ? direction / length : direction;  // keys pushed slantwise are no faster than a stick
+  return length > 1 ? direction / length : direction;  // two keys at once are no faster than a stick
 }
 float VectorComposite::Magnitude(Parts parts) const {
   Vec2 value{0};

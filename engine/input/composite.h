@@ -10,21 +10,21 @@
 
 namespace engine {
 
-// The controls behind one binding, with its dead zone.
+// The controls of one binding, with their dead zone.
 struct BoundControls {
   std::string Name;  // of the part, in a composite
   std::vector<ControlPart> Controls;
-  float DeadBelow = 0, FullAbove = 1;  // what is smaller counts as nothing, what is larger as everything
+  float DeadBelow = 0, FullAbove = 1;  // values up to DeadBelow count as 0, from FullAbove on as 1
 
   bool Has(Control control) const;
-  float Value() const;  // of the control that is pressed the most
+  float Value() const;  // of the control that is pressed furthest
 };
 
-// Several controls read as one value. Registered under the name that bindings give as their path.
+// Reads several controls as one value. Registered under the name that bindings give as their path.
 struct InputComposite : Part {
   using Parts = std::span<const BoundControls>;
   virtual float Magnitude(Parts parts) const = 0;  // 0: at rest
-  // Writes the value when it is of that type.
+  // Writes the value if the composite has one of this type.
   virtual void Read(Parts parts, const std::type_info& type, void* value) const = 0;
 
  protected:
@@ -39,7 +39,7 @@ struct VectorComposite : InputComposite {  // parts "up", "down", "left", "right
   float Magnitude(Parts parts) const override;
   void Read(Parts parts, const std::type_info& type, void* value) const override;
 };
-struct ModifierComposite : InputComposite {  // part "modifier" held, and then the other one
+struct ModifierComposite : InputComposite {  // the other part counts only while "modifier" is held
   float Magnitude(Parts parts) const override;
   void Read(Parts parts, const std::type_info& type, void* value) const override;
 };

@@ -30,7 +30,7 @@ constexpr NamedControl PadButtons[] = {
     {"dpad/right", SDL_CONTROLLER_BUTTON_DPAD_RIGHT},
 };
 
-// Up is above 0 here.
+// Up is positive here, unlike in the library that reads the gamepad.
 constexpr NamedControl PadAxes[] = {
     {"leftStick/x", SDL_CONTROLLER_AXIS_LEFTX},          {"leftStick/right", SDL_CONTROLLER_AXIS_LEFTX, 1},
     {"leftStick/left", SDL_CONTROLLER_AXIS_LEFTX, -1},   {"leftStick/y", SDL_CONTROLLER_AXIS_LEFTY},

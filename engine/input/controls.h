@@ -7,15 +7,15 @@
 
 namespace engine {
 
-// Everything on any device that can be pressed or moved, numbered in one row: 0 is at rest, 1 and -1 are the ends.
+// Every control of every device: keys, buttons, axes, fingers. Its value is 0 at rest and goes from -1 to 1.
 enum class Control : std::uint16_t {
   FirstKey = 0,
   FirstPadButton = 256,
   FirstPadAxis = FirstPadButton + 32,
   FirstStickButton = FirstPadAxis + 8,
   FirstStickAxis = FirstStickButton + 16,
-  FirstFinger = FirstStickAxis + 4,  // pressed or not, the first ten to come down
-  TouchPosition = FirstFinger + 10,  // where the primary finger is: 1 while there is one
+  FirstFinger = FirstStickAxis + 4,  // pressed or not; one for each of the first ten fingers
+  TouchPosition = FirstFinger + 10,  // the position of the primary finger: 1 while there is one
   Count,
 };
 
@@ -25,11 +25,12 @@ constexpr Control ControlOf(Key key) { return ControlAt(Control::FirstKey, stati
 // A whole control, or one half of an axis read as a button.
 struct ControlPart {
   engine::Control Control = engine::Control::FirstKey;
-  int Side = 0;  // 1 or -1: only that half, as a value above 0
+  int Side = 0;  // 1 or -1: only that half, as a positive value
   float From(float value) const { return Side == 0 ? value : value * static_cast<float>(Side); }
 };
 
-// "<Keyboard>/shift", "<Gamepad>/leftStick/left", "<Touchscreen>/position". Shift is two keys. None: there is no such.
+// The controls at a path such as "<Keyboard>/shift", which is two keys, "<Gamepad>/leftStick/left" or
+// "<Touchscreen>/position". Empty when there is none.
 std::vector<ControlPart> ControlsAt(std::string_view path);
 
 }  // namespace engine

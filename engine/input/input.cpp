@@ -12,7 +12,8 @@ namespace engine {
 namespace {
 
 constexpr std::int64_t Mouse = -1, AllFingers = -2;
-// A touchscreen tells of a finger some 120 times a second. Gestures count on that; a mouse may send a thousand.
+// Seconds. Touchscreens report a finger some 120 times a second, and gestures rely on that rate; a mouse may send a
+// thousand.
 constexpr double BetweenMoves = 0.008;
 
 double TimeOf(const SDL_Event& event) {
@@ -45,14 +46,14 @@ void Input::SetScreen(Vec2 pixels, float dotsPerInch, float scale) {
   scale_ = scale;
 }
 
-// ---- what comes in ----
+// ---- events of the devices ----
 
 void Input::HandleEvent(const SDL_Event& event) {
   const double time = TimeOf(event);
   switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-      // Phones send their back key as a key of its own.
+      // The back key of phones has a code of its own, and counts as Escape.
       const int code =
           event.key.keysym.scancode == SDL_SCANCODE_AC_BACK ? SDL_SCANCODE_ESCAPE : event.key.keysym.scancode;
       if (code < static_cast<int>(Key::Count)) SendKey(static_cast<Key>(code), event.type == SDL_KEYDOWN, time);
@@ -78,7 +79,7 @@ void Input::HandleEvent(const SDL_Event& event) {
       }
       break;
     case SDL_WINDOWEVENT:
-      // Nobody will tell when they are lifted. Some may have landed since the last frame.
+      // The window does not hear when these fingers are lifted. Some may have landed since the last frame.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SendFinger(AllFingers, TouchPhase::Canceled, {}, time);
       break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
@@ -174,7 +175,7 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
-  if (std::abs(sent.Value) > 0.5f) touchedLast_ = false;  // not by a stick that drifts
+  if (std::abs(sent.Value) > 0.5f) touchedLast_ = false;  // a stick that drifts does not count
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
     const std::size_t index = Keyboard::Index(key);
@@ -182,7 +183,7 @@ void Input::Apply(const Sent& sent) {
       const auto held = [this](Key left, Key right) { return keyboard_.IsDown(left) || keyboard_.IsDown(right); };
       keyboard_.strokes_.push_back({key, held(Key::LeftCtrl, Key::RightCtrl), held(Key::LeftShift, Key::RightShift)});
     }
-    if (keyboard_.down_[index] == down) return;  // a key that repeats itself
+    if (keyboard_.down_[index] == down) return;  // the key repeats while it is held
     keyboard_.down_[index] = down;
     (down ? keyboard_.pressed_ : keyboard_.released_)[index] = true;
   }
@@ -210,7 +211,7 @@ void Input::ApplyFinger(const Sent& sent) {
     if (!touchscreen_.primary_.Down()) touchscreen_.primary_.Id = lastTouch_;
     return Tell(index, sent.Phase, sent.Position, sent.Time);
   }
-  if (!known) return;  // a mouse that moves without its button
+  if (!known) return;  // the mouse moves without its button
   if (sent.Phase == TouchPhase::Moved) {
     found->Moves = true;
     found->MovedTo = sent.Position;
@@ -233,7 +234,8 @@ void Input::TellMove(std::size_t index) {
   Tell(index, TouchPhase::Moved, fingers_[index].MovedTo, fingers_[index].MovedAt);
 }
 
-// A palm that rests on the screen, and trembles, must not take the place of the finger that steers.
+// Whether a later finger becomes the primary one, which takes 0.1 inches: a palm that rests on the screen and trembles
+// must not.
 bool Input::Leads(std::size_t index, Vec2 position) const {
   return !touchscreen_.primary_.Down() && glm::length(touchscreen_.Inches(position - fingers_[index].LandedAt)) > 0.1f;
 }
@@ -247,7 +249,8 @@ void Input::Tell(std::size_t index, TouchPhase phase, Vec2 position, double time
     Changed(control, at);
   };
   if (phase == TouchPhase::Moved && Leads(index, position)) {
-    // In slow frames half of its swipe is over before the former finger has left.
+    // In slow frames half of the swipe is over before the former finger is lifted: it then counts from where the finger
+    // landed.
     const bool swipes = time - before.Time < 0.15;
     const double since = std::max(before.Time, time - 0.05);
     touchscreen_.primary_ = {touch.Id, TouchPhase::Began, swipes ? fingers_[index].LandedAt : before.Position, since};

@@ -16,30 +16,31 @@ namespace engine {
 
 class InputAction;
 
-// Gathers what the devices send and tells it once a frame, in the order in which it happened. Each change first reaches
-// keyboard and touchscreen, then the actions bound to it. Works without a window too.
+// Collects the events of all devices and applies them once a frame, in their order. Each change first reaches keyboard
+// and touchscreen, then the actions bound to it. Works without a window, too.
 class Input {
  public:
   Input();
   ~Input();
 
-  // For the window's owner: every event it gets, and the size it draws at. `scale`: pixels for each unit of the mouse.
+  // For the owner of the window: all its events, and the size of its picture. `scale` is pixels for each unit of the
+  // mouse.
   void HandleEvent(const SDL_Event& event);
   void SetScreen(Vec2 pixels, float dotsPerInch, float scale = 1);
 
-  // For scripts, tests and tools. What is sent takes effect in the next Update; times are real time since start-up. A
-  // finger has any number, the same until it lifts.
+  // For scripts, tests and tools. The events take effect in the next Update. Times are seconds on the clock of
+  // Time::Real. `finger` is any number that stays the same until the finger lifts.
   void Send(Control control, float value, double time);
   void SendKey(Key key, bool down, double time) { Send(ControlOf(key), down ? 1.f : 0.f, time); }
   void SendText(std::string text);
   void SendFinger(std::int64_t finger, TouchPhase phase, Vec2 position, double time);
   void SendWheel(Vec2 notches);
 
-  void Update();  // the first thing in a frame
+  void Update();  // called first in every frame
 
-  bool TouchedLast() const { return touchedLast_; }  // else the player uses keys, or a gamepad's buttons
+  bool TouchedLast() const { return touchedLast_; }  // false: the player uses keys or a gamepad's buttons
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
-  void Listen(InputAction& action);  // until it is disabled
+  void Listen(InputAction& action);  // the action hears of changes until it is disabled
 
  private:
   struct Sent {
@@ -50,10 +51,11 @@ class Input {
     TouchPhase Phase = TouchPhase::None;
     Vec2 Position{0};
   };
-  // What is known of a finger besides its Touch. Moves are gathered, so that a fast mouse looks like a finger.
+  // State of a finger besides its Touch. Only its latest move in a frame counts, so that a fast mouse looks like a
+  // finger.
   struct Finger {
     std::int64_t Device = 0;
-    int Place = 0;  // the lowest that was free
+    int Place = 0;  // the lowest free number when the finger landed, see Control::FirstFinger
     Vec2 LandedAt{0};
     bool Moves = false;
     Vec2 MovedTo{0};
@@ -65,7 +67,8 @@ class Input {
   void BeginFrame();
   void Apply(const Sent& sent);
   void ApplyFinger(const Sent& sent);
-  void Lift(std::size_t finger, TouchPhase phase, std::optional<Vec2> position, double time);  // without: where it is
+  // Null: the finger's last position.
+  void Lift(std::size_t finger, TouchPhase phase, std::optional<Vec2> position, double time);
   void TellMove(std::size_t finger);
   bool Leads(std::size_t finger, Vec2 position) const;
   void Tell(std::size_t finger, TouchPhase phase, Vec2 position, double time);
@@ -78,7 +81,7 @@ class Input {
   std::vector<Sent> sent_, now_;
   std::string typed_;
   Vec2 wheel_{0}, hover_{0};
-  std::vector<Finger> fingers_;  // in the order of the touchscreen's own
+  std::vector<Finger> fingers_;  // in the same order as touchscreen_.fingers_
   int lastTouch_ = 0;
   bool touchedLast_ = true;
   std::vector<Ref<InputAction>> listening_;

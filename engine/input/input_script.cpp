@@ -101,7 +101,7 @@ class ScriptReader {
   }
 
  private:
-  // From one place to another, and as many inches on.
+  // A stroke from one place to another, and from there on by so many inches.
   void AddStroke(double seconds, Vec2 from, Vec2 to, Vec2 inches) {
     const int moves = from == to && inches == Vec2(0) ? 0 : static_cast<int>(std::ceil(seconds / MoveSeconds));
     const auto add = [&](TouchPhase phase, double way) {
@@ -118,7 +118,7 @@ class ScriptReader {
     add(TouchPhase::Ended, 1);
   }
 
-  double time_ = 0;  // of the line above
+  double time_ = 0;  // of the previous line
   int finger_ = 1000;
 };
 

@@ -11,7 +11,8 @@ namespace engine {
 
 class Input;
 
-// Plays keys and touches from a text, one a line, so that people and tests can play the game by script:
+// Plays keys and touches from a text with one of them in each line, so that people and tests can play the game by
+// script:
 //
 //   0.5  key space          pressed and let go
 //   1    key w for 0.8      held for 0.8 seconds
@@ -28,7 +29,7 @@ class InputScript {
   // Throws FormatError, naming the line.
   static InputScript Read(std::string_view text);
 
-  // Sends what has come due. Called each frame before the input's own Update; the first call begins the script.
+  // Sends the events that are due by `now`. Call it each frame before Input::Update; the first call begins the script.
   void Play(Input& input, const Touchscreen& screen, double now);
   bool Finished() const { return next_ == steps_.size(); }
 
@@ -40,8 +41,8 @@ class InputScript {
     bool Down = false;
     TouchPhase Phase = TouchPhase::None;
     int Finger = 0;
-    Vec2 Place{0};  // parts of the screen's size
-    Vec2 Inches{0};  // from there
+    Vec2 Place{0};  // 0 to 1 of the screen's width and height
+    Vec2 Inches{0};  // added to Place
     std::string Text = {};
   };
 

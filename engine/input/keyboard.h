@@ -8,16 +8,16 @@
 
 namespace engine {
 
-// One stroke as a text entry wants it: a key held down strokes again and again.
+// One key stroke for text entries: a key that is held down repeats it.
 struct KeyStroke {
   engine::Key Key = engine::Key::None;
   bool Ctrl = false, Shift = false;
 };
 
-// What the keyboard did in this frame.
+// The state of the keyboard in this frame.
 class Keyboard {
  public:
-  bool Present() const { return true; }  // a phone build asks its system
+  bool Present() const { return true; }  // always there on a desktop; a phone build must ask its system
   bool IsDown(Key key) const { return down_[Index(key)]; }
   bool WasPressed(Key key) const { return pressed_[Index(key)]; }  // in this frame
   bool WasReleased(Key key) const { return released_[Index(key)]; }  // in this frame

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Keys by their place on the keyboard, so that W A S D lie together in every country. The numbers are those of USB.
+// Keys by their position on the keyboard, so that W A S D lie together in every country. The numbers are the USB usage
+// IDs.
 // clang-format off
 enum class Key : std::uint16_t {
   None,

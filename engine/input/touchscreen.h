@@ -10,7 +10,7 @@ enum class TouchPhase { None, Began, Moved, Ended, Canceled, Stationary };
 
 // One finger at one moment.
 struct Touch {
-  int Id = 0;  // 1, 2, 3 … in the order in which fingers came down; 0 when there never was one
+  int Id = 0;  // counts up with each finger that lands; 0 when there never was one
   TouchPhase Phase = TouchPhase::None;
   Vec2 Position{0};  // pixels from the bottom left corner of the screen
   double Time = 0;  // seconds on the real-time clock
@@ -23,19 +23,19 @@ struct Touch {
 // The fingers on the screen. On desktops the left mouse button is a finger.
 class Touchscreen {
  public:
-  // Everything that fingers did in this frame, in order. A quick tap may begin and end in one frame; each finger has
-  // exactly one Began and one Ended or Canceled. This is the pointer of the UI.
+  // Everything that fingers did in this frame, in order. Each finger has exactly one Began and one Ended or Canceled,
+  // and a quick tap may have both in one frame. The interface's pointer follows these.
   std::span<const Touch> Samples() const { return samples_; }
 
-  std::span<const Touch> Fingers() const { return fingers_; }  // on the screen now, the first to come first
+  std::span<const Touch> Fingers() const { return fingers_; }  // on the screen now, in the order in which they landed
   bool Pressed() const { return primary_.Down(); }
 
-  // The finger that leads, and what it did last; kept after it was lifted. While there is none, the next that lands or
-  // goes somewhere leads.
+  // The finger that steers the game, with its last state, also after it was lifted. While no primary finger is down,
+  // the next that lands or moves becomes it.
   const Touch& Primary() const { return primary_; }
 
   Vec2 Size() const { return size_; }  // pixels
-  float DotsPerInch() const { return dotsPerInch_; }  // at least 160, also where the screen claims less
+  float DotsPerInch() const { return dotsPerInch_; }  // at least 160, even if the screen reports less
   Vec2 Inches(Vec2 pixels) const { return pixels / dotsPerInch_; }
 
   // Where the mouse is, pressed or not, and how many notches its wheel turned in this frame (y up, x right).
