@@ -20,7 +20,7 @@ void Routine::Destroy() {
 void Routine::Drop() {
   Run* run = body_ ? body_->run : nullptr;
   if (!run || run->outer != body_) return Destroy();
-  run->root.body_ = std::exchange(body_, nullptr);  // stepped by hand and given up
+  run->root.body_ = std::exchange(body_, nullptr);  // stepped by hand, and dropped before its end
   run->outer->holder = &run->root;
   run->Cut(*run->outer);
 }
@@ -61,7 +61,7 @@ void Nested::await_suspend(std::coroutine_handle<>) {
 }
 
 bool Nested::await_resume() {
-  if (!child.body_) return false;  // stopped, with whatever it used
+  if (!child.body_) return false;  // stopped before its end
   if (child.body_->error) std::rethrow_exception(child.body_->error);
   return true;
 }
@@ -97,7 +97,7 @@ void Run::Cut(Body& body) {
   if (!running) Advance();
 }
 
-// Nested bodies start and end here, in one loop: the stack does not grow and no frame is lost.
+// Runs nested bodies in one loop, so that the stack does not grow and none of them costs a frame.
 void Run::Advance() {
   running = true;
   while (inner && (cut || !Linked())) {

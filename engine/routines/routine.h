@@ -5,10 +5,10 @@ namespace engine {
 
 struct Run;
 
-// The body of a routine that has not been started, or that somebody awaits.
+// The coroutine of a routine that was not started yet, or that another coroutine awaits.
 //   engine::Routine HudMeter::SlideOut() {
 //     co_await engine::Seconds(5);
-//     if (!co_await FadeOut()) co_return;  // false: it was stopped before its end
+// false: FadeOut was stopped before its end
 //   }
 class [[nodiscard]] Routine {
  public:
@@ -16,7 +16,7 @@ class [[nodiscard]] Routine {
   Routine(Routine&& other) noexcept;
   ~Routine() { Drop(); }
   void Drop();
-  bool Step();  // by hand: on to its next wait, whatever it waits for; false once it has ended
+  bool Step();  // for tests and tools: runs to the next wait, whatever that waits for; false once the routine has ended
 
  private:
   friend struct Run;
@@ -27,13 +27,13 @@ class [[nodiscard]] Routine {
   promise_type* body_ = nullptr;
 };
 
-// A started routine. May be kept for ever: what has ended is not running.
+// Handle of a started routine. It may be kept for ever: Running is false after the end.
 class RoutineHandle {
  public:
   bool Running() const { return life_.Alive(); }
-  void Stop();  // also what is nested in it
+  void Stop();  // also ends routines nested in it
 
-  // co_await gives true when it came to its end, false when it was stopped meanwhile.
+  // co_await gives true when the routine came to its end, false when it was stopped.
   bool Done() const { return !Running(); }
   void Wait(Waiter& waiter) const;
   bool Result(const Waiter& waiter) const { return !waiter.Stopped; }
@@ -44,7 +44,7 @@ class RoutineHandle {
   Life life_;
 };
 
-// One started routine with everything nested in it: a stack of bodies, the innermost being the one to resume.
+// One started routine with all those nested in it: a stack of coroutine bodies, of which the innermost is resumed.
 struct Run final : Waiter {
   using Body = Routine::promise_type;
 
@@ -53,16 +53,16 @@ struct Run final : Waiter {
 
   void Go() override { ByHand ? Sleep(Frame) : Advance(); }
   bool Ending() const override { return cut != nullptr; }
-  void Cut(Body& body);  // ends it and what it awaits; who awaits it goes on
+  void Cut(Body& body);  // ends `body` and all that it awaits; the body that awaits it goes on
   void Advance();
   void Finish();
 
   Routine root;  // holds the outermost body, unless it is stepped by hand
   Body *outer, *inner;
-  Body* cut = nullptr;  // outermost body that has to go
+  Body* cut = nullptr;  // the outermost body that Cut has marked
   bool running = false;
-  std::exception_ptr* caller = nullptr;  // of Step
-  Ref<Object> starter;  // for messages; null when it is stepped by hand
+  std::exception_ptr* caller = nullptr;  // where Step wants the exception
+  Ref<Object> starter;  // named in messages; null when the routine is stepped by hand
   Bond ofOwner, ofScheduler;
   Link waiters;
   Life life = Life::Begin();
@@ -82,7 +82,7 @@ struct Routine::promise_type {
   promise_type* parent = nullptr;
   Routine* holder = nullptr;
   std::exception_ptr error;
-  Bond ofSelf;  // ends when the object goes whose fields the body uses
+  Bond ofSelf;  // ends the body with the object whose fields it uses
 
   promise_type() = default;
   template <EngineObject Self, class... A>
@@ -125,6 +125,5 @@ struct Routine::promise_type {
 }  // namespace engine
 
 template <class... A>
-requires(sizeof...(A) > 0) struct std::coroutine_traits<engine::Routine, A...>
-    : engine::Checked<engine::Routine::promise_type, A...> {
-};
+  requires(sizeof...(A) > 0)
+struct std::coroutine_traits<engine::Routine, A...> : engine::Checked<engine::Routine::promise_type, A...> {};

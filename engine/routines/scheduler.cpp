@@ -33,7 +33,7 @@ struct PostedCalls {
   std::mutex Guard;
   std::vector<std::function<void()>> Calls;
 };
-PostedCalls& Posted() {  // outlives the scheduler: other threads do not know when it goes
+PostedCalls& Posted() {  // never freed: other threads may still post after the scheduler is gone
   static PostedCalls& posted = *new PostedCalls;
   return posted;
 }
@@ -48,7 +48,7 @@ void* FramePool::Take(std::size_t size) {
     return frame;
   }
 #endif
-  return ::operator new(grains* Grain);
+  return ::operator new(grains * Grain);
 }
 
 void FramePool::Give(void* frame, [[maybe_unused]] std::size_t size) {
@@ -82,7 +82,7 @@ void ReleaseRoutines(Link& waiters, std::exception_ptr error, bool stopped) {
   }
 }
 
-void ReleaseTasks(Link& waiters) {  // a task keeps its error for all who ask
+void ReleaseTasks(Link& waiters) {  // a task keeps its error for everyone who awaits it
   while (waiters.Linked()) static_cast<Waiter&>(*waiters.After).JoinEndOf(scheduler->tasks_);
 }
 
@@ -126,7 +126,8 @@ void Scheduler::ContinueRoutines() {
   const CostOf cost("routines");
   Drain(released_);
   Wake(sleepers_);
-  while (tasks_.Linked() || released_.Linked()) {  // nobody who waits for the woken loses a frame
+  // Those who await a routine that has just ended go on in the same frame.
+  while (tasks_.Linked() || released_.Linked()) {
     Drain(tasks_);
     Drain(released_);
   }
@@ -135,7 +136,7 @@ void Scheduler::ContinueRoutines() {
 void Scheduler::ContinueAtEndOfFrame() { Wake(frameEnd_); }
 
 void Scheduler::Wake(Link& sleepers) {
-  wakeEnd_.JoinEndOf(sleepers);  // who lies down meanwhile lies behind it
+  wakeEnd_.JoinEndOf(sleepers);  // marks the end: waits that begin meanwhile come behind it
   for (Link* at = sleepers.After; at != &wakeEnd_;) {
     Waiter& w = static_cast<Waiter&>(*at);
     bool due = &sleepers == &frameEnd_ || Time::Frame() > w.SinceFrame;
@@ -154,7 +155,7 @@ void Scheduler::Wake(Link& sleepers) {
       at = at->After;
       continue;
     }
-    wakeHere_.JoinEndOf(*at->After);  // keeps the place: the woken may take its neighbours out
+    wakeHere_.JoinEndOf(*at->After);  // marks the place in the ring, since w may take its neighbours out
     w.Unlink();
     w.Go();
     at = wakeHere_.After;
@@ -166,7 +167,7 @@ void Scheduler::Wake(Link& sleepers) {
 // ---- the end ----
 
 void Scheduler::EndEverything() {
-  // Whoever ends may begin something new, which ends as well.
+  // What ends may start something new, so this repeats until nothing is left.
   while (allRuns_.Linked() || allTasks_.Linked()) {
     EndAll(allRuns_);
     EndAll(allTasks_);

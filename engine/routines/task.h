@@ -14,7 +14,7 @@ struct Nothing {};
 template <class T>
 using ValueOf = std::conditional_t<std::is_void_v<T>, Nothing, T>;
 
-// What a task leaves behind. It outlives the coroutine, so that parameters and locals go as soon as the work is done.
+// The result of a task. It outlives the coroutine, whose parameters and locals are freed as soon as the work is done.
 template <class T>
 struct Outcome {
   std::optional<ValueOf<T>> value;
@@ -38,7 +38,7 @@ struct Outcome {
   }
 };
 
-// Work that starts at once and may be awaited by several. Each gets its value or its error.
+// Work that starts at once and may be awaited by several coroutines. Each gets its value or its exception.
 template <class T = void>
 class Task {
  public:
@@ -47,6 +47,7 @@ class Task {
 
   bool Done() const { return outcome_->Done(); }
   bool Failed() const { return outcome_->error != nullptr; }
+  // Null when there is none. Asking marks the error as seen, so that it is not logged.
   std::exception_ptr Error() const {
     outcome_->seen = true;
     return outcome_->error;
@@ -67,7 +68,7 @@ class Task {
   std::shared_ptr<Outcome<T>> outcome_;
 };
 
-// Completed from outside: a button, an answer of a service. The first answer counts.
+// A task that is completed by a call, such as a button's or a service's answer. The first Set, Fail or Cancel counts.
 template <class T = void>
 class TaskSource {
  public:
@@ -88,7 +89,7 @@ struct TaskBody : Waiter {
   TaskBody();
   void Go() final {
     running = true;
-    self.resume();  // nothing after: the body may have destroyed itself
+    self.resume();  // the last statement: the body may have destroyed itself
   }
   bool Ending() const final { return ending; }
   void Suspended() final {
@@ -129,7 +130,7 @@ struct Task<T>::promise_type : TaskPromise<T> {
   }
   ~promise_type() {
     if (this->outcome->Done()) return;
-    this->outcome->seen = true;  // given up: an end, not a fault
+    this->outcome->seen = true;  // cancelled, which is no fault and not logged
     this->outcome->Fail(std::make_exception_ptr(Cancelled()));
   }
   Task get_return_object() { return Task(this->outcome); }
@@ -147,7 +148,7 @@ struct Task<T>::promise_type : TaskPromise<T> {
   static void operator delete(void* frame, std::size_t size) { FramePool::Give(frame, size); }
 };
 
-// Ends when all have ended; the first error is its own.
+// Ends when all tasks have ended. Fails with the first error, if any.
 template <class T>
 Task<> WhenAll(std::vector<Task<T>> tasks) {
   std::exception_ptr error;
@@ -161,7 +162,7 @@ Task<> WhenAll(std::vector<Task<T>> tasks) {
   if (error) std::rethrow_exception(error);
 }
 
-// ---- cancellation: ends the waiting, not the work ----
+// ---- cancelling: ends the wait, while the work goes on ----
 
 class CancelToken {
  public:
@@ -178,7 +179,7 @@ class CancelToken {
   std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
-// co_await Cancellable(work, token) throws Cancelled as soon as the token is.
+// co_await Cancellable(work, token) throws Cancelled as soon as the token is cancelled.
 template <class S>
 struct Cancellable {
   Cancellable(S source, CancelToken token) : source(std::move(source)), token(std::move(token)) {}
@@ -202,6 +203,5 @@ struct Cancellable {
 }  // namespace engine
 
 template <class T, class... A>
-requires(sizeof...(A) > 0) struct std::coroutine_traits<engine::Task<T>, A...>
-    : engine::Checked<typename engine::Task<T>::promise_type, A...> {
-};
+  requires(sizeof...(A) > 0)
+struct std::coroutine_traits<engine::Task<T>, A...> : engine::Checked<typename engine::Task<T>::promise_type, A...> {};

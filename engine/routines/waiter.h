@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A routine or a task that waits. It hangs in exactly one ring: of sleepers, of a task, of a routine, or of the
-// released. Unlinking is stopping, so nothing is allocated for a wait.
+// A routine or task that waits. It is linked into exactly one ring: that of the sleepers, of a task, of a routine, or
+// of those that are ready. So a wait allocates nothing, and Unlink stops it.
 struct Waiter : Link {
   enum Kind : std::uint8_t { Outside, Frame, Time, RealTime, Question };
 
@@ -20,12 +20,12 @@ struct Waiter : Link {
   double Due = 0;
   bool (*Ask)(void* asked) = nullptr;
   void* Asked = nullptr;
-  std::exception_ptr Thrown;  // what the wait ends with
-  bool Stopped = false;  // what it waited for was stopped before its end
-  bool ByHand = false;  // sleeps, but nobody wakes it
+  std::exception_ptr Thrown;  // rethrown by co_await
+  bool Stopped = false;  // the routine that it awaited was stopped before its end
+  bool ByHand = false;  // stepped by Routine::Step: sleeps, but the scheduler does not wake it
 
   virtual void Go() = 0;
-  virtual bool Ending() const = 0;  // stopped from inside: ends at its next co_await
+  virtual bool Ending() const = 0;  // was stopped from inside: ends at its next co_await
   virtual void Suspended() {}
 
   void Sleep(Kind kind, double seconds = 0);
@@ -35,16 +35,16 @@ struct Waiter : Link {
 void ReleaseRoutines(Link& waiters, std::exception_ptr error, bool stopped);
 void ReleaseTasks(Link& waiters);
 
-// Keeps all who wait, and wakes them at their moments of the frame.
+// Keeps all waiting coroutines, and resumes them at their moments in the frame.
 class Scheduler {
  public:
   ~Scheduler();
-  void ContinueTasks();  // until none is ready
-  void ContinueRoutines();  // those whose wait is over, and whoever waits for them
+  void ContinueTasks();  // repeats until none is ready
+  void ContinueRoutines();  // those whose wait is over, and those that await them
   void ContinueAtEndOfFrame();
   void EndEverything();  // every coroutine left ends with Cancelled
 
-  // From any thread: runs on the main thread, before the next task continuations.
+  // May be called from any thread: `call` runs on the main thread, before tasks continue the next time.
   void Post(std::function<void()> call);
 
  private:
@@ -98,18 +98,18 @@ struct NextFrame : Pause {
 struct EndOfFrame : Pause {  // after drawing, also in a pause
   void Wait(Waiter& w) const { w.SleepToEndOfFrame(); }
 };
-struct Seconds : Pause {  // of game time, at least until the next frame
+struct Seconds : Pause {  // of game time; lasts at least until the next frame
   explicit constexpr Seconds(double value) : Value(value) {}
   void Wait(Waiter& w) const { w.Sleep(Waiter::Time, Value); }
   double Value;
 };
-struct RealSeconds : Pause {  // go on in a pause
+struct RealSeconds : Pause {  // also pass in a pause
   explicit constexpr RealSeconds(double value) : Value(value) {}
   void Wait(Waiter& w) const { w.Sleep(Waiter::RealTime, Value); }
   double Value;
 };
 
-// Asked at once, then once a frame.
+// Waits until `ask` returns true. It is called at once, and then once a frame.
 template <class F>
 struct Until {
   explicit Until(F ask) : Ask(std::move(ask)) {}
@@ -133,18 +133,14 @@ struct FramePool {
 
 void TakesObject(const Object& object);
 template <class Self>
-concept EngineObject = requires(Self& self) {
-  TakesObject(self);
-};
+concept EngineObject = requires(Self& self) { TakesObject(self); };
 template <class T>
-concept KnownHere = requires {
-  sizeof(T);
-};  // a lambda is not, inside itself
+concept KnownHere = requires { sizeof(T); };  // false for a lambda inside itself
 template <class T>
 concept Lasts =
     !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !KnownHere<std::remove_reference_t<T>>;
 
-// The closure of a coroutine lambda is gone at its first wait, captures by value included.
+// The closure of a coroutine lambda is destroyed at the coroutine's first wait, with its captures.
 template <class Self>
 constexpr bool Captures() {
   using S = std::remove_cvref_t<Self>;
@@ -155,7 +151,8 @@ constexpr bool Captures() {
   }
 }
 
-// Refuses coroutines on borrowed memory: only engine objects have member coroutines, arguments come by value.
+// Refuses coroutines that would keep dangling references: only engine objects have member coroutines, and arguments
+// come by value.
 template <class Promise, class First, class... Rest>
 struct Checked {
   static_assert(Lasts<First>, "only engine objects have member coroutines, and arguments are taken by value");
