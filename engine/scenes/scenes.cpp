@@ -18,7 +18,7 @@ Scene::Scene(std::string name) : name_(std::move(name)), top_(new SceneObject(na
 Scene::~Scene() { delete top_; }
 
 void Scene::Close() {
-  Retire(*top_);  // whatever the last callbacks create here is destroyed at once
+  Retire(*top_);  // objects that the last callbacks create here are destroyed at once
   top_->DestroyChildren();
 }
 
@@ -46,7 +46,7 @@ void Scenes::Remove(Scene& scene) {
   scenes_.erase(place);
   if (active_ == gone) SetActive(scenes_.size() > 1 ? *scenes_.back() : Add("Empty"));
   gone->Close();
-  Destroy(gone);  // after its objects, which may ask for their scene to the last
+  Destroy(gone);  // after its objects, which may call Scene() until then
 }
 
 void Scenes::UnloadAll() {
@@ -115,11 +115,12 @@ Scene& Scenes::Open(const std::string& name, Way how) {
   if (how == Way::Alone) {
     for (Scene* old : before) Remove(*old);
   }
-  WhileStarting(&scene, [&] { scene.top_->SetActive(true); });  // every OnCreate, then every OnEnable, of the whole scene
+  WhileStarting(&scene,
+                [&] { scene.top_->SetActive(true); });  // every OnCreate, then every OnEnable, of the whole scene
   return scene;
 }
 
-// ---- who is where ----
+// ---- the active scene, and searches ----
 
 void Scenes::SetActive(Scene& scene) {
   Scene* const before = std::exchange(active_, &scene);

@@ -23,27 +23,27 @@ class Scene final : public Object {
   friend class World;
   void Close();  // destroys all that is in it
   std::string name_;
-  SceneObject* top_;  // the parent of its roots, which nobody else sees
+  SceneObject* top_;  // hidden parent of the scene's root objects
 };
 
-// Several scenes are loaded at once, one of them is active: new objects without a parent go there. What a scene makes
-// while it starts (OnCreate and OnEnable as it opens, OnStart) belongs to itself.
+// Several scenes may be loaded at once. One of them is active: new objects without a parent go there. Objects that a
+// scene creates while it starts (in OnCreate, OnEnable and OnStart) belong to that scene.
 class Scenes final : public Object {
  public:
   Scenes();
   const std::string& Name() const override;
 
-  // Scenes lie in assets/scenes. The task ends when the scene has gone live, or fails with the reason.
-  Task<> Load(std::string name);  // alone: all others go, but for what is kept
+  // A scene lies in assets/scenes. The task ends when the scene's objects are active, or fails with the reason.
+  Task<> Load(std::string name);  // unloads all others, except for objects of KeepAcrossScenes
   Task<> LoadAdditively(std::string name);
-  Task<> LoadAndActivate(std::string name);  // beside the others, and active from its first callback on
+  Task<> LoadAndActivate(std::string name);  // beside the others, and active before its first callback
   Task<> Unload(std::string name);
-  bool Exists(std::string_view name) const;  // whether there is such a scene to load
+  bool Exists(std::string_view name) const;  // whether there is a file for it
 
   Scene& Active() const { return *active_; }
   Scene& ForNewObjects() const { return starting_ ? *starting_ : *active_; }
   template <class F>
-  void WhileStarting(Scene* scene, F call) {  // what the call makes belongs to this scene
+  void WhileStarting(Scene* scene, F call) {  // objects that `call` creates belong to `scene`
     Scene* const before = std::exchange(starting_, scene);
     call();
     starting_ = before;
@@ -57,7 +57,7 @@ class Scenes final : public Object {
 
   Event<Scene*, Scene*> ActiveChanged;  // from, to
 
-  // The first one of a class or interface in all loaded scenes. None found gives null.
+  // The first component of a class or interface in all loaded scenes. Null when there is none.
   template <class T>
   T* FindAny(Which which = Which::Active) const {
     for (const auto& scene : scenes_) {
@@ -75,7 +75,7 @@ class Scenes final : public Object {
   SceneObject* FindByTag(std::string_view tag) const;
   std::vector<SceneObject*> FindAllByTag(std::string_view tag) const;
 
-  void GoLive();  // the frame's moment for loaded scenes
+  void GoLive();  // opens the scenes that were asked for, once a frame
   Scene& OpenNow(const std::string& name) { return Open(name, Way::Alone); }  // the first scene of a start
   void UnloadAll();  // at the end of the game
 
@@ -96,7 +96,7 @@ class Scenes final : public Object {
   std::vector<Owned<Scene>> scenes_;
   Scene* active_ = nullptr;
   Scene* kept_ = nullptr;
-  Scene* starting_ = nullptr;  // whose callbacks run
+  Scene* starting_ = nullptr;  // the scene whose first callbacks run; null: none
   std::vector<Request> requests_;
 };
 inline constinit Scenes* scenes = nullptr;
