@@ -21,7 +21,7 @@ std::span<const std::pair<std::string_view, Ease>> NamesOf(Ease) {
 
 namespace {
 
-// Each family is written once, slow at its start. The others are its mirror and both halves joined.
+// Each family is written once, as its In form. Out mirrors it, and InOut joins both halves.
 using Rise = float (*)(float);
 
 float Sine(float t) { return 1 - std::cos(t * Pi / 2); }

@@ -32,13 +32,13 @@ enum class Ease : std::uint8_t {
   InOutCirc,
   InBack,
   OutBack,
-  InOutBack,  // swings beyond its start or goal
+  InOutBack,  // the Back family swings beyond its start or goal
   OutElastic,
   OutBounce
 };
 std::span<const std::pair<std::string_view, Ease>> NamesOf(Ease);
 
-// How far it has come at a share of its time: from 0 at 0 to 1 at 1.
+// How far a movement has come at a share of its time: 0 at 0, 1 at 1.
 float Eased(Ease ease, float share);
 
 }  // namespace engine

@@ -37,7 +37,7 @@ Tween& Tween::SetRelative() {
   return With(*this, body_.get(), [&](TweenBody& b) { b.Relative = true; });
 }
 
-// After whoever listens already: a panel adds to the tween that its base has made.
+// Adds a listener behind those that there are: a panel extends the tween that its base class has made.
 static void Also(std::function<void()>& before, std::function<void()> call) {
   if (!before) return void(before = std::move(call));
   before = [first = std::move(before), then = std::move(call)] {
@@ -57,7 +57,7 @@ Tween& Tween::OnComplete(std::function<void()> call) {
 
 bool Tween::Playing() const { return body_ && body_->Playing; }
 void Tween::Kill(bool complete) {
-  if (const auto body = body_) body->Kill(complete);  // which may drop this handle
+  if (const auto body = body_) body->Kill(complete);  // a copy, since a listener may drop this handle
 }
 void Tween::Wait(Waiter& waiter) const {
   waiter.For = Waiter::Outside;
@@ -108,7 +108,7 @@ Sequence& Sequence::InsertCall(float at, std::function<void()> call) {
   return *this;
 }
 
-// ---- by what they move ----
+// ---- killing by target ----
 
 static void KillIf(TweenBody& body, const auto& moves, bool complete) {
   for (std::size_t i = 0; i < body.Items.size(); ++i) {
@@ -164,7 +164,7 @@ Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
 
 namespace {
 
-// Movements that add something to where the object is when they begin.
+// Movements that are added to the place that the object has when they begin.
 enum class Place { Position, Rotation, Scale };
 
 template <class Offset>
@@ -218,8 +218,7 @@ Tween Shake(SceneObject& object, Place place, Vec3 strength, float seconds, int 
 }  // namespace
 
 Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds) {
-  return StartSwing(
-      object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
+  return StartSwing(object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
 }
 Tween PunchScale(SceneObject& object, Vec3 strength, float seconds, int vibrations, float elasticity) {
   return Punch(object, Place::Scale, strength, seconds, vibrations, elasticity);

@@ -19,30 +19,31 @@ struct Waiter;
 
 enum class LoopStyle : std::uint8_t { Restart, BackAndForth };
 
-// A value on its way to a goal. It plays from the next tween phase on, which follows OnUpdate, and ends silently with
-// the object it changes. This is a handle: keep it to kill the tween, or drop it.
+// Handle of an animated value: keep it to kill the tween, or drop it. A tween plays from the next Tweens::Update on,
+// which follows OnUpdate, and ends without OnComplete when the object it changes is destroyed.
 //   FadeTo(group, 1, 0.25f).SetUnscaled().OnComplete([this] { Shown(); });
 //   co_await MoveTo(card, table, 0.5f).SetEase(Ease::OutBack);
 class Tween {
  public:
-  Tween() = default;  // none: not playing, and killing it does nothing
+  Tween() = default;  // an empty handle: not playing, and killing it does nothing
   explicit Tween(std::shared_ptr<TweenBody> body) : body_(std::move(body)) {}
 
-  Tween& SetEase(Ease ease);  // OutQuad at first
-  Tween& SetEase(Curve curve);  // over 0 to 1, and may leave that range
+  Tween& SetEase(Ease ease);  // OutQuad by default
+  Tween& SetEase(Curve curve);  // times 0 to 1; its values may leave that range
   Tween& SetDelay(float seconds);
-  Tween& SetLoops(int passes, LoopStyle style = LoopStyle::Restart);  // -1: without end
+  Tween& SetLoops(int passes, LoopStyle style = LoopStyle::Restart);  // -1: endless
   Tween& SetUnscaled(bool on = true);  // goes on in a pause
-  Tween& SetRelative();  // the goal counts from where it starts
-  Tween& OnStart(std::function<void()> call);  // once its delay is over
-  Tween& OnStep(std::function<void()> call);  // after each change
-  Tween& OnComplete(std::function<void()> call);  // not when it is killed, nor when its object goes
+  Tween& SetRelative();  // the goal is an offset from the value at the start
+  Tween& OnStart(std::function<void()> call);  // called once the delay is over
+  Tween& OnStep(std::function<void()> call);  // called after each change
+  // Called at the end, but not when the tween is killed or its object destroyed.
+  Tween& OnComplete(std::function<void()> call);
 
-  bool Playing() const;  // from its making to its end, delay included
-  void Kill(bool complete = false);  // completing: jumps to the end and tells so
+  bool Playing() const;  // from its creation to its end, delay included
+  void Kill(bool complete = false);  // `complete` jumps to the end and calls OnComplete
   void Complete() { Kill(true); }
 
-  // co_await goes on when it has ended in any way.
+  // co_await goes on when the tween has ended, for whatever reason.
   bool Done() const { return !Playing(); }
   void Wait(Waiter& waiter) const;
   void Result() const {}
@@ -54,8 +55,8 @@ class Tween {
   std::shared_ptr<TweenBody> body_;
 };
 
-// Several tweens one after another or side by side, with pauses and calls between them. Its own clock, loops and delay
-// hold for all of them.
+// Several tweens one after another or side by side, with pauses and calls between them. Delay, loops and clock of the
+// sequence apply to all of them together.
 //   Sequence s = StartSequence(this);
 //   s.Append(ScaleTo(card, 1.2f, 0.1f)).Join(FadeTo(glow, 1, 0.1f)).AppendInterval(0.3f).AppendCall([this] { Flip();
 //   });
@@ -63,7 +64,7 @@ class Sequence : public Tween {
  public:
   Sequence() = default;
 
-  Sequence& Append(const Tween& tween);  // after all there is so far
+  Sequence& Append(const Tween& tween);  // after everything added so far
   Sequence& Join(const Tween& tween);  // together with the tween appended last
   Sequence& Insert(float at, const Tween& tween);  // seconds from the start
   Sequence& AppendInterval(float seconds);
@@ -74,41 +75,42 @@ class Sequence : public Tween {
   friend Sequence StartSequence(Ref<Object> owner);
   explicit Sequence(std::shared_ptr<TweenBody> body) : Tween(std::move(body)) {}
 };
-Sequence StartSequence(Ref<Object> owner);  // ends silently with its owner; null: with the game
+Sequence StartSequence(Ref<Object> owner);  // ends with its owner, without OnComplete; null: with the game
 
-// Kills whatever changes this object or a component of it.
+// Kills all tweens that change this object or a component of it.
 void KillTweens(const SceneObject& target, bool complete = false);
 void KillTweens(const Component& target, bool complete = false);
 
-// ---- what moves: each starts from what it finds when its delay is over ----
+// ---- kinds of movement: each starts from the value that it finds once its delay is over ----
 
-Tween MoveTo(SceneObject& object, Vec3 position, float seconds);  // in the world
+Tween MoveTo(SceneObject& object, Vec3 position, float seconds);  // in world space
 Tween MoveLocalTo(SceneObject& object, Vec3 position, float seconds);
-Tween MoveLocalTo(SceneObject& object, int axis, float position,
-                  float seconds);  // 0, 1, 2: x, y, z; the others stay free
+// Moves along one axis (0, 1, 2: x, y, z) and leaves the others free.
+Tween MoveLocalTo(SceneObject& object, int axis, float position, float seconds);
 Tween MoveTo(RectTransform& rectangle, Vec2 anchoredPosition, float seconds);
 Tween ScaleTo(SceneObject& object, Vec3 scale, float seconds);
 inline Tween ScaleTo(SceneObject& object, float scale, float seconds) { return ScaleTo(object, Vec3(scale), seconds); }
 Tween TurnTo(SceneObject& object, Quat localRotation, float seconds);  // the short way
-Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds);  // about its own axes, also several times round
+// About its own axes; more than 360 turns it several times round.
+Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds);
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
 
-// Swings out by `strength` and back, with so many vibrations; elasticity 0 only swings to the one side.
+// Swings out by `strength` and back, with so many vibrations. With elasticity 0 it swings to one side only.
 Tween PunchScale(SceneObject& object, Vec3 strength, float seconds, int vibrations = 10, float elasticity = 1);
 Tween PunchPosition(SceneObject& object, Vec3 strength, float seconds, int vibrations = 10, float elasticity = 1);
-// Trembles within `strength`, about so many times, fading out or to the very end. Comes back to its place.
+// Shakes within `strength`, about so many times, and comes back to its place. With `fades` the shaking dies away.
 Tween ShakePosition(SceneObject& object, Vec3 strength, float seconds, int vibrations = 10, bool fades = true);
 Tween ShakeRotation(SceneObject& object, Vec3 degrees, float seconds, int vibrations = 10, bool fades = true);
 
-// Any value: ValueTo(image, &Image::FillAmount, &Image::SetFillAmount, 1.f, 0.5f), or with two lambdas.
+// Changes any value: ValueTo(image, &Image::FillAmount, &Image::SetFillAmount, 1.f, 0.5f), or with two lambdas.
 template <class Target, class Get, class Set, class T>
 Tween ValueTo(Target& target, Get get, Set set, T goal, float seconds);
 
 // ---- bodies ----
 
-// One kind of movement. Begin reads where it starts; Show puts the value that far along, which may lie outside of 0
-// and 1.
+// One kind of movement. Begin reads the start value; Show sets the value at a share of the way, which may lie outside
+// of 0 and 1.
 struct Motion {
   virtual ~Motion() = default;
   virtual void Begin(bool relative) = 0;

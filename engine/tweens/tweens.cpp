@@ -12,7 +12,7 @@ namespace engine {
 static void Call(const std::function<void()>& listener, const Ref<Object>& target) {
   if (!listener) return;
   try {
-    const std::function<void()> call = listener;  // the tween may go meanwhile
+    const std::function<void()> call = listener;  // a copy: the tween may be freed by the call
     call();
   } catch (...) {
     LogException(std::current_exception(), target ? target->Name() + " (tween)" : "A tween", target.Get());
@@ -20,7 +20,7 @@ static void Call(const std::function<void()>& listener, const Ref<Object>& targe
 }
 
 void Tweens::Update() {
-  const std::size_t count = playing_.size();  // those made meanwhile begin in the next frame
+  const std::size_t count = playing_.size();  // tweens made meanwhile begin in the next frame
   for (std::size_t i = 0; i < count; ++i) {
     const std::shared_ptr<TweenBody> body = playing_[i];
     if (!body->Playing || body->Nested || body->Orphaned()) continue;
@@ -30,7 +30,7 @@ void Tweens::Update() {
   std::erase_if(playing_, [](const std::shared_ptr<TweenBody>& body) {
     if (body->Nested) return true;
     if (body->Playing) return false;
-    body->What = nullptr;  // handles may be kept for ever, what they moved may not
+    body->What = nullptr;  // handles may be kept for ever, so the movement is freed here
     body->Items.clear();
     body->Start = body->Step = body->Complete = nullptr;
     return true;
@@ -47,7 +47,7 @@ float TweenBody::Length() const {
 }
 float TweenBody::TotalLength() const { return Delay + Length() * static_cast<float>(std::max(Loops, 1)); }
 
-// An error in what it moves ends this tween alone: a sequence around it goes on.
+// An exception ends this tween alone: a sequence around it goes on.
 void TweenBody::GoTo(float time) {
   try {
     Play(time);

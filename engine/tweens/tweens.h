@@ -7,25 +7,26 @@
 
 namespace engine {
 
-// What a Tween is a handle of: one movement, or the items of a sequence.
+// What a Tween is a handle of: one movement, or a sequence of items.
 struct TweenBody {
   struct Item {  // of a sequence
     float At;
     std::shared_ptr<TweenBody> Tween;
-    std::function<void()> Call;  // instead
+    std::function<void()> Call;  // instead of a tween
     bool Done = false;
   };
 
-  // To a moment since it was made. Whatever lies on the way there is called.
+  // Plays to a moment, in seconds since the tween was made, with all calls and steps on the way.
   void GoTo(float time);
   void Finish();
   void Kill(bool complete);
-  // Its object is destroyed but still there: time stands still, only the object's OnDestroy may complete it.
+  // True while the target is destroyed but still in memory: the tween then stands still, and only the target's
+  // OnDestroy may complete it.
   bool Orphaned() const { return HasTarget && !Target && Target.EvenDestroyed(); }
-  void Rewind();  // for another pass
-  void ShowAt(float time);  // forward or backward, calling nobody
+  void Rewind();  // for another loop
+  void ShowAt(float time);  // sets the values of that moment, forward or backward, without any call
   float Length() const;  // seconds of one pass
-  float TotalLength() const;  // with its delay and all passes; an endless one counts once
+  float TotalLength() const;  // with its delay and all loops; an endless tween counts one
   void Insert(Item item);
 
   Ref<Object> Target;
@@ -39,7 +40,7 @@ struct TweenBody {
   LoopStyle Style = LoopStyle::Restart;
   bool Unscaled = false, Relative = false;
   Ease How = Ease::OutQuad;
-  Curve Custom;  // instead, unless it is empty
+  Curve Custom;  // replaces How unless it is empty
   std::function<void()> Start, Step, Complete;
 
   float Time = 0;
@@ -53,7 +54,7 @@ struct TweenBody {
   void PlayItems(float time, bool toTheEnd);
 };
 
-// All tweens that play: the frame's moment for them.
+// All tweens that play. Frame calls Update once.
 class Tweens {
  public:
   void Update();
