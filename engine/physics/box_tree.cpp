@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// Far from the start of the track a float is as coarse as two millimetres.
+// Metres by which boxes are enlarged: far from the start of the track a float is precise only to two millimetres.
 static constexpr Vec3 Margin{0.01f};
 
-// Half the surface: how likely a search has to look inside.
+// Half the surface of a box. The chance that a search has to look inside grows with it.
 static float Cost(Vec3 min, Vec3 max) {
   const Vec3 size = max - min;
   return size.x * size.y + size.y * size.z + size.z * size.x;
@@ -45,7 +45,7 @@ void BoxTree::Remove(Entry leaf) {
   nodes_[leaf].Parent = std::exchange(free_, leaf);
 }
 
-// Beside whatever grows least by it.
+// Puts the leaf beside the node whose box grows least by it.
 void BoxTree::Insert(int leaf) {
   if (root_ == None) {
     root_ = leaf;
@@ -95,7 +95,7 @@ void BoxTree::Detach(int leaf) {
   nodes_[pair].Parent = std::exchange(free_, pair);
 }
 
-// Takes its box and height from its children. False when it had them already.
+// Takes box and height from the children. Returns false when they are unchanged.
 bool BoxTree::Enclose(Node& node) {
   const Node &a = nodes_[node.Children[0]], &b = nodes_[node.Children[1]];
   const Vec3 min = glm::min(a.Min, b.Min), max = glm::max(a.Max, b.Max);
@@ -110,11 +110,11 @@ bool BoxTree::Enclose(Node& node) {
 void BoxTree::Refit(int from) {
   for (int i = from; i != None; i = nodes_[i].Parent) {
     Balance(i);
-    if (!Enclose(nodes_[i])) return;  // nothing changes above either
+    if (!Enclose(nodes_[i])) return;  // the nodes above stay the same, too
   }
 }
 
-// Where one side is higher by two, its higher child changes places with the whole lower side.
+// Rotation: when one side is higher by two, its higher child and the whole lower side change places.
 void BoxTree::Balance(int i) {
   Node& node = nodes_[i];
   const int lower = nodes_[node.Children[1]].Height < nodes_[node.Children[0]].Height;
@@ -130,7 +130,7 @@ void BoxTree::Balance(int i) {
 template <class F>
 const std::vector<void*>& BoxTree::Find(F reaches) {
   found_.clear();
-  int open[64], count = 0;  // balanced: never deeper than that
+  int open[64], count = 0;  // the tree is balanced and never gets deeper
   if (root_ != None) open[count++] = root_;
   while (count > 0) {
     const Node& node = nodes_[open[--count]];

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Boxes in space, each for something, found by what reaches into them. It stays balanced however they come: on a track
-// always at one end.
+// A balanced tree of boxes, each with a pointer to what it belongs to, for finding the boxes in an area. It stays
+// balanced in whatever order boxes come: on a track always at one end.
 class BoxTree {
  public:
   using Entry = int;
@@ -16,7 +16,7 @@ class BoxTree {
   void Move(Entry entry, const Bounds& box);
   void Remove(Entry entry);
 
-  // What stands in a box, or in the way of a box that moves. Valid until the next search.
+  // The pointers of all boxes that reach into `box`, or into its way when it moves. Valid until the next search.
   const std::vector<void*>& In(const Bounds& box);
   const std::vector<void*>& Along(const Bounds& box, Vec3 direction, float distance);
 

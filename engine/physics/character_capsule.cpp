@@ -38,12 +38,12 @@ void CharacterCapsule::Build(CollisionShape& shape) const {
   shape.Solid.Arms[1] = {0, std::max(Height_ / 2 - Radius_, 0.f), 0};
 }
 
-// One move, of the capsule with its skin. Standing on the ground it touches it, and along what it touches it moves
-// freely.
+// One call of Move, for the capsule with its skin. While it stands, the skin touches the ground, and touching does not
+// stop a move.
 struct CharacterCapsule::Walk {
   const CharacterCapsule& Who;
   Convex Solid;
-  float Walkable;  // height of the normal of the steepest ground
+  float Walkable;  // y of the surface normal on the steepest ground that it can walk on
 
   std::optional<Hit> Ahead(Point way) const {
     Hit hit;
@@ -52,11 +52,11 @@ struct CharacterCapsule::Walk {
     return hit;
   }
 
-  // Goes until something is in the way, and takes from `way` what it has gone.
+  // Moves until something is in the way, and subtracts the distance covered from `way`.
   std::optional<Hit> Go(Point& way) {
     const double length = glm::length(way);
     const auto hit = Ahead(way);
-    // What it touches is told to be a hair away. Going there each time would end inside.
+    // Stops so many metres before the hit: rounding errors would otherwise add up and end inside the collider.
     constexpr double Hair = 1e-6;
     const Point gone = hit ? way * (std::max(hit->Distance - Hair, 0.0) / length) : way;
     Solid.Centre += gone;
@@ -64,7 +64,7 @@ struct CharacterCapsule::Walk {
     return hit;
   }
 
-  // What has moved into the capsule pushes it out, unless it is too deep inside to tell where out is.
+  // Lets colliders that have moved into the capsule push it out, unless it is too deep inside to tell which way is out.
   void StepAside() {
     ColliderRef touching[8];
     for (int i = 0; i < 4; ++i) {
@@ -82,28 +82,29 @@ struct CharacterCapsule::Walk {
       const auto hit = Go(way);
       if (!hit) return;
       Point normal = hit->Normal;
-      if (normal.y >= Walkable) {  // up or down the slope without losing pace
+      if (normal.y >= Walkable) {  // keeps the horizontal speed on a slope
         way.y = std::max(way.y, -(normal.x * way.x + normal.z * way.z) / normal.y);
         former = normal;
         continue;
       }
       if (Climb(way)) return;
       const bool walksUp = way.y <= 0 && normal.x * way.x + normal.z * way.z < 0;
-      if (walksUp && normal.y > 0) normal = glm::normalize(Point(normal.x, 0, normal.z));  // no way up
+      // Too steep to walk up: counts as a vertical wall.
+      if (walksUp && normal.y > 0) normal = glm::normalize(Point(normal.x, 0, normal.z));
       way -= normal * std::min(glm::dot(way, normal), 0.0);
       if (i > 0 && glm::dot(way, former) < 0) way = Corner(way, normal, former);
       former = normal;
     }
   }
 
-  // Between two surfaces there is only the line where they meet.
+  // Between two surfaces the capsule can only move along the line where they meet.
   static Point Corner(Point way, Point a, Point b) {
     const Point line = glm::cross(a, b);
     const double size = glm::dot(line, line);
     return size > 1e-9 ? line * (glm::dot(way, line) / size) : Point(0);
   }
 
-  // Up, over and down again, if there is ground to stand on.
+  // Climbs a ledge: up, over and down again, if there is ground to stand on.
   bool Climb(Point way) {
     const Point over(way.x, 0, way.z);
     if (way.y > 0 || glm::length(over) < 1e-5 || Who.StepHeight_ <= 0) return false;

@@ -9,8 +9,8 @@ class CharacterCapsule final : public Collider {
  public:
   static void Describe(TypeBuilder<CharacterCapsule>& type);
 
-  void Move(Vec3 delta);  // moves its object, as far as there is room
-  // Whether its last move ended on something to stand on. Never so after a move that was asked to go up.
+  void Move(Vec3 delta);  // moves its object by so many metres, as far as there is room
+  // Whether its last move ended on walkable ground. Always false after a move with a positive y.
   bool Grounded() const { return grounded_; }
 
   Vec3 Centre() const { return Centre_; }

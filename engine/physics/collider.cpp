@@ -25,7 +25,7 @@ void PhysicsMaterial::Describe(TypeBuilder<PhysicsMaterial>& type) {
 
 void Collider::OnEnable() { Owner().WatchMoves(); }
 void Collider::OnDisable() {
-  if (physics) physics->Remove(*this);  // none at the very end of a game
+  if (physics) physics->Remove(*this);  // null while the engine ends
 }
 void Collider::ShapeChanged() {
   if (ActiveAndEnabled()) Owner().WatchMoves();

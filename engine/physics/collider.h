@@ -10,9 +10,9 @@ class PhysicsMaterial;
 class RigidBody;
 struct CollisionShape;
 
-// A solid, or a trigger: a volume that only tells what is inside. Queries find both, but none that is disabled or whose
-// object is inactive. Where one of two is a trigger and one belongs to a RigidBody or is a character capsule, the
-// components beside both hear OnTriggerEnter, OnTriggerStay and OnTriggerExit.
+// A solid, or a trigger: a volume that only reports what is inside. Queries find both, except those that are disabled
+// or whose object is inactive. When a trigger touches another collider, and one of the two belongs to a RigidBody or is
+// a character capsule, the components of both objects get OnTriggerEnter, OnTriggerStay and OnTriggerExit.
 class Collider : public Component {
  public:
   Collider();
@@ -26,9 +26,9 @@ class Collider : public Component {
   float ContactOffset() const { return ContactOffset_; }
   void SetContactOffset(float metres) { ContactOffset_ = metres; }
 
-  Bounds WorldBounds() const;  // of disabled ones too
+  Bounds WorldBounds() const;  // also valid while disabled
   Vec3 ClosestPoint(Vec3 point) const;  // the point itself when it lies inside
-  RigidBody* AttachedBody() const;  // of its object or of the nearest parent that has one
+  RigidBody* AttachedBody() const;  // on its object or on the nearest parent that has one; null when there is none
 
   void OnEnable() override;
   void OnDisable() override;
@@ -42,7 +42,7 @@ class Collider : public Component {
  private:
   friend class PhysicsWorld;
   bool IsTrigger_ = false;  // lets everything through and reports it
-  Ref<PhysicsMaterial> Material_;  // what it is made of; none is fine
+  Ref<PhysicsMaterial> Material_;  // may be null
   float ContactOffset_ = 0.01f;  // metres; kept for code that reads it, queries do not use it
   std::unique_ptr<CollisionShape> shape_;
 };

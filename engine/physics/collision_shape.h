@@ -8,22 +8,22 @@ namespace engine {
 
 class CollisionMesh;
 
-// A collider as queries see it: in the world.
+// A collider in world space, as queries use it.
 struct CollisionShape {
   Convex Solid;
-  const CollisionMesh* Mesh = nullptr;  // then its triangles, each placed as Solid is
+  const CollisionMesh* Mesh = nullptr;  // replaces the box in Solid by its triangles
   bool Empty = false;  // a mesh without points
   Bounds Box;
-  BoxTree::Entry Entry = BoxTree::None;  // while it can be found
+  BoxTree::Entry Entry = BoxTree::None;  // None while queries cannot find it
   bool Moves = false;  // it belongs to a body or a character
-  // Only for what moves, and kept by the looks for contacts: where its centre was at the last one, and its way since.
+  // Only for moving colliders: the centre at the last search for contacts, and the way since then.
   std::optional<Point> Before;
   Point Way{0};
 
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;
   Point Nearest(Point to) const;
-  bool PushOut(Convex& other) const;  // false when it is not inside, or so deep that no way out can be told
+  bool PushOut(Convex& other) const;  // false when `other` is outside, or too deep inside to tell which way is out
 
  private:
   template <class F>

@@ -43,14 +43,15 @@ class Simplex {
   Point Nearest{0};  // point of the hull
   double NearestSquared = INFINITY;
 
-  // Drops the corners that do not hold the nearest point. False when the new one brings it no nearer.
+  // Adds a point and drops the corners that the nearest point does not need. False when the hull comes no nearer to the
+  // origin.
   bool Add(Point difference, Point onSecond) {
     for (int i = 0; i < count_; ++i) {
       if (differences_[i] == difference) return false;
     }
     differences_[count_] = difference;
     onSecond_[count_] = onSecond;
-    // It lies on a face that has the newest corner: try them all.
+    // The nearest point lies on a face with the newest corner: tries all of these.
     Face best{.Squared = NearestSquared};
     for (int others = 0; others < 1 << count_; ++others) {
       Face face;
@@ -155,7 +156,7 @@ Point NearestPoint(const Convex& solid, Point to) {
   return gap.Distance > 0 ? gap.On : to;
 }
 
-// How deep the cores are in each other is unknown, so no solid may be thinner than what counts as touching.
+// The overlap of two cores has no known depth, so the depth that still counts as touching must be less than the radii.
 static double Touching(const Convex& first, const Convex& second) {
   return std::min(TouchDepth, (first.Radius + second.Radius) / 2);
 }

@@ -34,8 +34,8 @@ Point NearestPoint(const Convex& solid, Point to);  // the point itself when it 
 // Solids that overlap by no more than this many metres only touch.
 inline constexpr double TouchDepth = 1e-4;
 bool Overlap(const Convex& first, const Convex& second);
-// The penetration depth of two cores is unknown, so that of two solids without a Radius is too. This one gets a thin
-// rounded skin; the core of a box shrinks by as much as its Radius grows.
+// GapBetween cannot tell how deep two cores overlap, and so neither for solids without a Radius. This function gives a
+// solid a thin rounded skin; the core of a box shrinks by as much as its Radius grows.
 Convex WithSkin(Convex solid);
 
 struct Meeting {

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// What a collider is made of. Nothing slides or bounces by itself here: these are figures for code that asks.
+// The surface of a collider. Physics itself ignores these numbers: they are for code that reads them.
 class PhysicsMaterial final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PhysicsMaterial>& type);

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// ---- where everything stands ----
+// ---- placing colliders ----
 
 void PhysicsWorld::PlaceMoved() {
   world->TakeMoved([this](SceneObject& object) {
@@ -44,7 +44,7 @@ void PhysicsWorld::Remove(Collider& collider) {
   const auto touches = [&](const Contact& c) {
     return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider;
   };
-  for (;;) {  // a callback may end others
+  for (;;) {  // a callback may end other contacts
     const auto contact = std::find_if(contacts_.begin(), contacts_.end(), touches);
     if (contact == contacts_.end()) return;
     End(contact);
@@ -53,13 +53,13 @@ void PhysicsWorld::Remove(Collider& collider) {
 
 // ---- queries ----
 
-// The destroyed stay in the tree until their frame ends.
+// Destroyed colliders stay in the tree until the end of the frame.
 static bool Fits(const Collider& collider, const PhysicsWorld::Wanted& wanted) {
   return wanted.Layers >> collider.Owner().Layer() & 1 && !collider.Destroyed() && &collider != wanted.Except &&
          (wanted.Triggers == Triggers::Include || !collider.IsTrigger());
 }
 
-// Keeps the buffer in order. A full one loses its last.
+// Inserts in order. A full buffer drops its last item.
 template <class T, class Less>
 static void Insert(std::span<T> buffer, std::size_t& count, const T& item, Less less) {
   const auto place = std::upper_bound(buffer.begin(), buffer.begin() + count, item, less);
@@ -69,7 +69,7 @@ static void Insert(std::span<T> buffer, std::size_t& count, const T& item, Less 
   *place = item;
 }
 
-// The sides of a box answer with exactly their axis, whatever arithmetic has turned them.
+// Returns exactly the axis for a normal that is almost one, since rounding tilts the sides of boxes.
 static Vec3 Snapped(Vec3 normal) {
   for (int i = 0; i < 3; ++i) {
     if (std::abs(normal[(i + 1) % 3]) > 1e-4f || std::abs(normal[(i + 2) % 3]) > 1e-4f) continue;
@@ -137,8 +137,8 @@ double PhysicsWorld::NoteWays() {
   return longest;
 }
 
-// A fast runner is behind a thin trigger before the next look: what it came through counts as touched for this once.
-// The trigger may move as well, so the runner goes along the difference of both ways, towards where the trigger is now.
+// A fast collider may pass a thin trigger between two searches, so a trigger on its way counts as touched once. The
+// trigger may move as well: the sweep follows the difference of both ways and ends where the trigger is now.
 void PhysicsWorld::FindPassed(Collider& collider, double longestWay) {
   const CollisionShape& shape = *collider.shape_;
   const double own = glm::length(shape.Way);
@@ -155,14 +155,15 @@ void PhysicsWorld::FindPassed(Collider& collider, double longestWay) {
     if (!(distance > TouchDepth)) continue;
     solid.Centre = shape.Solid.Centre - way;
     const auto meeting = other->shape_->Meet(solid, way / distance, distance);
-    // Neither what it was in already and left, nor what it only reaches: the next look tells of that.
+    // Skips triggers that it was already in, and those that it only reaches at the end: the regular search reports
+    // them.
     if (meeting && meeting->Distance > 0 && meeting->Distance < distance - 2 * TouchDepth) {
       now_.push_back({&collider, other});
     }
   }
 }
 
-// Only what moves looks around: however many coins lie on the track, they cost nothing.
+// Only moving colliders search for contacts, so the many coins on the track cost nothing.
 void PhysicsWorld::FindContacts() {
   PlaceMoved();
   now_.clear();
@@ -180,7 +181,7 @@ void PhysicsWorld::FindContacts() {
     if (contact.B.InstanceId() < contact.A.InstanceId()) std::swap(contact.A, contact.B);
   }
   std::sort(now_.begin(), now_.end(), IsBefore);
-  now_.erase(std::unique(now_.begin(), now_.end()), now_.end());  // both may move
+  now_.erase(std::unique(now_.begin(), now_.end()), now_.end());  // two moving colliders find each other twice
 }
 
 void PhysicsWorld::ReportContacts() {
@@ -190,7 +191,7 @@ void PhysicsWorld::ReportContacts() {
   const auto has = [](const std::vector<Contact>& list, const Contact& c) {
     return std::binary_search(list.begin(), list.end(), c, IsBefore);
   };
-  // Whoever is told may switch off, move or destroy anything: what has ended meanwhile is not reported again.
+  // A callback may disable, move or destroy anything, so a contact that it ended is not reported again.
   for (const Contact& c : was_) {
     if (has(now_, c)) continue;
     const auto ended = std::lower_bound(contacts_.begin(), contacts_.end(), c, IsBefore);
@@ -216,7 +217,7 @@ void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
   const auto tell = [callback](Collider* one, Collider* other) {
     if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
     const auto& components = one->Owner().Components();
-    for (std::size_t i = 0; i < components.size(); ++i) {  // a callback may add some
+    for (std::size_t i = 0; i < components.size(); ++i) {  // a callback may add components
       Component& component = *components[i];
       if (component.ActiveAndEnabled() && !component.Destroyed()) world->CallTrigger(component, callback, *other);
     }

@@ -10,27 +10,27 @@ namespace engine {
 
 struct Convex;
 
-// All colliders that are switched on, where they stand at the moment of asking, and which triggers they are in.
+// All enabled colliders, placed where they are at the moment of a query, and the contacts of triggers.
 class PhysicsWorld {
  public:
   struct Wanted {
     LayerMask Layers = AllLayers;
     engine::Triggers Triggers = Triggers::Include;
     const Collider* Except = nullptr;
-    bool StartedIn = true;  // what a cast starts in counts as well
+    bool StartedIn = true;  // whether a cast reports colliders that it starts in
   };
   std::span<Hit> Cast(const Convex& shape, Vec3 direction, float distance, std::span<Hit> hits, const Wanted& wanted);
   std::span<ColliderRef> Overlap(const Convex& shape, std::span<ColliderRef> colliders, const Wanted& wanted);
 
   bool PushOut(Convex& shape, const Collider& collider) const;  // see CollisionShape
 
-  // The moment after every physics step at which triggers report what came, stayed and went.
+  // Tells triggers which colliders entered, stayed and left. Called after every physics step.
   void ReportContacts();
 
-  void Remove(Collider& collider);  // until it is switched on again; whatever it touched hears so at once
+  void Remove(Collider& collider);  // until it is enabled again; ends its contacts at once
 
  private:
-  struct Contact {  // the one with the lower instance id first
+  struct Contact {  // A has the lower instance id
     ColliderRef A, B;
     friend bool operator==(const Contact&, const Contact&) = default;
   };
@@ -39,15 +39,16 @@ class PhysicsWorld {
   void PlaceMoved();
   void Place(Collider& collider);
   void FindContacts();
-  double NoteWays();  // gives the longest
+  double NoteWays();  // returns the longest way
   void FindPassed(Collider& collider, double longestWay);
   void Tell(const Contact& contact, Callback callback);
   void End(std::vector<Contact>::iterator contact);
 
-  static constexpr double MostSwept = 6;  // metres; what goes farther between two looks was put elsewhere
+  // Metres; a longer way between two searches counts as a jump, on which nothing is touched.
+  static constexpr double MostSwept = 6;
 
   BoxTree tree_;
-  std::vector<Collider*> moving_;  // those of bodies and characters
+  std::vector<Collider*> moving_;  // colliders of bodies and characters
   std::vector<Contact> contacts_, now_, was_;  // in order
 };
 inline constinit PhysicsWorld* physics = nullptr;

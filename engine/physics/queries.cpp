@@ -25,7 +25,7 @@ Convex Box(Vec3 centre, Vec3 extents, Quat rotation) {
 
 std::span<Hit> RayCastAll(Vec3 origin, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
                           Triggers triggers) {
-  const Convex point{.Centre = origin, .Radius = 1e-8};  // as good as none, but one has to be outside to come nearer
+  const Convex point{.Centre = origin, .Radius = 1e-8};  // almost a point, but an overlap must differ from a touch
   return physics->Cast(point, direction, distance, hits, {layers, triggers, nullptr, false});
 }
 

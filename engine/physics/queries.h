@@ -18,10 +18,10 @@ struct Hit {
 
 enum class Triggers { Include, Ignore };
 
-// Queries see every change made before them, in the same frame too. They write into the caller's buffer, allocate
-// nothing and give the part that they filled: hits by distance, those at equal distance by instance id. What does not
-// fit is dropped from the far end. Directions may have any length. A distance may be infinite; one below 0.01 mm finds
-// nothing.
+// Queries see every change made before them, also in the same frame. They allocate nothing, write into the caller's
+// buffer and return the part that they filled: hits by distance, those at equal distance by instance id. Hits that do
+// not fit are dropped, the farthest first. Directions may have any length. A distance may be infinite; one below 0.01
+// mm finds nothing.
 
 // A ray does not report a collider that it starts in.
 Hit RayCast(Vec3 origin, Vec3 direction, float distance, LayerMask layers = DefaultLayers,
@@ -29,17 +29,17 @@ Hit RayCast(Vec3 origin, Vec3 direction, float distance, LayerMask layers = Defa
 std::span<Hit> RayCastAll(Vec3 origin, Vec3 direction, float distance, std::span<Hit> hits,
                           LayerMask layers = DefaultLayers, Triggers triggers = Triggers::Include);
 
-// These report at distance 0 exactly the colliders that an overlap of the same shape finds at their start, with a
-// normal against the cast.
+// Casts of a shape also report the colliders that overlap it at the start: at distance 0, with a normal against the
+// cast.
 std::span<Hit> SphereCast(Vec3 centre, float radius, Vec3 direction, float distance, std::span<Hit> hits,
                           LayerMask layers = DefaultLayers, Triggers triggers = Triggers::Include);
-// A capsule is told by the centres of its two round ends, in any order.
+// `top` and `bottom` are the centres of the capsule's round ends, in any order.
 std::span<Hit> CapsuleCast(Vec3 top, Vec3 bottom, float radius, Vec3 direction, float distance, std::span<Hit> hits,
                            LayerMask layers = DefaultLayers, Triggers triggers = Triggers::Include);
 std::span<Hit> BoxCast(Vec3 centre, Vec3 extents, Quat rotation, Vec3 direction, float distance, std::span<Hit> hits,
                        LayerMask layers = DefaultLayers, Triggers triggers = Triggers::Include);
 
-// Touching, up to 0.1 mm deep, is no overlap. The colliders come by instance id.
+// Colliders that only touch the shape, up to 0.1 mm deep, do not overlap it. They are sorted by instance id.
 using ColliderRef = Ref<Collider>;
 std::span<ColliderRef> OverlapSphere(Vec3 centre, float radius, std::span<ColliderRef> colliders,
                                      LayerMask layers = DefaultLayers, Triggers triggers = Triggers::Include);

@@ -44,7 +44,7 @@ void RigidBody::Describe(TypeBuilder<RigidBody>& type) {
       .Field("SolverVelocityIterations", &RigidBody::SolverVelocityIterations);
 }
 
-// The colliders below it belong to it from now on, or no longer.
+// Lets physics place the colliders below again, which belong to this body from now on, or no longer.
 static void Recount(const SceneObject& object) {
   for (const Collider* collider : object.FindAllInChildren<Collider>()) collider->Owner().WatchMoves();
 }

@@ -7,15 +7,15 @@ namespace engine {
 enum class BodyInterpolation { None, Interpolate, Extrapolate };
 enum class BodyDetection { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative };
 
-// Marks what moves: only where a body or a character capsule is involved do triggers report. It goes where its velocity
-// takes it, through everything; no forces act on it. The figures below the first four are kept for code that reads or
-// copies them.
+// Marks what moves: triggers report only contacts with a body or a character capsule. The body moves by its velocity,
+// through everything. Only the first four fields have an effect; the others are kept for code that reads or copies
+// them.
 class RigidBody final : public Component {
  public:
   static void Describe(TypeBuilder<RigidBody>& type);
 
   Vec3 Velocity{0};  // metres per second
-  bool IsKinematic = false;  // stays where it is put, whatever its velocity
+  bool IsKinematic = false;  // stays where it is placed, whatever its velocity
   bool UseGravity = false;  // falls
   Vec3 AngularVelocity{0};  // radians per second about the axes of the world
 
