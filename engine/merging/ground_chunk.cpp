@@ -8,23 +8,24 @@
 namespace engine {
 namespace {
 
-// Metres from the camera: between which a level is shown, and at which a part is asked for its form there. Beyond the
-// last one the bent ground hides itself.
+// Metres from the camera. A level of detail is shown between From and To, with the form that each part has at the
+// distance Asked. Beyond the last level the bent ground hides itself.
 constexpr struct {
   float From, To, Asked;
 } Details[GroundChunk::Levels] = {{0, 12, 5}, {12, 21, 19}, {21, 40, 36}, {40, 84, 60}};
 constexpr float HalfWidth = 7.5f, Texel = 0.06f;  // metres, of the shadow sheet
 constexpr int Across = static_cast<int>(2 * HalfWidth);
 constexpr float RoadSide = 4.5f, Beside = 7.5f;  // metres from the middle, where the next strip begins
-constexpr float Nothing = -1e9f;  // no floor there
-constexpr float SeamDepth = 0.065f;  // metres below a floor's surface: its bed, which shows between the slabs
-constexpr int Faintest = 26;  // of 255: shade that nobody sees
+constexpr float Nothing = -1e9f;  // marks a square metre without floor
+// Metres below a floor's surface; the bed, which shows between the slabs, lies deeper.
+constexpr float SeamDepth = 0.065f;
+constexpr int Faintest = 26;  // of 255; lighter shade is invisible and not drawn
 
-int Quarters(const Mat4& pose) {  // by which it is turned to the right
+int Quarters(const Mat4& pose) {  // quarter turns to the right, 0 to 3
   return static_cast<int>(std::lround(std::atan2(pose[2].x, pose[2].z) / (Pi / 2))) & 3;
 }
 
-bool IsStraight(const glm::mat3& turn) {  // neither turned nor scaled, give or take what calculating costs
+bool IsStraight(const glm::mat3& turn) {  // neither turned nor scaled, apart from rounding errors
   const glm::mat3 off = turn - glm::mat3(1);
   return glm::dot(off[0], off[0]) + glm::dot(off[1], off[1]) + glm::dot(off[2], off[2]) < 1e-6f;
 }
@@ -40,7 +41,7 @@ bool Covers(const Vec3 (&triangle)[3], Vec2 point) {
   return std::abs(turns) == 3;
 }
 
-// The ground below a part that takes its shade, seen from the object that gathers the parts.
+// The ground that a part shades, in the axes of the object with the MergedParts.
 Bounds ShadedBy(const PlacedPart& part) {
   const Vec4 area = part.Mesh->Geometry().ShadowArea;  // left, near, right, far
   return Bounds::Between({area.x, 0, area.y}, {area.z, 0, area.w}).Transformed(part.Pose);
@@ -55,7 +56,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       firstRow_(static_cast<int>(std::ceil(shadeBefore))),
       sheet_(static_cast<int>(2 * HalfWidth / Texel), static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
-  geometry_.Vertices.reserve(20'000);  // as many as nearly all need: growing would copy them again and again
+  geometry_.Vertices.reserve(20'000);  // enough for nearly all chunks: growing would copy them again and again
 }
 
 void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
@@ -65,7 +66,8 @@ void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
   High = glm::max(High, corner);
 }
 
-// What is near is cut into strips, each drawn only when it is in view. From farther away most of it is.
+// The nearest level is cut into strips, of which only those in view are drawn. The others are far away, where most of
+// the chunk is in view.
 int GroundChunk::StripAt(float x, int level) {
   constexpr int Middle = 2;
   if (level > 0) return Middle;
@@ -78,7 +80,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
   const glm::mat3 turn(part.Pose);
   const bool insideOut = glm::determinant(turn) < 0, standsStraight = IsStraight(turn);
   const int quarters = Quarters(part.Pose);
-  if (level == 0) known_.assign(from.Vertices.size(), -1);  // the levels share corners
+  if (level == 0) known_.assign(from.Vertices.size(), -1);  // the levels share vertices
   const auto take = [&](std::uint32_t old) {
     if (known_[old] >= 0) return;
     known_[old] = static_cast<int>(geometry_.Vertices.size());
@@ -90,7 +92,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
       for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
     }
     for (int heading = 0; heading < 4; ++heading) vertex.Sun[heading] = was.Sun[(heading + quarters) & 3];
-    // What lies in the seams keeps its colour: the beds of two floors overlap, and would flicker.
+    // Beds in the seams keep their colour: those of two floors overlap, and would flicker in two tints.
     if (was.Glow >= 0 || (was.OnFloor && was.Position.y < -SeamDepth)) return;
     for (int c = 0; c < 3; ++c)
       vertex.Colour[c] = static_cast<std::uint8_t>(std::min(static_cast<float>(was.Colour[c]) * part.Tint[c], 255.f));
@@ -98,7 +100,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
 
   for (const MeshPiece& piece : from.Pieces) {
     if (piece.Shadow || Details[level].Asked < piece.From || Details[level].Asked >= piece.To) continue;
-    const bool aside = piece.Aside && quarters == 0;  // whatever stands turned shows that face to the road
+    const bool aside = piece.Aside && quarters == 0;  // a turned part shows these faces to the road
     for (std::uint32_t i = piece.FirstIndex; i < piece.FirstIndex + piece.IndexCount; i += 3) {
       std::uint32_t index[3] = {from.Indices[i], from.Indices[i + 1], from.Indices[i + 2]};
       const bool onFloor = from.Vertices[index[0]].OnFloor;
@@ -154,7 +156,7 @@ void GroundChunk::AddShade(const PlacedPart& part) {
             right = std::min(Texels(area.Max().x + HalfWidth) + 1, to.Width),
             near = std::max(Texels(area.Min().z - shadeFrom_), 0),
             far = std::min(Texels(area.Max().z - shadeFrom_) + 1, to.Height);
-  // The texel of its own sheet (u, v) moves by the same step from one texel here to the next.
+  // (u, v) is a texel of the part's own sheet. It moves by a constant step from one texel of this sheet to the next.
   const Mat4 toPart = glm::affineInverse(part.Pose);
   const Vec4 own = geometry.ShadowArea;
   const Vec2 density(static_cast<float>(from.Width()) / (own.z - own.x),
@@ -168,7 +170,8 @@ void GroundChunk::AddShade(const PlacedPart& part) {
   const Vec2 first = at(left, near), stepX = at(left + 1, near) - first, stepY = at(left, near + 1) - first;
   const int quarters = Quarters(part.Pose);
 
-  if (quarters == 0 && std::abs(stepX.x - 1) < 0.01f && std::abs(stepX.y) < 0.001f) {  // nearly all: whole rows at once
+  // The usual case: copies whole rows.
+  if (quarters == 0 && std::abs(stepX.x - 1) < 0.01f && std::abs(stepX.y) < 0.001f) {
     const int u = static_cast<int>(std::floor(first.x)), v = static_cast<int>(std::floor(first.y));
     const int skip = std::max(-u, 0), end = std::min(right - left, from.Width() - u);
     for (int y = std::max(-v, 0); y < std::min(far - near, from.Height() - v) && skip < end; ++y) {
@@ -208,12 +211,12 @@ void GroundChunk::AddPiece(const Strip& strip, MeshPiece piece) {
   geometry_.Pieces.push_back(piece);
 }
 
-// A square of a metre wherever there are both shade and floor, at the floor's height: stairs get one a tread.
+// Draws shade as squares of a metre at the floor's height, wherever there are both. Each tread of a stair has its own.
 void GroundChunk::AddShadeCells() {
   Strip cells;
   for (int row = 0; row < rows_; ++row) {
     const int floorRow =
-        std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);  // neighbours go on at its height
+        std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);  // beyond the chunk its last floor heights go on
     for (int column = 0; column < Across; ++column) {
       const float height = floor_[floorRow * Across + column];
       if (height == Nothing) continue;
@@ -255,7 +258,8 @@ void GroundChunk::AddPieces(int level) {
 
 MeshGeometry GroundChunk::Finish() {
   AddShadeCells();
-  return std::move(geometry_);  // with room to spare: a copy would cost more than that memory, which nobody has touched
+  // A copy without the spare capacity would cost more than that memory, whose pages are unused.
+  return std::move(geometry_);
 }
 
 }  // namespace engine

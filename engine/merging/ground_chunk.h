@@ -6,23 +6,23 @@
 
 namespace engine {
 
-// One mesh under construction: all parts that stand on a stretch of ground, and the shade that falls there.
+// One mesh under construction: all parts on a stretch of ground, and the shade on it.
 class GroundChunk {
  public:
   static constexpr float Length = 12;  // metres
   static constexpr int Levels = 4;  // of detail
 
-  // Its shade may reach beyond its ends.
+  // `from`: metres along the road. `shadeBefore`, `shadeAfter`: metres by which its shade reaches beyond its ends.
   GroundChunk(float from, float shadeBefore, float shadeAfter);
 
   void Add(const PlacedPart& part, int level);
-  bool Shades(const PlacedPart& part) const;  // that part's shade reaches here
+  bool Shades(const PlacedPart& part) const;  // whether that part's shade reaches this chunk
   void AddShade(const PlacedPart& part);
-  void AddPieces(int level);  // when all parts are there
+  void AddPieces(int level);  // after the last part
   MeshGeometry Finish();  // after the pieces of all levels
 
  private:
-  // Far left, left, middle, right, far right; last, what is seen only from beside the road.
+  // From far left to far right; the last strip has the faces that are seen only from beside the road.
   static constexpr int Strips = 6;
   struct Strip {
     std::vector<std::uint32_t> Indices;
@@ -35,12 +35,12 @@ class GroundChunk {
   void AddPiece(const Strip& strip, MeshPiece piece);
 
   float from_, shadeFrom_;
-  int rows_, firstRow_;  // metres that the sheet covers; how many of them lie before the chunk
+  int rows_, firstRow_;  // length of the shade sheet in metres, and how many of them lie before the chunk
   MeshGeometry geometry_;
-  Picture sheet_;  // the shade that falls there
+  Picture sheet_;  // the shade
   std::array<std::array<Strip, Strips>, Levels> strips_;
   std::vector<float> floor_;  // height of each square metre
-  std::vector<int> known_;  // new index of a part's corners
+  std::vector<int> known_;  // for each vertex of the current part its new index, or -1
 };
 
 }  // namespace engine

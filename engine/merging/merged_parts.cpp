@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-int ChunkOf(const PlacedPart& part) {  // a part begins at its pivot, give or take what calculating costs
+int ChunkOf(const PlacedPart& part) {  // a part begins at its pivot; the margin is for rounding errors
   return static_cast<int>(std::floor((part.Pose[3].z + 0.01f) / GroundChunk::Length));
 }
 
@@ -37,8 +37,8 @@ bool MergedParts::AddPart(MeshRenderer& part) {
 }
 
 void MergedParts::AddPart(Mesh& mesh, const Mat4& pose, Vec3 tint) {
-  if (closed_) throw InvalidOperation(Name() + ": a part comes after the last one");
-  // By its place, so that the same road always has the same stones.
+  if (closed_) throw InvalidOperation(Name() + ": a part was added after Close");
+  // Seeded by the part's place, so that the same road always has the same stones.
   Random chance(static_cast<int>(std::lround(pose[3].x * 8) * 73856093 ^ std::lround(pose[3].z * 8) * 19349663));
   const auto around = [&](float most) { return most * (2 * static_cast<float>(chance.Unit()) - 1); };
   const float light = 1 + around(Unevenness_), warmth = around(Unevenness_ * 0.4f);
@@ -65,7 +65,7 @@ Routine MergedParts::Join() {
         if (pause()) co_await NextFrame();
       }
     }
-    for (const PlacedPart& part : parts_) {  // those of its neighbours too
+    for (const PlacedPart& part : parts_) {  // parts of neighbouring chunks cast shade on this one, too
       if (!chunk.Shades(part)) continue;
       chunk.AddShade(part);
       if (pause()) co_await NextFrame();
@@ -96,7 +96,7 @@ bool MergedParts::Step(double milliseconds) {
 }
 
 void MergedParts::OnUpdate() {
-  // One of them a frame: when several stretches come at once, their slices would add up.
+  // Only one MergedParts works in each frame: when several stretches come at once, their slices would add up.
   if (joining_ && std::exchange(lastFrame_, Time::Frame()) != Time::Frame()) Step(Slice_);
 }
 
