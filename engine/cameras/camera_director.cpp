@@ -86,8 +86,8 @@ CameraBlend CameraDirector::BlendBetween(const VirtualCamera& from, const Virtua
 }
 
 void CameraDirector::Switch(VirtualCamera& to) {
-  // The last one may be destroyed by now: its name no longer counts, but its picture is still the one to leave. When
-  // its whole scene is gone, that picture is of another place.
+  // The former camera may be destroyed by now: its name no longer matters, but the blend starts from its last picture.
+  // If its whole scene is gone, that picture shows another place, and there is no blend.
   VirtualCamera* from = live_.Get();
   const CameraBlend blend = from ? BlendBetween(*from, to) : DefaultBlend;
   if (!IsLive(to)) to.Reset();
@@ -110,7 +110,7 @@ void CameraDirector::Switch(VirtualCamera& to) {
 }
 
 void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
-  if (!wanted) return;  // the camera stays where it is
+  if (!wanted) return;  // without an active camera the picture stays
   if (live_.Get() != wanted) Switch(*wanted);
   wanted->Compute(seconds);
   state_ = wanted->State();
@@ -127,7 +127,7 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
   }
   const auto over =
       std::find_if(from_.rbegin(), from_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
-  from_.erase(from_.begin(), over.base());  // what came before a finished blend shows no more
+  from_.erase(from_.begin(), over.base());  // pictures from before a finished blend are covered
   if (!from_.empty()) shown = from_.front().State;
   for (std::size_t i = 0; i < from_.size(); ++i) {
     const CameraState& next = i + 1 < from_.size() ? from_[i + 1].State : state_;

@@ -16,19 +16,19 @@ enum class BlendStyle : std::uint8_t { Cut, EaseInOut, EaseIn, EaseOut, HardIn, 
 
 EnumNames<BlendStyle> NamesOf(BlendStyle);
 
-// How one point of view goes over into another.
+// How the picture changes from one virtual camera to the next.
 struct CameraBlend {
   static void Describe(TypeBuilder<CameraBlend>& type);
 
   BlendStyle Style = BlendStyle::EaseInOut;
   float Seconds = 2;
-  Curve Custom;  // over 0 to 1, for that style
+  Curve Custom;  // for BlendStyle::Custom, over 0 to 1
 
-  float At(float share) const;  // of the new picture
+  float At(float share) const;  // share of the new picture
   friend bool operator==(const CameraBlend&, const CameraBlend&) = default;
 };
 
-// Blends between certain cameras, by the names of their objects. The first line that fits counts.
+// Blends between certain cameras, by the names of their objects. The first matching line counts.
 class CameraBlends final : public DataAsset {
  public:
   static void Describe(TypeBuilder<CameraBlends>& type);
@@ -40,15 +40,15 @@ class CameraBlends final : public DataAsset {
   std::vector<Line> Lines;
 };
 
-// Sits on the real camera and places it where the live virtual camera wants it.
+// Sits on the real camera and places it as the live virtual camera asks.
 class CameraDirector final : public Component {
  public:
   static void Describe(TypeBuilder<CameraDirector>& type);
 
   CameraBlend DefaultBlend;
   Ref<CameraBlends> CustomBlends;  // asked first; may be empty
-  Ref<SceneObject> KeepsInView;  // blends that begin now turn after it, where they would look past it; may be empty
-  bool Unscaled = false;  // goes on in a pause
+  Ref<SceneObject> KeepsInView;  // asked before DefaultBlend; may be null
+  bool Unscaled = false;  // new blends turn towards this object where they would look past it; may be null
 
   VirtualCamera* Live() const { return live_.Get(); }
   bool IsLive(const VirtualCamera& camera) const;  // also while it is blended out
@@ -60,13 +60,13 @@ class CameraDirector final : public Component {
 
  private:
   friend class CameraRig;
-  struct Former {  // a point of view that is left
+  struct Former {  // a camera that is being blended out
     Ref<VirtualCamera> Camera;
-    CameraState State;  // kept when the camera is gone
+    CameraState State;  // used after the camera is destroyed
     CameraBlend Blend;  // into the next one
     float Time = 0;
     Ref<SceneObject> InView;
-    Quat Aside{1, 0, 0, 0};  // how far the picture looked past that
+    Quat Aside{1, 0, 0, 0};  // how far the picture was turned away from InView
   };
   CameraBlend BlendBetween(const VirtualCamera& from, const VirtualCamera& to) const;
   void Switch(VirtualCamera& to);
@@ -74,7 +74,7 @@ class CameraDirector final : public Component {
 
   Ref<VirtualCamera> live_;
   Ref<Scene> scene_;  // of the live one
-  CameraState state_;  // of the live one, also after its end
+  CameraState state_;  // its latest state, also after it is destroyed
   bool showing_ = false;
   std::vector<Former> from_;  // the oldest first
 };

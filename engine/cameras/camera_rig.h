@@ -6,12 +6,12 @@
 
 namespace engine {
 
-// All virtual cameras and directors: the frame's moment for cameras.
+// All virtual cameras and directors. Frame calls Update once.
 class CameraRig {
  public:
   void Update();
 
-  Event<> Updating;  // everything has moved: now moves what virtual cameras follow
+  Event<> Updating;  // before the cameras move: listeners move what virtual cameras follow
   Event<CameraDirector&> Updated;  // after each director has placed its camera
 
  private:

@@ -14,7 +14,7 @@ namespace engine {
 
 float Damped(float way, float dampingSeconds, float seconds) {
   if (dampingSeconds <= 0) return way;
-  return way * (1 - std::exp(-4.6f * seconds / dampingSeconds));  // 99 % of it in that time
+  return way * (1 - std::exp(-4.6f * seconds / dampingSeconds));  // 99 % of the way in dampingSeconds
 }
 
 static Vec3 Damped(Vec3 way, Vec3 damping, Quat axes, float seconds) {
@@ -73,7 +73,7 @@ const std::vector<DollyPath::Step>& DollyPath::Steps() const {
   return steps_;
 }
 
-// Between the two steps that enclose a value of one member, the same share of another.
+// Interpolates the member What between the two steps whose member By encloses `value`.
 template <auto By, auto What>
 static auto Along(const auto& steps, float value) {
   using Result = std::decay_t<decltype(steps[0].*What)>;

@@ -5,17 +5,17 @@
 
 namespace engine {
 
-// How much of the way to cover in a frame when catching up takes so many seconds.
+// The part of `way` to cover in a frame of `seconds`, when catching up takes `dampingSeconds`.
 float Damped(float way, float dampingSeconds, float seconds);
 
-// Keeps what it follows at one place of the picture.
+// Places the camera so that the followed object stays at one place in the picture.
 class FramingBody final : public CameraStage {
  public:
   static void Describe(TypeBuilder<FramingBody>& type);
 
-  Vec3 TrackedOffset{0};  // metres in the axes of what it follows, from there to the point that is framed
+  Vec3 TrackedOffset{0};  // metres in the axes of the followed object, from it to the framed point
   float Distance = 10;  // metres from that point back along the view
-  float FitGroup = 0;  // of a TargetGroup that it follows: the share of the picture that it fills; 0 keeps the distance
+  float FitGroup = 0;  // share of the picture that a followed TargetGroup fills; 0 keeps the distance
   Vec2 Screen{0.5f, 0.5f};  // where the point appears: 0, 0 is the lower left corner
   Vec3 Damping{1, 1, 1};  // seconds to catch up across, up and along the view; 0 is at once
 
@@ -24,7 +24,7 @@ class FramingBody final : public CameraStage {
   void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
 
  private:
-  Vec3 point_{0};  // framed now
+  Vec3 point_{0};  // the point framed now
   bool fresh_ = true;
 };
 
@@ -48,14 +48,14 @@ class DollyPath final : public Component {
     Vec3 Place;
   };
   const std::vector<Step>& Steps() const;
-  mutable std::vector<Step> steps_;  // made at the first question
+  mutable std::vector<Step> steps_;  // made when first needed
 };
 
 enum class PathUnits : std::uint8_t { PathUnits, Distance, Normalized };
 
 EnumNames<PathUnits> NamesOf(PathUnits);
 
-// Rides on a path.
+// Moves the camera along a path.
 class DollyBody final : public CameraStage {
  public:
   static void Describe(TypeBuilder<DollyBody>& type);
@@ -65,7 +65,7 @@ class DollyBody final : public CameraStage {
   PathUnits Units = PathUnits::PathUnits;  // points of the path, metres, or 0 to 1
   Vec3 PathOffset{0};  // metres in the camera's axes
   Vec3 Damping{0};  // seconds to catch up, as in FramingBody
-  bool AutoDolly = false;  // goes where the path is nearest to what the camera follows
+  bool AutoDolly = false;  // goes to the point of the path that is nearest to the followed object
   float AutoDollyOffset = 0;  // added to that, in Units
 
   bool Places() const override { return true; }
@@ -77,7 +77,7 @@ class DollyBody final : public CameraStage {
   bool fresh_ = true;
 };
 
-// A hand that is never quite still.
+// Sways the camera a little, as if held by hand.
 class Noise final : public CameraStage {
  public:
   static void Describe(TypeBuilder<Noise>& type);
@@ -86,7 +86,7 @@ class Noise final : public CameraStage {
   float FrequencyGain = 1;
   Vec3 Positions{0.1f, 0.1f, 0};  // metres at gain 1, in the camera's axes
   Vec3 Rotations{0.6f, 0.6f, 0.3f};  // degrees at gain 1
-  float Frequency = 1;  // sways a second
+  float Frequency = 1;  // swings per second
 
   void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
 

@@ -33,7 +33,7 @@ Vec3 ImpulseEvent::At(double time) const {
   float strength = Definition.Strength;
   if (age < Definition.AttackTime) strength *= age / Definition.AttackTime;
   if (left > 0) strength *= (1 - left / Definition.DecayTime) * (1 - left / Definition.DecayTime);
-  // Mostly to and fro along the blow, and a little to all sides.
+  // Swings mostly along the velocity, and a little in all directions.
   const float turns = age * Definition.Frequency;
   const Vec3 aside = Wander3(turns * 2, 3) * Length(Velocity) * 0.35f;
   return (Velocity * std::cos(turns * 2 * Pi) + aside) * strength;

@@ -6,13 +6,13 @@
 
 namespace engine {
 
-// A jolt that cameras near it feel.
+// A jolt that shakes the cameras near it.
 struct ImpulseDefinition {
   static void Describe(TypeBuilder<ImpulseDefinition>& type);
 
   int Channels = 1;  // one bit each; listeners feel those they share
   float Strength = 0.25f;  // metres at a velocity of 1
-  float Frequency = 11;  // trembles a second
+  float Frequency = 11;  // swings per second
   float AttackTime = 0;  // seconds to full strength
   float SustainTime = 0.2f;  // seconds at full strength
   float DecayTime = 0.7f;  // seconds to die away
@@ -24,10 +24,10 @@ struct ImpulseEvent {
   ImpulseDefinition Definition;
   Vec3 Position{0}, Velocity{0};
   double Start = 0;
-  double End = 0;  // of full strength: decay begins
+  double End = 0;  // end of full strength, when the decay begins
 
   void Cancel(double time, bool withoutDecay);
-  Vec3 At(double time) const;  // metres, at its own place
+  Vec3 At(double time) const;  // metres of shaking at the jolt's own place
 };
 
 // All jolts in progress. Time is game time.
@@ -37,14 +37,14 @@ class Impulses {
   void Clear();
   double CurrentTime() const;
   void RemoveFinished();
-  Vec3 At(Vec3 place, int channels) const;  // metres by which a camera there is off its place
+  Vec3 At(Vec3 place, int channels) const;  // metres by which it moves a camera at `place`
 
  private:
   std::vector<std::shared_ptr<ImpulseEvent>> events_;
 };
 inline constinit Impulses* impulses = nullptr;
 
-// Lets a virtual camera feel them.
+// Makes a virtual camera shake with these jolts.
 class ImpulseListener final : public CameraExtension {
  public:
   static void Describe(TypeBuilder<ImpulseListener>& type);

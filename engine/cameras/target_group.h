@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Stands amid several objects, for a virtual camera that shall see them all.
+// Moves to the middle of several objects, so that a virtual camera that follows it shows them all.
 class TargetGroup final : public Component {
  public:
   static void Describe(TypeBuilder<TargetGroup>& type);
@@ -18,7 +18,7 @@ class TargetGroup final : public Component {
   };
   std::vector<Member> Members;
 
-  void Place();  // before each picture, by the cameras that follow it
+  void Place();  // called by the cameras that follow it, before each picture
   float Radius() const { return radius_; }  // metres around its middle that hold all members
 
  private:

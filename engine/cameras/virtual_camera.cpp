@@ -47,7 +47,7 @@ void VirtualCamera::Compute(float seconds) {
   look();
   Extend(CameraExtension::AllStages, state, seconds);
   state_ = state;
-  Owner().SetPosition(state.Position);  // what hangs on a virtual camera goes with it
+  Owner().SetPosition(state.Position);  // children of a virtual camera move with it
   if (LookAt) Owner().SetRotation(state.Rotation);
 }
 

@@ -9,28 +9,28 @@ namespace engine {
 
 class VirtualCamera;
 
-// What a virtual camera asks of the real one.
+// Where the real camera should be, and how it should look.
 struct CameraState {
   Vec3 Position{0};
   Quat Rotation{1, 0, 0, 0};
   float FieldOfView = 60;  // degrees, from the lower to the upper edge
-  Vec3 Shake{0};  // metres in the world, added last and never followed
+  Vec3 Shake{0};  // metres in the world; added last, and ignored by smoothing
   Quat ShakeRotation{1, 0, 0, 0};
 };
 
 // One step of a virtual camera's work, authored as a part of it: FramingBody, DollyBody, Noise.
 class CameraStage : public Part {
  public:
-  virtual void Reset() {}  // the camera goes live: nothing to smooth
-  virtual bool Places() const { return false; }  // says where the camera stands, so it comes before looking at anything
+  virtual void Reset() {}  // the camera goes live: the next Move must not smooth
+  virtual bool Places() const { return false; }  // true for stages that place the camera: it turns to LookAt after them
   virtual void Move(VirtualCamera& camera, CameraState& state, float seconds) = 0;
 };
 
-// A component beside a virtual camera that changes what its stages made.
+// A component beside a virtual camera that changes what its stages have computed.
 class CameraExtension : public Component {
  public:
   static constexpr int AllStages = -1;
-  // After the stage of that index, and after all of them.
+  // Called after each stage, with its index, and after all of them, with AllStages.
   virtual void AfterStage(VirtualCamera& /*camera*/, int /*stage*/, CameraState& /*state*/, float /*seconds*/) {}
   // This camera takes over. `from` is null for the first one.
   virtual void OnTransitionFrom(VirtualCamera* /*from*/) {}
@@ -43,7 +43,7 @@ class VirtualCamera final : public Component {
 
   float FieldOfView = 60;  // degrees, from the lower to the upper edge
   int Priority = 10;
-  Ref<SceneObject> Follow;  // moves the body stage
+  Ref<SceneObject> Follow;  // the object by which stages place the camera
   Ref<SceneObject> LookAt;  // turns the camera towards it; none: it looks as its own object does
   std::vector<std::unique_ptr<CameraStage>> Stages;
 
@@ -62,11 +62,11 @@ class VirtualCamera final : public Component {
  private:
   friend class CameraDirector;
   void Reset();
-  void Compute(float seconds);  // once a frame, however many ask
+  void Compute(float seconds);  // only once a frame, however many directors call it
   void Extend(int stage, CameraState& state, float seconds);
 
   CameraState state_;
-  std::vector<CameraExtension*> extensions_;  // found anew in each frame
+  std::vector<CameraExtension*> extensions_;  // searched anew in each frame
   std::uint64_t computed_ = ~0ull;  // in which frame
 };
 
