@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What moves joints once a frame, after all routines: Animator, AnimationPlayer, TimelinePlayer.
+// Base of all that moves joints once a frame, after all routines: Animator, AnimationPlayer, TimelinePlayer.
 class Animated : public Component {
  public:
   static void Describe(TypeBuilder<Animated>& type);
@@ -17,26 +17,26 @@ class Animated : public Component {
   void OnDisable() override;
 
   virtual void Advance(float seconds) = 0;  // also by hand, whatever the time scale is
-  virtual bool ComesLast() const { return false; }  // its poses win over those of the others
-  virtual void TellEvents() {}  // what the clips passed meanwhile; may do anything
+  virtual bool ComesLast() const { return false; }  // moves after the others, so that its poses override theirs
+  virtual void TellEvents() {}  // calls the clip events that Advance has passed, which may do anything
 
  private:
   friend class Animations;
-  int place_ = -1;  // among them all
+  int place_ = -1;  // index in Animations
 };
 
-// All that is enabled: the frame's moment for animation.
+// All enabled ones. Frame calls Update once.
 class Animations {
  public:
   void Update();  // first every pose, then the events of their clips
 
  private:
   friend class Animated;
-  std::vector<Animated*> all_;  // null: has left
+  std::vector<Animated*> all_;  // null: disabled meanwhile
 };
 inline constinit Animations* animations = nullptr;
 
-// Calls the operation of that name, if it takes nothing, on every component of the object that has one.
+// Calls the operation `name` on every component of the object that has one without parameters.
 void CallOperations(SceneObject& object, const std::string& name);
 
 }  // namespace engine

@@ -23,7 +23,7 @@ class KeyTrack {
   bool Empty() const { return keys_.empty(); }
   const std::vector<Key>& Keys() const { return keys_; }
   Vec3 At(float share) const;  // 0, 0, 0 without keys
-  void Soften(bool loops);  // gives each key the slope that joins its neighbours, in a loop also the last and the first
+  void Soften(bool loops);  // slopes that join each key softly to its neighbours; in a loop also the last to the first
 
  private:
   std::vector<Key> keys_;
@@ -44,11 +44,12 @@ class AnimationClip final : public DataAsset {
 
   struct Joint {
     static void Describe(TypeBuilder<Joint>& type);
-    std::string Name;  // of an object anywhere below, a path with slashes, or empty: the animated object itself
+    // An object anywhere below the animated one, or a path with slashes; empty: the animated object itself.
+    std::string Name;
     KeyTrack Turn;  // degrees about z, then x, then y
     KeyTrack Move;  // metres in the axes of the parent; canvas units on a canvas
     KeyTrack Scale;  // times as large
-    Curve Alpha;  // of its canvas group or graphic, times what the template has
+    Curve Alpha;  // of its canvas group or graphic; multiplies that of the template
   };
   struct Signal {
     static void Describe(TypeBuilder<Signal>& type);
@@ -58,15 +59,18 @@ class AnimationClip final : public DataAsset {
 
   float Length = 1;  // seconds
   bool Loops = false;
-  // Halves the writing: a joint "…R" without keys does what its "…L" does, mirrored, and in a loop half a clip later.
+  // Saves half of the keys: a joint "…R" without keys moves as its "…L" does, mirrored, and in a loop half a clip
+  // later.
   bool Mirrored = false;
   std::vector<Joint> Joints;
   std::vector<Signal> Events;
-  Ref<AnimationClip> Reflects;  // shows another clip as in a mirror: left is right, in the names of its events, too
+  // Shows that clip mirrored; left and right change places in the names of its events, too.
+  Ref<AnimationClip> Reflects;
 
-  // How far into the clip a number of passes is: the last one stays at its end when it doesn't loop.
+  // Turns passes of the clip (1.5: halfway through the second) into a share of it. A clip that does not loop stays at
+  // 1.
   float ShareAt(float normalizedTime) const;
-  // Calls with each event that lies between two such times.
+  // Calls `call` for each event between two such times.
   template <class F>
   void EachPassed(float before, float now, F call) const {
     if (Events.empty() || now <= before) return;
@@ -74,7 +78,7 @@ class AnimationClip final : public DataAsset {
     for (float pass = first; pass <= last; ++pass) {
       for (const Signal& event : Events) {
         const float at = pass + event.At;
-        // One at the very end comes in the step that reaches it: the next step may belong to another clip.
+        // An event at the very end counts in the step that reaches it: the next step may belong to another clip.
         if (event.At >= 1 ? before < at && at <= now : before <= at && at < now) call(event);
       }
     }

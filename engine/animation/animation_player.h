@@ -20,9 +20,9 @@ class AnimationPlayer final : public Animated {
 
   Ref<AnimationClip> Clip;  // what Play() plays
   std::vector<Ref<AnimationClip>> Clips;  // the others, played by name
-  bool PlaysAtOnce = true;  // each time its object is switched on
+  bool PlaysAtOnce = true;  // plays Clip each time its object is activated
 
-  // From the start, in place of what is playing. False when there is no such clip.
+  // Starts the clip from its beginning, in place of the current one. False when there is no such clip.
   bool Play();
   bool Play(std::string_view clip);
   void Stop();  // leaves the joints where they are
@@ -35,7 +35,7 @@ class AnimationPlayer final : public Animated {
   AnimationClip* Current() const;
   float Time() const { return time_; }  // seconds into it
   void SetTime(float seconds) { time_ = seconds; }
-  void Sample();  // shows that moment, playing or not
+  void Sample();  // shows the pose at Time(), playing or not
   float Speed = 1;
 
   void OnEnable() override;

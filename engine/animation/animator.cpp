@@ -61,7 +61,7 @@ struct Animator::Body {
     if (clip.What) Pose.Mix(*clip.What, clip.Joints, clip.What->ShareAt(voice.Time), weight);
   }
 
-  // Joints are looked for at the first picture: others may make them in their OnCreate.
+  // Joints are searched when the first pose is shown: other components may create them in OnCreate.
   void Show(const AnimatorController* overlay) {
     if (Own.empty()) Own = Bind(Machine->Controller());
     if (overlay && Overlay.empty()) Overlay = Bind(*overlay);
@@ -69,7 +69,7 @@ struct Animator::Body {
     const auto& layers = Machine->Layers();
     for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
       if (layers[i].Weight <= 0) continue;
-      float left = 1;  // of the layer, for those that the later ones cover
+      float left = 1;  // weight that is left for the earlier states, which the later ones cover
       for (auto voice = layers[i].Voices.rbegin(); voice != layers[i].Voices.rend(); ++voice) {
         const float weight = left * voice->Share;
         left -= weight;
@@ -102,7 +102,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
   controller_ = controller;
   overlay_ = nullptr;
   if (body_ && controller_) {
-    body_->Use(*controller_);  // the joints keep the pose they had at first
+    body_->Use(*controller_);  // the joints keep their rest pose
   } else {
     body_.reset();
   }
@@ -123,7 +123,7 @@ void Animator::OnEnable() {
   Animated::OnEnable();
   if (startsAnew_ && body_) body_->Machine->Restart();
   startsAnew_ = false;
-  Advance(0);  // nobody sees the template's own pose
+  Advance(0);  // shows the first pose at once: otherwise the template's own would be visible for a frame
 }
 void Animator::OnDisable() {
   Animated::OnDisable();

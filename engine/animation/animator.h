@@ -11,7 +11,7 @@ namespace engine {
 class AnimatorController;
 class StateBehaviour;
 
-// Where a layer stands. Hashes are those of StringToHash.
+// The state that a layer is in. Hashes are those of StringToHash.
 struct AnimatorStateInfo {
   int FullPathHash = 0;  // of "Layer.SubMachine.State"; 0 when there is no state
   int ShortNameHash = 0;  // of the last part of it
@@ -33,24 +33,26 @@ class Animator final : public Animated {
   Animator();
   ~Animator() override;
 
-  float Speed = 1;  // times as fast
+  float Speed = 1;  // 1 is normal
   bool FiresEvents = true;  // clip events call the operations of that name on the components of this object
 
   const Ref<AnimatorController>& Controller() const { return controller_; }
   void SetController(Ref<AnimatorController> controller);  // starts anew in its first states
-  // Shows the clips of another set over the same states, by a weight of 0 to 1. Null, or one of other states, ends it.
+  // Shows the clips that another controller has for the same states, blended in by `weight`, which is clamped to 0…1.
+  // Null, or a controller with other states, ends it.
   void SetOverlay(Ref<AnimatorController> overlay, float weight);
 
   int LayerIndex(std::string_view name) const;  // -1: unknown
   float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight);
-  AnimatorStateInfo CurrentState(int layer = 0) const;  // the one it comes from, during a transition
-  AnimatorStateInfo NextState(int layer = 0) const;  // the one it goes to
+  AnimatorStateInfo CurrentState(int layer = 0) const;  // during a transition its source
+  AnimatorStateInfo NextState(int layer = 0) const;  // during a transition its target
   bool InTransition(int layer = 0) const;
   AnimatorTransitionInfo CurrentTransition(int layer = 0) const;
   bool HasState(int state, int layer = 0) const;
 
-  // A state by the hash of its full path, or of its last part. At once, or fading over so many seconds.
+  // `state` is the hash of its full path or of its last part. Play switches at once, CrossFade blends over so many
+  // seconds. `normalizedTime` is where the clip begins, in passes.
   void Play(int state, int layer = 0, float normalizedTime = 0);
   void Play(std::string_view state, int layer = 0, float normalizedTime = 0) {
     Play(TextHash(state), layer, normalizedTime);
@@ -70,11 +72,12 @@ class Animator final : public Animated {
   void SetInteger(std::string_view parameter, int value) { SetInteger(TextHash(parameter), value); }
   void SetFloat(std::string_view parameter, float value) { SetFloat(TextHash(parameter), value); }
 
-  const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours()
-      const;  // its own, of all states in the controller's order
-  SceneObject* Joint(std::string_view name) const;  // by name anywhere below, or by path; null when there is none
+  // This animator's own behaviours, for all states in the controller's order.
+  const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours() const;
+  // By name anywhere below its object, or by path; null when there is none.
+  SceneObject* Joint(std::string_view name) const;
 
-  void OnEnable() override;  // after its object was off: anew from the first states
+  void OnEnable() override;  // restarts from the first states if its object was inactive
   void OnDisable() override;
   void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
@@ -93,7 +96,7 @@ class Animator final : public Animated {
   bool startsAnew_ = false;
 };
 
-// Sits on a state in the controller's file. Each animator has its own.
+// Code on a state of a controller, listed in the controller's file. Each animator has its own copy.
 class StateBehaviour : public Part {
  public:
   virtual void OnStateEnter(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}

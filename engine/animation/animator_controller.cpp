@@ -68,7 +68,7 @@ bool AnimatorController::HasClip(std::string_view name) const {
   return false;
 }
 
-// ---- what the texts mean ----
+// ---- parsing ----
 
 namespace {
 

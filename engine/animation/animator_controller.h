@@ -10,7 +10,7 @@ namespace engine {
 
 enum class ParameterKind : std::uint8_t { Bool, Integer, Float, Trigger };
 
-// The states that an Animator goes through, as authored. What runs is the AnimatorMachine.
+// The states that an Animator goes through, as authored. AnimatorMachine runs them.
 class AnimatorController final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AnimatorController>& type);
@@ -19,17 +19,17 @@ class AnimatorController final : public DataAsset {
     static void Describe(TypeBuilder<Parameter>& type);
     std::string Name;
     ParameterKind Kind = ParameterKind::Bool;
-    float Value = 0;  // at first; 1 is true
+    float Value = 0;  // the initial value; 1 is true
     int Hash = 0;
   };
 
   struct State {
     static void Describe(TypeBuilder<State>& type);
-    std::string Name;  // with the sub-machines it lies in: "Jump.Fall"
+    std::string Name;  // with the names of its sub-machines: "Jump.Fall"
     Ref<AnimationClip> Clip;  // none: leaves the joints to the layers below
     float Speed = 1;  // times as fast
-    std::string SpeedParameter;  // multiplies it; may be empty
-    Curve Pace;  // over that parameter: what it multiplies with. None: the parameter itself
+    std::string SpeedParameter;  // multiplies Speed; may be empty
+    Curve Pace;  // the factor for each value of SpeedParameter; empty: the value itself
     float FadeIn = 0;  // seconds in which the former pose fades when the state is played directly
     std::vector<std::unique_ptr<StateBehaviour>> Behaviours;
     int FullPathHash = 0, ShortNameHash = 0, SpeedHash = 0;
@@ -38,7 +38,7 @@ class AnimatorController final : public DataAsset {
   // "RunSpeed > 0.5", "RandomIdle = 2", "Frozen", "!Frozen". A trigger is named alone.
   struct Condition {
     enum class Test : std::uint8_t { Is, IsNot, Equals, Differs, Above, Below };
-    int Parameter = 0;  // by its place
+    int Parameter = 0;  // index in Parameters
     Test What = Test::Is;
     double Than = 0;
   };
@@ -48,9 +48,9 @@ class AnimatorController final : public DataAsset {
     std::vector<std::string> From;  // states of this layer; empty: any
     std::string To;
     std::vector<std::string> When;  // all must hold
-    bool OnRequest = false;  // holds while the request parameter has the hash of the state it leads to
+    bool OnRequest = false;  // only while the request parameter holds the hash of state To
     float After = -1;  // passes of the state's clip before it may happen; below 0: any time
-    float Seconds = 0.1f;  // in which it fades over
+    float Seconds = 0.1f;  // duration of the blend
     int Target = -1;
     std::vector<int> Sources;
     std::vector<Condition> Conditions;
@@ -66,21 +66,21 @@ class AnimatorController final : public DataAsset {
 
   std::vector<Parameter> Parameters;
   std::vector<Layer> Layers;
-  std::string
-      RequestParameter;  // an integer that asks for a state by its hash; see OnRequest. Used up by the transition
+  // Name of an integer parameter that requests a state by its hash, see OnRequest. The transition resets it to 0.
+  std::string RequestParameter;
 
-  // An override controller: the states of its base, with other clips.
+  // For an override controller, which has the states of its base with other clips.
   struct Exchange {
     static void Describe(TypeBuilder<Exchange>& type);
-    Ref<AnimationClip> Instead;  // of this one
-    Ref<AnimationClip> Clip;
+    Ref<AnimationClip> Instead;  // the clip of the base
+    Ref<AnimationClip> Clip;  // shown in its place
   };
   Ref<AnimatorController> Base;
   std::vector<Exchange> Clips;
 
   const AnimatorController& Structure() const { return Base ? Base->Structure() : *this; }
   AnimationClip* ClipOf(const State& state) const;
-  bool HasClip(std::string_view name) const;  // among those it shows
+  bool HasClip(std::string_view name) const;  // whether it shows a clip of that name
 
   void OnLoad() override;
   void CheckContent(const Reader& reader) const;

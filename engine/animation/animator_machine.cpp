@@ -19,7 +19,7 @@ void AnimatorMachine::Restart() {
   values_.clear();
   for (const auto& parameter : structure_->Parameters) values_.push_back(parameter.Value);
   occurrences_.clear();
-  layers_.resize(structure_->Layers.size());  // keeps the room of its voices: pooled figures restart all the time
+  layers_.resize(structure_->Layers.size());  // keeps the capacity of the voices: pooled figures restart all the time
   for (std::size_t i = 0; i < layers_.size(); ++i) {
     layers_[i].Weight = structure_->Layers[i].Weight;
     layers_[i].InTransition = false;
@@ -60,13 +60,14 @@ void AnimatorMachine::CrossFade(int layer, int state, float seconds, float norma
   Enter(layer, state, seconds, normalizedTime, seconds > 0);
 }
 
-// In a transition the state is the next one until it has faded in; played directly, it is the current one at once.
+// In a transition, the new state counts as the next one until it has blended in. Played directly, it is the current one
+// at once.
 void AnimatorMachine::Enter(int layer, int state, float fadeSeconds, float normalizedTime, bool asTransition) {
   Layer& l = layers_[layer];
   if (l.InTransition) Tell(Kind::Exit, layer, l.Voices[l.Voices.size() - 2]);
   if (!asTransition && !l.Voices.empty()) Tell(Kind::Exit, layer, l.Voices.back());
   if (fadeSeconds <= 0) l.Voices.clear();
-  if (l.Voices.size() == 4) {  // the oldest hardly shows any more
+  if (l.Voices.size() == 4) {  // the oldest is hardly visible any more
     l.Voices.erase(l.Voices.begin());
     l.Voices.front().Share = 1;
   }
@@ -85,7 +86,7 @@ void AnimatorMachine::Advance(float seconds) {
 
 void AnimatorMachine::Advance(int layer, float seconds) {
   Layer& l = layers_[layer];
-  const std::size_t current = l.Voices.size() - 1 - l.InTransition;  // older ones only fade
+  const std::size_t current = l.Voices.size() - 1 - l.InTransition;  // older ones only fade out
   float before[2] = {};
   for (std::size_t i = 0; i < l.Voices.size(); ++i) {
     Voice& voice = l.Voices[i];
@@ -108,7 +109,7 @@ void AnimatorMachine::Advance(int layer, float seconds) {
   const auto covering = std::find_if(l.Voices.rbegin(), l.Voices.rend(), [](const Voice& v) { return v.Share >= 1; });
   if (covering != l.Voices.rend()) l.Voices.erase(l.Voices.begin(), covering.base() - 1);
 
-  // Only a request may turn a transition round.
+  // While a transition runs, only a request may redirect it.
   const Voice from = l.Voices[l.Voices.size() - 1 - l.InTransition];
   if (!l.InTransition) {
     TakeTransition(layer, from, before[0], false);
@@ -160,7 +161,8 @@ bool AnimatorMachine::TakeTransition(int layer, const Voice& voice, float before
     if (!leadsOn || !Holds(transition, StateOf(layer, transition.Target), voice, before, looping)) continue;
     if (transition.OnRequest) values_[request_] = 0;
     const Layer& l = layers_[layer];
-    if (l.InTransition && l.Voices.back().State == transition.Target) return true;  // asked for again while on its way
+    // Requested again while it blends in.
+    if (l.InTransition && l.Voices.back().State == transition.Target) return true;
     for (const auto& condition : transition.Conditions) {
       if (structure_->Parameters[condition.Parameter].Kind == ParameterKind::Trigger) values_[condition.Parameter] = 0;
     }

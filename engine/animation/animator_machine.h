@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Goes through the states of one controller. It knows no joints: it tells which clips show by how much.
+// Runs the states of one controller. It knows no joints, only which clips show and with which weight.
 class AnimatorMachine {
  public:
-  // A state that shows. The latest covers those before it by the share that it has come in.
+  // A state that shows. Each covers those before it by its share.
   struct Voice {
     int State = 0;
     float Time = 0;  // passes of its clip
@@ -19,11 +19,11 @@ class AnimatorMachine {
   };
   struct Layer {
     float Weight = 1;
-    bool InTransition = false;  // the last voice is where it goes, the one before where it comes from
+    bool InTransition = false;  // the last voice is the target, the one before it the source
     std::vector<Voice> Voices;  // the latest last
   };
 
-  // What happened on the way, for those who listen.
+  // An event for state behaviours and for listeners of clip events.
   struct Occurrence {
     enum class Kind : std::uint8_t { Enter, Update, Exit, ClipEvent };
     Kind What;
@@ -35,14 +35,14 @@ class AnimatorMachine {
   explicit AnimatorMachine(const AnimatorController& controller);
 
   void Advance(float seconds);
-  void Restart();  // first states, first values
+  void Restart();  // back to the first states and initial values
   std::vector<Occurrence> TakeOccurrences();
 
   const AnimatorController& Controller() const { return *controller_; }
   const std::vector<Layer>& Layers() const { return layers_; }
   void SetWeight(int layer, float weight);
 
-  int FindState(int layer, int hash) const;  // by full path or last part; -1: none
+  int FindState(int layer, int hash) const;  // by the hash of its full path or last part; -1: none
   void Play(int layer, int state, float normalizedTime);
   void CrossFade(int layer, int state, float seconds, float normalizedTime);
 
@@ -50,7 +50,7 @@ class AnimatorMachine {
   AnimatorStateInfo Next(int layer) const;
   AnimatorTransitionInfo Transition(int layer) const;
 
-  // By hash; null: unknown. Integers may be hashes, which a float cannot hold.
+  // By hash; null when there is none. A double, since integers may be hashes, which a float cannot hold.
   const double* Value(int parameter) const;
   double* Value(int parameter) { return const_cast<double*>(std::as_const(*this).Value(parameter)); }
 

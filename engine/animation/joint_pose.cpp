@@ -29,7 +29,7 @@ std::vector<int> JointPose::Bind(const AnimationClip& clip) {
   std::vector<int> places;
   for (const AnimationClip::Joint& line : clip.Joints) {
     SceneObject* object = root_ ? FindJoint(*root_, line.Name) : nullptr;
-    if (!object) {  // one set of clips serves figures that lack a part
+    if (!object) {  // figures that share a set of clips may lack some joints
       places.push_back(-1);
       continue;
     }
@@ -70,7 +70,7 @@ void JointPose::Mix(const AnimationClip& clip, std::span<const int> joints, floa
     Joint& joint = joints_[joints[i]];
     Local& layer = joint.Layer;
     Weights& sum = joint.LayerWeights;
-    // Each one goes over to the newcomer by its share of all so far: the order then doesn't matter.
+    // Each clip moves the mean by its share of the weight so far, so that the order doesn't matter.
     if (!line.Move.Empty()) {
       sum.Move += weight;
       layer.Move += (line.Move.At(share) - layer.Move) * (weight / sum.Move);

@@ -20,13 +20,14 @@ class JointPose {
  public:
   explicit JointPose(SceneObject& root) : root_(&root) {}
 
-  // Which joint each line of the clip moves; ask once, not in each frame.
+  // For each line of the clip, the index of the joint that it moves; -1: none. Call it once for a clip, not in each
+  // frame.
   std::vector<int> Bind(const AnimationClip& clip);
 
-  void Reset();  // back to the pose from before
-  // Clips that share one layer; their weights are shares of what the layer shows.
+  void Reset();  // back to the rest pose
+  // Mixes a clip into the current layer. The weights are shares of that layer.
   void Mix(const AnimationClip& clip, std::span<const int> joints, float share, float weight);
-  void EndLayer(float weight);  // lays them over what the layers before have made
+  void EndLayer(float weight);  // blends the layer over those before it
   void Show();
 
  private:
@@ -42,12 +43,12 @@ class JointPose {
     Ref<SceneObject> Object;
     Vec3 RestPosition, RestScale;
     Quat RestRotation;
-    Ref<RectTransform> Rectangle;  // on a canvas: moves from its anchors, wherever the layout puts them
+    Ref<RectTransform> Rectangle;  // on a canvas; its movement is relative to where the layout places it
     Vec2 RestAnchored{0};
-    Ref<CanvasGroup> Group;  // only of joints whose alpha some clip moves
+    Ref<CanvasGroup> Group;  // null unless a clip changes the joint's alpha
     Ref<Graphic> Picture;
     float RestAlpha = 1;
-    Weights Moved;  // which of these any clip moves: the rest belongs to others
+    Weights Moved;  // above 0 for what clips change; other code may change the rest
     Local Pose, Layer;
     Weights LayerWeights;
   };

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Keeps its object where another one is, as if it hung there: a relic in a hand. Of several sources it takes the
-// middle.
+// Moves its object with another one as if it were its child: a relic in a hand. Of several sources it takes the
+// weighted mean.
 class ParentConstraint final : public Animated {
  public:
   static void Describe(TypeBuilder<ParentConstraint>& type);

@@ -129,7 +129,7 @@ void TimelinePlayer::OnDisable() {
 
 void TimelinePlayer::OnRenew(const Component& original) {
   TakeFieldsOf(original);
-  ready_ = nullptr;  // whoever its user has bound
+  ready_ = nullptr;  // drops bindings made for the former use of the object
 }
 
 void TimelinePlayer::Advance(float seconds) {
@@ -139,7 +139,7 @@ void TimelinePlayer::Advance(float seconds) {
   for (std::size_t i = 0; i < bound_.size(); ++i) {
     const Bound& bound = bound_[i];
     const Timeline::Track& track = Asset->Tracks[i];
-    int playing = -1;  // the latest that has begun; it holds its end until the next
+    int playing = -1;  // the latest that has begun; it holds its last pose until the next begins
     for (std::size_t c = 0; c < track.Clips.size(); ++c) {
       if (track.Clips[c].Clip && track.Clips[c].At <= time_) playing = static_cast<int>(c);
     }

@@ -11,7 +11,7 @@ namespace engine {
 
 class JointPose;
 
-// Several tracks of clips and calls on one clock. What each track moves is bound by the player.
+// Several tracks of clips and calls on one clock. A TimelinePlayer binds each track to an object.
 class Timeline final : public DataAsset {
  public:
   static void Describe(TypeBuilder<Timeline>& type);
@@ -53,10 +53,10 @@ class TimelinePlayer final : public Animated {
 
   Ref<Timeline> Asset;
   std::vector<Binding> Bindings;
-  bool PlaysAtOnce = false;  // each time its object is switched on
+  bool PlaysAtOnce = false;  // plays each time its object is activated
   float Speed = 1;  // times as fast
 
-  void Play();  // from the start; goes on when paused
+  void Play();  // from the start, or on from where it was paused
   void Play(Ref<Timeline> timeline);
   void Pause();
   void Resume();
@@ -71,7 +71,7 @@ class TimelinePlayer final : public Animated {
   Object* BindingOf(const Timeline::Track& track);
 
   void OnEnable() override;
-  void OnDisable() override;  // ends it
+  void OnDisable() override;  // stops the timeline
   void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
   void TellEvents() override;
@@ -89,8 +89,8 @@ class TimelinePlayer final : public Animated {
   void Ready();
 
   State state_ = State::Stopped;
-  float time_ = 0, told_ = 0;  // told: markers before it have been called
-  Ref<Timeline> ready_;  // that the bindings are made for
+  float time_ = 0, told_ = 0;  // markers before told_ have been called
+  Ref<Timeline> ready_;  // the timeline that bound_ belongs to
   std::vector<Bound> bound_;
 };
 
