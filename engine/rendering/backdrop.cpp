@@ -15,21 +15,21 @@
 namespace engine {
 namespace {
 
-// What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
+// Lower and upper edge of a side's picture, as slopes: from below the horizon to where no camera looks. It is 90° wide.
 constexpr int Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
-constexpr int SideColumns = 8,  // a software renderer draws the pixels along each edge twice: few large ones
+constexpr int SideColumns = 8,  // few and large: a software renderer draws the pixels along each edge twice
     BelowClouds = 2 * SideColumns * 6;  // corners of a side's two lowest rows
 constexpr float Wind = 0.3f;  // degrees that the clouds drift in a second
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
 Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 
-// How far the far world has turned around the one who looks.
+// How far the painted far world has turned around the camera.
 Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
 
-// Of a side's picture, in pixels: about one for each that the middle of the screen shows. More would be read from
+// Width of a side's picture in pixels: about one for each pixel in the middle of the screen. More would be read from
 // memory for nothing.
 int FinestWidth() { return renderer->Height() <= 768 ? 1248 : 1664; }
 
@@ -54,7 +54,7 @@ std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
 Backdrop::Backdrop(Shaders& shaders)
     : shaders_(shaders),
       dome_(MakeDome()),
-      // Above its picture the last row goes on.
+      // Heights above 1 lie above the picture, where its last row of pixels goes on.
       side_(MakeWall({0, 0.125f, 0.2f, 0.42f, 0.65f, 1, 2})) {}
 
 Backdrop::~Backdrop() {
@@ -82,7 +82,7 @@ Backdrop::Shape Backdrop::Upload(const std::vector<Vertex>& vertices) {
   return shape;
 }
 
-// All around, with the sky's picture on it.
+// A dome around the camera, with the whole picture of the sky on it.
 Backdrop::Shape Backdrop::MakeDome() {
   constexpr int Columns = 64, Rows = 12;
   std::vector<Vertex> vertices;
@@ -104,7 +104,7 @@ Backdrop::Shape Backdrop::MakeDome() {
   return Upload(vertices);
 }
 
-// A part of one wall of a room around the camera, between these heights in its picture.
+// One wall of a room around the camera. `heights` are its rows, from 0 to 1 at the edges of its picture.
 Backdrop::Shape Backdrop::MakeWall(std::initializer_list<float> heights) {
   std::vector<Vertex> vertices;
   for (const float* v = heights.begin(); v + 1 != heights.end(); ++v) {
@@ -131,7 +131,8 @@ void Backdrop::DrawShape(const Shape& shape, const Texture& picture, int first, 
   Figures.Triangles += count / 3;
 }
 
-// A wide window looks past the corners of the room, and the further down it looks the more so.
+// Whether this side is in view. A wide window looks past the corners of the room, the more so the further down it
+// looks.
 bool Backdrop::Sees(const View& view, int side) {
   const float up = std::tan(view.FieldOfView * ToRadians / 2), right = up * view.Aspect;
   const Quat toPicture = glm::conjugate(Turn()) * view.Rotation;
@@ -171,9 +172,8 @@ bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {
 
 bool Backdrop::PrepareOpen(SceneDrawer& scene) {
   if (!shown_) return false;
-  if (!open_ || open_->Theme != shown_->Theme)
-    open_ = std::make_unique<Panorama>(*shown_->Theme, shown_->Width, false);
-  for (int step = 0; step < 4; ++step) {  // without a far world they take little
+  if (!open_ || open_->Theme != shown_->Theme) open_ = std::make_unique<Panorama>(*shown_->Theme, shown_->Width, false);
+  for (int step = 0; step < 4; ++step) {  // several at once: without a far world each takes little time
     if (!PaintMore(*open_, scene)) return true;
   }
   return false;
@@ -184,7 +184,7 @@ void Backdrop::ForgetNext(const Theme* unless) {
 }
 
 bool Backdrop::ReadSky(Panorama& panorama, int rows) {
-  if (panorama.Sky && panorama.Read.Empty()) return true;  // the chip has it
+  if (panorama.Sky && panorama.Read.Empty()) return true;  // the graphics chip has all of it
   if (!panorama.Reading.valid() && panorama.Read.Empty()) {
     const Theme& theme = *panorama.Theme;
     panorama.Reading = std::async(std::launch::async, LoadSky, SkyFile(theme), theme.SkyTop, theme.SkyHorizon);
@@ -206,7 +206,7 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
   return true;
 }
 
-// Each of these steps takes about a millisecond or two. The side that the camera would see next comes first.
+// Paints one more strip, which takes a millisecond or two. The side nearest to the camera's direction comes first.
 bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
   int side = -1;
   for (int other = 0; other < 4; ++other) {
@@ -246,7 +246,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
 
   const float left = 2.f * static_cast<float>(strip) / Strips - 1, right = left + 2.f / Strips;
   Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
-  slopes[2][0] = -(right + left) / (right - left);  // the picture's middle does not lie in the strip's
+  slopes[2][0] = -(right + left) / (right - left);  // the middle of the picture does not lie in the strip
   slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
   strip_->Begin();
   glViewport(0, 0, width, panorama.Height());
@@ -293,12 +293,12 @@ void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float n
   }
 }
 
-// The colours that day and night give to the sky, as shares of those that it was painted in.
+// Tints for the hour: the colours that the sky should have, divided by those that it was painted in.
 void Backdrop::SetValues(int side, Colour tint, float next, float share) {
   const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
-  const auto against = [&](ValueId wanted, Colour Surroundings::*painted) {
+  const auto against = [&](ValueId wanted, Colour Surroundings::* painted) {
     if (!globals.Has(wanted)) return Vec3(1);
     const Colour was = Lerp(here.*painted, there.*painted, next);
     return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));

@@ -17,7 +17,7 @@ namespace engine {
 struct Panorama {
   struct Side {
     std::unique_ptr<Texture> Picture;
-    int Strips = 0;  // that are painted
+    int Strips = 0;  // that are painted already
   };
   Panorama(const engine::Theme& theme, int width, bool farWorld = true)
       : Theme(&theme), FarWorld(farWorld ? theme.FarWorld : nullptr), Width(width) {}
@@ -28,14 +28,14 @@ struct Panorama {
   int Width;  // of each side's picture, in pixels
   std::array<Side, 4> Sides;
 
-  std::future<Picture> Reading;  // of the plain sky, beside the game
-  int Patience = 10;  // frames until the game waits for it: equal runs show equal pictures
-  Picture Read;  // until the chip has all of it
-  std::unique_ptr<Texture> Sky;  // the plain one, only while there are sides to paint
-  int Rows = 0;  // of it that the chip has
+  std::future<Picture> Reading;  // loads the plain sky on another thread
+  int Patience = 10;  // frames until the game waits for Reading, so that equal runs show equal pictures
+  Picture Read;  // the plain sky, until the graphics chip has all of it
+  std::unique_ptr<Texture> Sky;  // the plain sky on the graphics chip, only while there are sides to paint
+  int Rows = 0;  // of the plain sky that the graphics chip has
 };
 
-// Draws the panorama behind the world. A frame pays for one or two of its sides.
+// Draws the panorama behind the world. Only one or two of its sides are drawn in a frame.
 class Backdrop {
  public:
   explicit Backdrop(Shaders& shaders);
@@ -43,13 +43,14 @@ class Backdrop {
 
   // Paints the sides that are about to be seen at once; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
-  // Paints another theme's, a strip in each frame; true when all of it is there.
+  // Paints the panorama of another theme, a strip in each frame; true when it is complete.
   bool PrepareNext(const Theme& theme, SceneDrawer& scene);
-  // Paints the sky that is seen without its far world, for which others can fade out; true when all of it is there.
+  // Paints the sky in view once more without its far world, which can then fade out; true when it is complete.
   bool PrepareOpen(SceneDrawer& scene);
   void ForgetOpen() { open_ = nullptr; }
-  void ForgetNext(const Theme* unless);  // what was painted ahead takes 23 MB
-  // Behind all that was drawn before: so much of the far world, and so much of the next one.
+  void ForgetNext(const Theme* unless);  // frees the next panorama, which takes 23 MB, unless it has this theme
+  // Draws behind everything that was drawn before. `farWorld`: opacity of the far world. `next`: share of the next
+  // panorama.
   void Draw(const View& view, Colour tint, float farWorld, float next);
 
   Renderer::Figures Figures;
@@ -67,20 +68,20 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeWall(std::initializer_list<float> heights);
   static bool Sees(const View& view, int side);
-  bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
+  bool ReadSky(Panorama& panorama, int rows);  // loads so many more rows onto the graphics chip; true when it has all
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
-  bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // false when nothing is left
-  // Covers so much of what is there. `next`: as in Draw.
+  bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // paints one more strip; false when nothing is left
+  // `share`: opacity over what is drawn already. `next`: as in Draw.
   void DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share);
   void SetValues(int side, Colour tint, float next, float share);
-  // From that corner on; -1: to its end.
+  // From the vertex `first` on; a `count` of -1 goes to the end.
   void DrawShape(const Shape& shape, const Texture& picture, int first = 0, int count = -1);
 
   Shaders& shaders_;
   Shape dome_, side_;
-  Vec3 ahead_{0, 0, 1};  // where the camera looks, in the pictures
+  Vec3 ahead_{0, 0, 1};  // direction of the camera, relative to the panorama
   std::unique_ptr<Panorama> shown_, next_, open_;
-  std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
+  std::unique_ptr<Texture> clouds_;  // density of the clouds, all around; the same in every theme
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
 };
 

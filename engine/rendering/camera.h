@@ -20,9 +20,9 @@ class Camera final : public Component {
   float Near = 0.3f, Far = 500;  // metres
   float OrthographicHeight = 0;  // metres; 0 gives perspective
   Vec2 AreaMin{0}, AreaMax{1};  // part of the screen that it fills, from the lower left corner
-  Vec2 Middle{0.5f};  // of that part, where what lies straight ahead is seen
+  Vec2 Middle{0.5f};  // where in that part the camera's forward axis appears
   int Order = -1000;  // cameras and canvases draw in rising order
-  std::uint32_t Layers = ~(1u << Layer::Interface);  // one bit for each layer that it sees: not what stands on canvases
+  std::uint32_t Layers = ~(1u << Layer::Interface);  // one bit for each visible layer: all but the interface's
   std::array<float, 32> LayerDistances{};  // metres beyond which a layer is not drawn; 0: up to Far
   ClearMode Clear = ClearMode::Sky;
   Colour Background{0, 0, 0, 1};

@@ -6,7 +6,7 @@ Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals) {
   Surroundings now = land;
   const auto multiply = [&](ValueId by, std::initializer_list<Colour Surroundings::*> colours) {
     if (!globals.Has(by)) return;
-    for (Colour Surroundings::*const colour : colours) now.*colour = now.*colour * globals.Colour(by);
+    for (Colour Surroundings::* const colour : colours) now.*colour = now.*colour * globals.Colour(by);
   };
   multiply("_DirectionalLight", {&Surroundings::Sun});
   multiply("_AmbientLight", {&Surroundings::Ambient});
@@ -20,7 +20,7 @@ Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals) {
   now.FogOn = false;
   now.MistTop = -1000;
   now.MistBottom = -1001;
-  now.SkyHorizon = black;  // which fills shade
+  now.SkyHorizon = black;  // it also fills the shade
   if (!sun) now.Sun = black, now.SunStrength = 0;
   now.Ambient = now.Fog = sun ? black : white;
   now.AmbientStrength = unlit ? 1.4f : 1;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// What the hour does to the light and air of a land. Its colours are multiplied by global values, each white when
-// nobody has set it: the sun's by "_DirectionalLight", the shade's by "_AmbientLight", fog, mist and horizon by
-// "_FogColor", the painted sky by "_SkyColor". The keywords "RENDER_MODE_…" leave one part of the light alone.
+// The light and air of a land at the current hour. Its colours are multiplied by global values, which are white unless
+// set: the sun's by "_DirectionalLight", the shade's by "_AmbientLight", fog, mist and horizon by "_FogColor", the
+// painted sky by "_SkyColor". A keyword "RENDER_MODE_…" leaves only one part of the light.
 Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals);
 
 }  // namespace engine

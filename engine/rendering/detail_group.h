@@ -16,7 +16,8 @@ struct DetailLevel {
   std::vector<Ref<MeshRenderer>> Renderers;
 };
 
-// Shows one of several forms of a thing, by how large it appears. Below the last level it is not drawn at all.
+// Levels of detail: shows one of several sets of meshes, by how large the object appears. Below the last level it is
+// not drawn.
 class DetailGroup final : public Component {
  public:
   static void Describe(TypeBuilder<DetailGroup>& type);
@@ -36,7 +37,7 @@ class DetailGroup final : public Component {
   float HeightOnScreen() const;
   std::vector<DetailLevel> Levels_;
   DetailFade Fade_ = DetailFade::None;
-  bool AnimatesFading_ = false;  // fades within half a second, wherever the thing stops
+  bool AnimatesFading_ = false;  // fades within half a second after each change of level, at any distance
   std::vector<float> shown_;  // of each level, 0 to 1
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Where the world is drawn when it takes more, or fewer, pixels than the screen has.
+// A picture in memory, into which the world is drawn with more, or fewer, pixels than the screen has.
 class FineTarget {
  public:
   FineTarget(int width, int height, int samples);
@@ -16,9 +16,9 @@ class FineTarget {
   bool Fits(int width, int height, int samples) const {
     return width == picture_.Width() && height == picture_.Height() && samples == samples_;
   }
-  void Begin();  // everything goes here from now on
-  void Show(int width, int height);  // stretches it over the screen, where drawing goes again
-  void FinishInto(const Texture& larger, int x, int y);  // from its lower left corner
+  void Begin();  // from now on everything is drawn into it
+  void Show(int width, int height);  // stretches it over the screen, into which everything is drawn again
+  void FinishInto(const Texture& larger, int x, int y);  // copies it into a texture, with its lower left corner at x, y
 
  private:
   void Finish();

@@ -36,7 +36,7 @@ bool CoversAllBelow(const TriangleList& list, const FlatBatch& batch) {
 
 struct Look {
   engine::Program Program = Program::Flat;
-  Vec4 First{0}, Second{0};  // the values after those that place the list
+  Vec4 First{0}, Second{0};  // shader values that follow those for the place
 };
 
 Look LookOf(const Material* material) {

@@ -16,7 +16,7 @@ class FlatDrawer {
 
   void DrawOnScreen(const TriangleList& list, Vec2 area, int width, int height);
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld);
-  void DrawPass(const Material& material, const Texture& picture);  // over everything
+  void DrawPass(const Material& material, const Texture& picture);  // over the whole screen
 
   Renderer::Figures Figures;
 

@@ -15,7 +15,7 @@ void GroundShadow::Describe(TypeBuilder<GroundShadow>& type) {
 
 void GroundShadow::OnLateUpdate() {
   if (!AreDrawn) return;
-  constexpr float Lift = 0.3f;  // starts inside the body, above the ground it may have sunk into
+  constexpr float Lift = 0.3f;  // metres; the ray starts inside the body, which may have sunk into the ground
   const LayerMask ground = DefaultLayers & ~(1u << Layer::Pawn | 1u << Layer::PawnChild | 1u << Layer::Pickup);
   const Hit hit = RayCast(Owner().Position() + Up * Lift, -Up, Reach_, ground, Triggers::Ignore);
   if (!hit.Collider) return;

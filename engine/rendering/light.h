@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// The scene's sun. The first enabled one gives the light its colour and strength, in place of the theme's. Shade is
-// baked, so turning it changes nothing.
+// The scene's sun. The first enabled one replaces the colour and strength of the theme's light. Shade is baked, so
+// turning the object changes nothing.
 class Light final : public Component {
  public:
   static void Describe(TypeBuilder<Light>& type);

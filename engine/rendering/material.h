@@ -13,8 +13,9 @@ enum class Shader : std::uint8_t {
   Lit,  // the world: sun, ambient light, baked shade, fog, bend. "_Dissolve" of 0 to 1 makes it and all bodies vanish
   Figure,  // jointed bodies; "_TintColor" and "_FresnelColor" mix in by their alpha
   Glass,  // lit and see-through by "_Alpha"
-  Ethereal,  // lit, and there for a time only. It blinks while the global "TimeLeft_" is below "FlashThreshold_", but
-             // not under "PlayerPosition_"; the global "_EtherealPlatformAlpha" multiplies its alpha: 10 is a flash
+  // Lit, and there only for a time. It blinks while the global "TimeLeft_" is below "FlashThreshold_", except under
+  // "PlayerPosition_"; the global "_EtherealPlatformAlpha" multiplies its alpha: 10 is a flash.
+  Ethereal,
   Plain,  // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
   Grey,  // the same without its colours; "_TintColor" mixes in by its alpha, as for sepia
   Frame,  // the same as a frame around the picture: solid "_FrameSize" from its edges, fading over "_FrameFade" by the
@@ -28,7 +29,8 @@ std::string_view NameOf(Shader shader);
 
 enum class Blend : std::uint8_t { Solid, Alpha, Add, Multiply };
 
-// Shared by everything that names it: a change is seen on all of them. Copy it for one renderer's own.
+// All renderers that refer to a material share it, and a change shows on all of them. Copy() gives one renderer its
+// own.
 class Material final : public DataAsset {
  public:
   static void Describe(TypeBuilder<Material>& type);

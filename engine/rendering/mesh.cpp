@@ -95,7 +95,7 @@ int Mesh::TriangleCount() const {
 
 MeshInstance::MeshInstance(const Mat4& toWorld, std::uint32_t tint) : Tint(tint) {
   for (int row = 0; row < 3; ++row) Rows[row] = {toWorld[0][row], toWorld[1][row], toWorld[2][row], toWorld[3][row]};
-  const float quarters = std::atan2(toWorld[2].x, toWorld[2].z) / (Pi / 2) + 4;  // 4 is north
+  const float quarters = std::atan2(toWorld[2].x, toWorld[2].z) / (Pi / 2) + 4;  // turned to the right; 4 is north
   const int heading = static_cast<int>(quarters);
   const float part = quarters - static_cast<float>(heading);
   for (std::uint8_t& weight : Heading) weight = 0;
@@ -158,7 +158,7 @@ void Mesh::PutOnChip() {
 void Mesh::LeaveToChip() {
   if (source_ == Source::Memory || (source_ == Source::File && cornersStay_)) return;
   corners_ = Corners::OnChip;
-  // A new one: lists that are only emptied keep their memory.
+  // A new object, since lists that are only emptied keep their memory.
   geometry_ = MeshGeometry{.Vertices = {},
                            .Indices = {},
                            .Pieces = std::move(geometry_.Pieces),

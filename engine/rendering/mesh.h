@@ -17,12 +17,12 @@ class Theme;
 struct MeshVertex {
   Vec3 Position{0};
   std::int8_t Normal[3] = {0, 127, 0};
-  std::int8_t Glow = -1;  // below 0: lit by the scene. 0 to 127: keeps its own light in every theme, and glows so much
+  std::int8_t Glow = -1;  // below 0: lit by the scene. 0 to 127: lit the same in every theme, and glows so much
   std::uint8_t Colour[3] = {255, 255, 255};
-  std::uint8_t Shade = 255;  // what the corners around it let through
+  std::uint8_t Shade = 255;  // how much light the surfaces around it let through
   std::uint8_t Sun[4] = {255, 255, 255, 255};  // how much sun reaches it on a road that leads north, east, south, west
-  std::uint8_t Joint = 0;  // that moves it
-  std::uint8_t OnFloor = 0;  // 1: one runs on it, and it takes its shade from shadow sheets
+  std::uint8_t Joint = 0;  // index of the joint that moves it
+  std::uint8_t OnFloor = 0;  // 1: part of the floor, whose shade comes from shadow sheets
   std::uint8_t Unused[2] = {};
   std::uint16_t Uv[2] = {};  // 0 to 65535 for 0 to 1
 };
@@ -43,7 +43,7 @@ struct MeshPiece {
   bool Aside = false;  // faces away from the road: drawn only when the camera stands beside it
 };
 
-// All that makes a shape, in memory.
+// The whole geometry of a mesh, in memory.
 struct MeshGeometry {
   std::vector<MeshVertex> Vertices;
   std::vector<std::uint32_t> Indices;  // clockwise seen from outside
@@ -60,39 +60,42 @@ class Mesh : public DataAsset {
   explicit Mesh(MeshGeometry geometry);
   ~Mesh() override;
 
-  // A recipe's corners leave this memory once the graphics chip has them. The first who asks for them here has their
-  // file read again, and from then on they stay. To draw, the pieces are enough.
+  // A mesh from a file frees its vertices once the graphics chip has them. The next call reads the file again, and from
+  // then on they stay. Drawing needs only Pieces().
   const MeshGeometry& Geometry() const;
   const std::vector<MeshPiece>& Pieces() const { return Read().geometry_.Pieces; }
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
-  // For what is made at run time and only drawn: its corners leave for good.
+  // For meshes that are made at run time and only drawn: frees their vertices for good once the graphics chip has them.
   void KeepOnlyOnChip() { source_ = Source::None; }
 
   const engine::Bounds& Bounds() const { return Read().bounds_; }  // around all pieces, at rest
   const std::vector<MeshJoint>& Joints() const { return Read().geometry_.Joints; }
-  int TriangleCount() const;  // of what is drawn close by
+  int TriangleCount() const;  // of the pieces that are drawn close by
 
-  // As it looks in that theme; null: in any. Recipes that take colours from the theme have a form for each, which is
-  // read when it is first asked for. All others look the same everywhere.
+  // The form that the mesh has in a theme; null: any. Meshes that take colours from the theme have a form for each,
+  // which is read at the first call. All others look the same everywhere.
   Mesh& In(const Theme* theme) { return !theme || theme == theme_ ? *this : FormFor(*theme); }
 
-  // What recipes look like in all other themes leaves the memory, until somebody asks for it again. Not while a road is
-  // being joined: it holds on to forms.
+  // Frees the forms that meshes have in all other themes; In() reads them again when needed. Not to be called while
+  // MergedParts join a road, since they refer to forms.
   static void KeepOnlyFormsFor(const Theme& theme);
 
  protected:
-  // Its geometry in another theme; none when it looks as it does now. It changes itself for the first one asked for.
+  // The geometry in another theme; none when it looks the same. For the first theme asked for, the mesh itself is
+  // changed.
   virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
-  // Most that is loaded with a land or a screen is seen much later, or never: its geometry waits until somebody asks.
+  // Reads the geometry when it is first needed: most meshes that are loaded with a land or a screen show much later, or
+  // never.
   virtual void ReadGeometry() {}
-  virtual MeshGeometry ReadAgain() const { return {}; }  // as it is now, when its corners have left this memory
+  virtual MeshGeometry ReadAgain() const { return {}; }  // reads the geometry once more after its vertices were freed
   void ReadLater() {
     corners_ = Corners::InFile;
     source_ = Source::File;
   }
   bool IsRead() const { return corners_ != Corners::InFile; }
-  const Theme* Worn() const { return theme_; }  // by itself; null before the first was asked for
+  // The theme whose form the mesh itself has; null before the first call of In.
+  const Theme* Worn() const { return theme_; }
 
  private:
   friend class SceneDrawer;
@@ -100,7 +103,7 @@ class Mesh : public DataAsset {
   struct OnChip;  // what the graphics chip holds, made when it is first drawn
   struct Form {
     const Theme* Theme;
-    Owned<Mesh> Shape;  // null: looks like this one
+    Owned<Mesh> Shape;  // null: looks like the mesh itself
   };
   Mesh& FormFor(const Theme& theme);
   void KeepOnlyFormFor(const Theme& theme);
@@ -114,11 +117,12 @@ class Mesh : public DataAsset {
   MeshGeometry geometry_;
   engine::Bounds bounds_;
   const Theme* theme_ = nullptr;
-  std::vector<Form> forms_;  // few: in all other themes that were seen
+  std::vector<Form> forms_;  // for all other themes seen so far: few
   std::unique_ptr<OnChip> onChip_;
   enum class Corners : std::uint8_t { Here, InFile, OnChip } corners_ = Corners::Here;
-  enum class Source : std::uint8_t { Memory, File, None } source_ = Source::Memory;  // who brings them back
-  bool cornersStay_ = false;  // somebody has asked for them
+  // From where freed vertices can be read again.
+  enum class Source : std::uint8_t { Memory, File, None } source_ = Source::Memory;
+  bool cornersStay_ = false;  // Geometry was called after they were freed
 };
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr std::uint64_t Format = 0x3430'4853'454D'4Dull;  // changes with the layout below
+constexpr std::uint64_t Format = 0x3430'4853'454D'4Dull;  // must change with the layout below
 
 struct Head {
   std::uint64_t Form = Format, Key = 0;
@@ -31,7 +31,7 @@ void Put(std::string& bytes, const T* values, std::size_t count) {
   bytes.append(reinterpret_cast<const char*>(values), count * sizeof(T));
 }
 
-// Reads straight into where it stays: a copy between would cost more than the reading.
+// Reads directly into the final lists: a copy would take longer than the reading.
 class Taker {
  public:
   explicit Taker(const std::filesystem::path& file) : stream_(file, std::ios::binary | std::ios::ate) {

@@ -10,7 +10,7 @@ namespace engine {
 // Where the build puts what it bakes: "baked" beside the program.
 std::filesystem::path BakedFolder();
 
-// Baked shapes. The key tells what a file was made from.
+// Files of baked meshes. `key` is a hash of all that a mesh was made from.
 void WriteMesh(const std::filesystem::path& file, const MeshGeometry& geometry, std::uint64_t key);
 std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file);  // none when it is missing or broken
 std::uint64_t KeyOfMesh(const std::filesystem::path& file);  // 0 when it is missing

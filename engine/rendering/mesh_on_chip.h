@@ -11,7 +11,7 @@ namespace engine {
 struct MeshInstance {
   Vec4 Rows[3] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};  // of its matrix to the world
   std::uint32_t Tint = ~0u;
-  std::uint8_t Heading[4] = {255, 0, 0, 0};  // how much it leads north, east, south and west
+  std::uint8_t Heading[4] = {255, 0, 0, 0};  // weights of the headings north, east, south and west
 
   MeshInstance() = default;
   MeshInstance(const Mat4& toWorld, std::uint32_t tint);

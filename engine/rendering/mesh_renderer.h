@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Whatever shows a mesh below its object wears this theme, also while the rest of the scene wears another one: a
-// stretch of road that lies in the next land. What wakes below it later joins in.
+// All renderers below its object use this theme, also while the rest of the scene uses another one: a stretch of road
+// that lies in the next land. Renderers that are added later use it, too.
 class ThemeZone final : public Component {
  public:
   static void Describe(TypeBuilder<ThemeZone>& type);
@@ -25,28 +25,27 @@ class MeshRenderer : public Component {
   static void Describe(TypeBuilder<MeshRenderer>& type);
 
   Ref<engine::Mesh> Mesh;
-  Ref<engine::Theme> Theme;  // whose colours it wears; null: those of the zone that it stands in, or else the scene's
+  Ref<engine::Theme> Theme;  // whose colours it uses; null: that of the nearest ThemeZone above it, else the scene's
   Colour Tint{1, 1, 1, 1};  // multiplies its colours; an alpha below 1 lets through what is behind
 
-  // Shared with all others that use them. Slots may be empty: then the mesh is drawn in its plain, lit colours. Each
-  // further one draws the mesh once more: an outline, a glass hull.
+  // Shared with all renderers that use them. With an empty slot the mesh is drawn in its plain, lit colours. Each
+  // further slot draws the mesh once more: an outline, a glass hull.
   const std::vector<Ref<Material>>& Materials() const { return materials_; }
   void SetMaterials(std::vector<Ref<Material>> materials);
   // This renderer's own copy, made when it is first asked for; ShareMaterials goes back to the shared ones.
   Material& OwnMaterial(int slot = 0);
   void ShareMaterials();
 
-  void SetShown(float part) {
-    shown_ = part;
-  }  // 0 hides it, between 0 and 1 it fades: for groups with levels of detail
+  // 0 hides it, between 0 and 1 it fades: for levels of detail.
+  void SetShown(float part) { shown_ = part; }
 
-  // Solid and lit by the scene alone, without joints: it may be drawn as a part of something larger.
+  // Whether it is solid, lit by the scene alone and without joints: MergedParts can then draw it.
   bool Plain() const;
-  void LeaveToOthers();  // something larger shows it from now on, until it is enabled anew
+  void LeaveToOthers();  // MergedParts draws it from now on, until it is enabled again
 
-  const engine::Theme* WornTheme() const;  // null before the scene has one
+  const engine::Theme* WornTheme() const;  // the theme that it uses; null before the scene has one
 
-  engine::Bounds WorldBounds() const;  // around the whole mesh, unbent
+  engine::Bounds WorldBounds() const;  // around the whole mesh, before the world is bent
 
   void OnEnable() override;
   void OnDisable() override;
@@ -59,13 +58,13 @@ class MeshRenderer : public Component {
   Ref<ThemeZone> zone_;
   float shown_ = 1;
   static constexpr std::size_t Nowhere = -1;
-  std::size_t place_ = Nowhere;  // among the renderer's meshes
+  std::size_t place_ = Nowhere;  // index in the renderer's list of meshes
   std::vector<Ref<Material>> materials_;
   std::vector<Owned<Material>> own_;  // by slot; null where the shared one is used
 };
 
-// A jointed body. Its joints are scene objects of their own, "Hips/Spine/Head" below this one, that anybody may move;
-// those that the template does not hold are made with the component.
+// A jointed body. Its joints are scene objects below this one, "Hips/Spine/Head", which other code may move. Those that
+// the template lacks are created with the component.
 class FigureRenderer final : public MeshRenderer {
  public:
   static void Describe(TypeBuilder<FigureRenderer>& type);

@@ -21,7 +21,7 @@ PackedPicture::PackedPicture(const Picture& picture) : width_(picture.Width) {
     }
     rows_.push_back(static_cast<std::uint32_t>(runs.size()));
   }
-  runs_ = std::vector<Run>(runs.begin(), runs.end());  // without the room it has grown into
+  runs_ = std::vector<Run>(runs.begin(), runs.end());  // a copy, without the spare capacity
 }
 
 PackedPicture::operator Picture() const {

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A picture that waits in memory as runs of equal pixels: large even areas take next to nothing. It converts from and
-// to one whose pixels can be read and changed.
+// A picture compressed to runs of equal pixels: large even areas take little memory. It converts from and to a Picture,
+// whose pixels can be read and changed.
 class PackedPicture {
  public:
   struct Run {
@@ -30,7 +30,7 @@ class PackedPicture {
 
  private:
   int width_ = 0;
-  std::vector<std::uint32_t> rows_;  // for each the number of runs up to its end
+  std::vector<std::uint32_t> rows_;  // for each row the number of runs up to its end
   std::vector<Run> runs_;
 };
 

@@ -73,7 +73,8 @@ void ParticleSystem::OnDisable() {
   Stop(ParticleStop::Clear, false);
 }
 
-// Effects play all the time: nobody makes a list of their parts for it.
+// Goes through the tree itself, since effects play all the time and a list of their systems would be allocated each
+// time.
 template <class F>
 static void EachSystemIn(const SceneObject& object, F& call) {
   if (!object.ActiveItself()) return;
@@ -150,7 +151,7 @@ void ParticleSystem::Emit(int count) {
       way = Normalized(random);
       from = way / 2.f * renderer->Chance();
     }
-    if (Shape_ == ParticleShape::Ring) {  // those of one burst stand around it evenly
+    if (Shape_ == ParticleShape::Ring) {  // the particles of one burst are spread evenly
       const float part = (static_cast<float>(i) + random.x * (count > 1 ? 0.2f : 1)) / static_cast<float>(count);
       way = AngleAxis(part * 360, Up) * Right;
       from = way / 2.f;

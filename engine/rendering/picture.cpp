@@ -25,7 +25,7 @@ Picture Read(Surface surface, const std::string& what) {
   return picture;
 }
 
-// Each pixel is the mean of four. What is clear has no say in the colour.
+// Each pixel is the mean of four. Transparent pixels do not count for its colour.
 Picture Halved(const Picture& picture) {
   Picture half(picture.Width / 2, picture.Height / 2);
   for (int y = 0; y < half.Height; ++y) {
@@ -46,7 +46,7 @@ Picture Halved(const Picture& picture) {
   return half;
 }
 
-// SDL keeps something for each thread that has used it, also after the thread's end, unless it is told.
+// SDL keeps data for each thread that has used it, until SDL_TLSCleanup, even after the thread has ended.
 struct ForThisThread {
   ~ForThisThread() { SDL_TLSCleanup(); }
 };

@@ -18,8 +18,8 @@ struct Picture {
   const std::uint8_t* At(int x, int y) const { return &Pixels[(std::size_t(y) * Width + x) * 4]; }
 };
 
-// Throw FormatError or NotFound with the file's name. SVG files are drawn at the given width, or at their own;
-// others are halved while they stay as wide as that.
+// Throw FormatError or NotFound with the file's name. `width` is in pixels: SVG files are drawn at this width, or at
+// their own if it is 0; other pictures are halved as long as they stay at least as wide.
 Picture LoadPicture(const std::filesystem::path& file, int width = 0);
 Picture DecodePicture(std::span<const std::uint8_t> bytes);  // PNG or JPEG
 void SavePng(const std::filesystem::path& file, const Picture& picture);

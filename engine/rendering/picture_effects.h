@@ -15,7 +15,7 @@ struct FilmGrain {
   static void Describe(TypeBuilder<FilmGrain>& type);
   float Intensity = 0.1f;  // 0 to 1
 };
-struct ColourMix {  // what each colour shown is made of: parts of red, green and blue, and what is added
+struct ColourMix {  // each shown colour as a mix: parts of red, green and blue, and a constant
   static void Describe(TypeBuilder<ColourMix>& type);
   Vec4 Red{1, 0, 0, 0}, Green{0, 1, 0, 0}, Blue{0, 0, 1, 0};
 };

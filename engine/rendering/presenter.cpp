@@ -34,7 +34,7 @@ Presenter::~Presenter() {
 
 std::uint32_t Presenter::Frame() const { return pictures_[current_]->Frame(); }
 
-// From the thread, when the window has got them.
+// Waits until the thread has handed all pictures to the window, so that none is in use.
 void Presenter::TakeAll() {
   Finish();
   for (std::size_t i = isBegun_ ? 1 : 0; i < pictures_.size(); ++i) SDL_SemWait(free_);
@@ -65,9 +65,10 @@ void Presenter::Show() {
   if (!std::exchange(isBegun_, false)) return;
   const GLsync drawn = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
   glFlush();
-  Finish();  // the one before
+  Finish();  // hands the previous picture over
   drawn_ = drawn;
-  if (std::exchange(isFirst_, false)) Finish();  // until then the window shows a piece of the one before
+  // Until then the window shows a piece of the picture in its former size.
+  if (std::exchange(isFirst_, false)) Finish();
 }
 
 void Presenter::Finish() {
@@ -88,7 +89,7 @@ void Presenter::Present() {
     if (ends_) break;
     const std::scoped_lock lock(surfaceInUse_);
     const SharedPicture& picture = *pictures_[next];
-    const SDL_Rect all{0, 0, picture.Width(), picture.Height()};  // not the window's, which may grow at any moment
+    const SDL_Rect all{0, 0, picture.Width(), picture.Height()};  // not the window's size, which may grow at any moment
     const bool fits = surface_ && surface_->w == all.w && surface_->h == all.h;
     if (fits) picture.Read(static_cast<std::uint32_t*>(surface_->pixels), surface_->pitch / 4);
     SDL_SemPost(free_);

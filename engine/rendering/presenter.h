@@ -13,19 +13,19 @@ namespace engine {
 
 class SharedPicture;
 
-// Brings pictures into the window on a thread of its own, while the game draws the next one. For a processor that draws
-// by itself: a window's own picture cannot be drawn into before the display has taken the last one. The thread asks
-// nothing of the driver: with two that do, it would crash now and then.
+// Copies finished pictures into the window on a thread of its own, while the game draws the next one. For software
+// renderers: the window's own picture cannot be drawn into before the display has taken the last one. The thread never
+// calls the driver, which crashes now and then when two threads do.
 class Presenter {
  public:
   static bool Works();  // with the driver of the current context
-  explicit Presenter(SDL_Window* window);  // one that no driver draws into
+  explicit Presenter(SDL_Window* window);  // a window without a drawing context
   ~Presenter();  // while the game's context is current
 
-  void Begin(int width, int height);  // from now on the next picture is drawn
-  void Show();  // no more is added to it; the window gets it at the next call for which the processor has drawn it
-  void Finish();  // the window gets it now: waits for the processor
-  std::uint32_t Frame() const;  // that is drawn into
+  void Begin(int width, int height);  // begins the next picture
+  void Show();  // ends the picture; the window gets it at the next call of Show or Finish
+  void Finish();  // waits until the picture is drawn, and gives it to the window
+  std::uint32_t Frame() const;  // the framebuffer of the current picture
 
  private:
   void TakeAll();
@@ -38,8 +38,8 @@ class Presenter {
   std::array<std::unique_ptr<SharedPicture>, 3> pictures_;
   std::size_t current_ = 0;
   bool isBegun_ = false;
-  bool isFirst_ = false;  // of its size
-  void* drawn_ = nullptr;  // tells when the processor has drawn the one that was shown last
+  bool isFirst_ = false;  // no picture of this size was shown yet
+  void* drawn_ = nullptr;  // GLsync behind the picture that was shown last
   bool ends_ = false;
   SDL_semaphore* free_;  // pictures that may be drawn into
   SDL_semaphore* sent_;  // pictures that the window has yet to get

@@ -29,7 +29,7 @@ void Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Count() - 1);
   renderer->Quality = Levels()[level_].Drawing;
   renderer->Quality.Scale *= resolution_;
-  // Where the processor draws, it would take longer to stretch the picture than to draw all of its pixels.
+  // A software renderer takes longer to stretch a small picture than to draw a full one.
   if (screen && screen->DrawnByProcessor()) renderer->Quality.Scale = std::max(renderer->Quality.Scale, 1.f);
 }
 void Quality::SetResolution(float share) {

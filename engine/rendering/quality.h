@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What costs more than it must.
+// Options that trade looks for speed.
 struct DrawingQuality {
   static void Describe(TypeBuilder<DrawingQuality>& type);
   int Samples = 0;  // for each pixel, against jagged edges: 0 or 4
@@ -27,15 +27,15 @@ class QualitySettings final : public DataAsset {
   std::vector<QualityLevel> Levels;
 };
 
-// The one in use. A change shows from the next frame on.
+// The quality level in use. A change shows from the next frame on.
 class Quality {
  public:
   int Count() const { return static_cast<int>(Levels().size()); }
   const std::string& NameOf(int level) const { return Levels().at(level).Name; }
   int Level() const { return level_; }
-  void SetLevel(int level);  // held within the known ones
+  void SetLevel(int level);  // clamped to the known levels
   float Resolution() const { return resolution_; }
-  void SetResolution(float share);  // of the pixels that a level draws along each side
+  void SetResolution(float share);  // multiplies the pixels that a level draws along each side
 
  private:
   static const std::vector<QualityLevel>& Levels();

@@ -27,7 +27,7 @@ struct Renderer::OnChip {
   FlatDrawer Flat{Shaders};
   engine::Backdrop Backdrop{Shaders};
   ParticleDrawer Particles;
-  std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
+  std::unique_ptr<FineTarget> Fine;  // only while the quality asks for other pixels than the screen's
   std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
   std::unique_ptr<Texture> Kept;
 };
@@ -55,7 +55,7 @@ void Renderer::Add(MeshRenderer& mesh) {
   meshes_.push_back(&mesh);
   if (mesh.Mesh) mesh.Mesh->In(mesh.WornTheme());  // read now, not in the middle of drawing
 }
-void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
+void Renderer::Remove(MeshRenderer& mesh) {  // the last mesh takes its place in the list
   if (mesh.place_ == MeshRenderer::Nowhere) return;
   meshes_[mesh.place_] = meshes_.back();
   meshes_[mesh.place_]->place_ = mesh.place_;
@@ -65,7 +65,7 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
   theme_ = sky_ = theme;
-  nextSky_ = nullptr;  // it lies on a road that nobody runs any more
+  nextSky_ = nullptr;  // it belongs to the former road
   farWorld_ = farWorldTo_ = 1;
   change_.reset();
   after_.reset();
@@ -87,7 +87,7 @@ void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
 
 void Renderer::Begin(const Change& change) {
   if (!change.To) return;
-  const bool seen = change_ && change_->Share > 0;  // then it goes on to its end
+  const bool seen = change_ && change_->Share > 0;  // a change that shows already goes on to its end
   std::optional<Change>& waiting = seen ? after_ : change_;
   if (change.To == (seen ? change_->To : sky_)) {
     waiting.reset();  // taken back before it has begun
@@ -97,7 +97,8 @@ void Renderer::Begin(const Change& change) {
 }
 
 void Renderer::GoOnChanging() {
-  if (!change_ && nextSky_ == sky_) nextSky_ = nullptr;  // it has come, and is not painted again when it goes
+  // The next sky is in use now: forgotten here, it is not painted again later.
+  if (!change_ && nextSky_ == sky_) nextSky_ = nullptr;
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
   if (onChip_ && !next) onChip_->Backdrop.ForgetNext(sky_.Get());
   const bool painted = !onChip_ || !next || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
@@ -106,7 +107,7 @@ void Renderer::GoOnChanging() {
   if (change.Share == 0) change.Before = Surroundings;
   change.Share += Time::Delta() / std::max(change.Seconds, 0.001f);
   if (change.AirToo) Surroundings = Lerp(change.Before, *change.To, change.Share);
-  if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
+  if (change.Share >= 0.5f) theme_ = change.To;  // halfway, where the sudden change of all other colours shows least
   if (change.Share < 1) return;
   sky_ = change.To;
   farWorld_ = farWorldTo_ = 1;
@@ -129,7 +130,7 @@ void Renderer::GoOnFading() {
   farWorld_ += std::clamp(farWorldTo_ - farWorld_, -step, step);
 }
 
-// Brings into memory what will wear the next theme: one mesh a frame.
+// Loads what the meshes look like in the next theme, one in each frame. True when all are loaded.
 bool Renderer::DressAhead() {
   while (change_->Dressed < meshes_.size()) {
     const MeshRenderer& mesh = *meshes_[change_->Dressed++];
@@ -198,7 +199,7 @@ void Renderer::DrawFrame() {
   blobs_.clear();
 }
 
-// The cameras below all canvases, then the passes over their picture. Gives the first camera that is left.
+// Draws the cameras below all canvases, then the passes over their picture. Returns the first camera that is left.
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
@@ -242,7 +243,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
   const engine::Surroundings now = SeenAir();
   Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
-  if (sky) {  // which stands on mist: to draw that behind the ground costs much more
+  if (sky) {  // the sky stands on mist: clearing to its colour costs much less than drawing it behind the ground
     background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};
   }
   glClearColor(background.R, background.G, background.B, background.A);
@@ -282,7 +283,7 @@ void Renderer::CopyPicture(std::unique_ptr<Texture>& to) const {
 
 const Texture* Renderer::KeptFrame() const { return onChip_ ? onChip_->Kept.get() : nullptr; }
 void Renderer::ForgetKeptFrame() {
-  keepsNextFrame_ = false;  // one that was never drawn must not come later
+  keepsNextFrame_ = false;  // also cancels KeepNextFrame, if its frame was not drawn yet
   if (onChip_) onChip_->Kept = nullptr;
 }
 

@@ -23,12 +23,12 @@ class MeshRenderer;
 class ParticleSystem;
 class Theme;
 
-// A soft shadow on the ground below somebody.
+// A soft shadow on the ground below a figure.
 struct BlobShadow {
   Vec3 Ground{0}, Normal{0, 1, 0};
   float Radius = 0.7f;  // metres
   float Strength = 0.7f;  // 0 to 1
-  const FigureRenderer* Figure = nullptr;  // throws its own outline instead, when the quality allows
+  const FigureRenderer* Figure = nullptr;  // if set, its outline replaces the soft blob when the quality allows it
 };
 
 // Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have
@@ -44,8 +44,9 @@ class Renderer {
   int Height() const { return height_; }
   void SetSize(int width, int height);
 
-  // Lists live until the frame is drawn; hand them over anew in each frame, from OnLateUpdate or the interface's
-  // layout. Positions measure from the lower left corner, y up; `area` is the upper right corner in the same units.
+  // The caller keeps a list until the frame is drawn, and hands it over again in each frame, from OnLateUpdate or the
+  // interface's layout. Positions are measured from the lower left corner, y up; `area` is the upper right corner in
+  // the same units.
   void DrawOnScreen(const TriangleList& list, Vec2 area, int order);
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld = Mat4(1), int layer = 0);
 
@@ -55,40 +56,42 @@ class Renderer {
   // to the right by which the painted far world has turned.
   ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  // Seen in their place, while the camera looks at a place of its own, where it is always the same hour. Whoever lends
-  // it takes it back; null: none.
+  // Replaces Surroundings while the camera looks at a separate place with its own light. The caller owns it and must
+  // set null again.
   const engine::Surroundings* Elsewhere = nullptr;
   engine::Surroundings SeenAir() const;
   DrawingQuality Quality;  // set by engine::quality
-  Vec2 CullingVolumeScale{1};  // how much wider and higher than the picture the part of the world is that is drawn
+  Vec2 CullingVolumeScale{1};  // by how much the drawn part of the world is wider and higher than the picture
 
-  void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew, at once: one long frame
-  // The same while the player looks on. Everything is read and painted first, a little in each frame; then light, air
-  // and sky blend for so many seconds. Until that begins, the surroundings stay free to change.
+  void SetTheme(Ref<engine::Theme> theme);  // changes all meshes inside the call, which makes one long frame
+  // The same without a long frame. Everything is read and painted first, a little in each frame; then light, air and
+  // sky blend for so many seconds. Until the blend begins, Surroundings may still be changed.
   void ChangeTheme(Ref<engine::Theme> theme, float seconds = 4);
-  // The same for those who blend light and air themselves.
+  // The same for callers that blend light and air themselves.
   void ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds = 4);
   void PrepareSky(Ref<engine::Theme> theme);  // paints it ahead, so that a change begins at once
-  // Of the painted far world, so much stays over the open sky. Both are painted first, as for a change of themes; the
-  // next theme's sky comes with its own.
+  // Fades the painted far world, `to` an opacity of 0 to 1, over the open sky. Both are painted first, as for a change
+  // of themes. The next theme's sky comes with its own far world.
   void FadeFarWorld(float to, float seconds);
-  const engine::Theme* Theme() const { return theme_.Get(); }  // what all wear that name no other
-  const engine::Theme* Sky() const { return sky_.Get(); }  // the one whose sky is seen
+  const engine::Theme* Theme() const { return theme_.Get(); }  // that of all renderers without one of their own
+  const engine::Theme* Sky() const { return sky_.Get(); }  // whose sky is shown
 
-  // Goes over the whole picture of the world, below every canvas; in the order they were added. Shader::Grade
+  // A full-screen pass over the picture of the world, below every canvas, by a material with Shader::Grade. Passes run
+  // in the order in which they were added.
   void AddPass(Ref<Material> pass);
   void RemovePass(Ref<Material> pass);
 
-  // Shaders are compiled when they are first used. This does up to `count` of them ahead, and tells how many are left.
+  // Shaders are compiled when they are first used. This compiles up to `count` of them ahead, and returns how many are
+  // left.
   int WarmUp(int count);
   GraphicsDevice Device() const;
 
-  float Chance() { return static_cast<float>(chance_.Unit()); }  // for looks only: 0 to below 1
+  float Chance() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
 
-  void DrawFrame();  // the frame's moment
+  void DrawFrame();  // called once a frame
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
 
-  // The next frame stays as a texture, its lowest row first, so that other scenes can fade over from it.
+  // Keeps the next frame as a texture, its lowest row first, so that another scene can fade in over it.
   void KeepNextFrame() { keepsNextFrame_ = true; }
   const Texture* KeptFrame() const;  // null before it is drawn, after it is forgotten, and without a screen
   double KeptFrameTime() const { return keptFrameTime_; }  // Time::Real() when it was drawn
@@ -99,7 +102,7 @@ class Renderer {
   };
   const Figures& LastFrame() const { return figures_; }
 
-  // Components come and go by themselves.
+  // Called by the components themselves.
   void Add(Camera& camera);
   void Remove(Camera& camera);
   void Add(MeshRenderer& mesh);
@@ -125,7 +128,7 @@ class Renderer {
   };
   struct Change {
     Ref<engine::Theme> To;
-    float Seconds = 4, Share = 0;  // of it that is done
+    float Seconds = 4, Share = 0;  // 0 to 1 of the blend
     bool AirToo = true;
     engine::Surroundings Before = {};
     std::size_t Dressed = 0;  // meshes that have been read

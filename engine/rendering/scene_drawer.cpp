@@ -43,9 +43,9 @@ void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) 
   block.ShadowDark = {Vec3(1) - glm::sqrt(above / (above + sun * (ToSun.y * 0.82f + 0.18f))), 0};
 }
 
-// What the globals say about surfaces that are there for a time only.
+// Global values for surfaces with Shader::Ethereal.
 struct EtherealState {
-  float Alpha = 1;  // by which theirs is multiplied
+  float Alpha = 1;  // multiplies that of the surface
   float Fading = 0;  // 0 to 1, eight times during the warning, faster and faster
 };
 EtherealState EtherealNow() {
@@ -94,7 +94,7 @@ SceneDrawer::SceneDrawer(Shaders& shaders)
     quad.Vertices.push_back(vertex);
   }
   quad.Indices = {0, 1, 2, 0, 2, 3};
-  quad.ShadowSheet = Picture(1, 1);  // a mesh with texture coordinates
+  quad.ShadowSheet = Picture(1, 1);  // gives the mesh texture coordinates
   blob_ = std::make_unique<Mesh>(std::move(quad));
 }
 
@@ -105,7 +105,7 @@ SceneDrawer::~SceneDrawer() {
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent) {
   CameraBlock block;
   FillLight(block, air, renderer->Sun());
-  flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
+  flat_ = view.OrthographicHeight > 0;  // bodies on a canvas have no fog
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
   const ShaderValues& globals = renderer->Globals;
   const ValueId curve = "WORLDCURVE_ENABLED_ENVIRONMENT";  // the world bends unless somebody has switched it off
@@ -173,7 +173,7 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings
   }
 }
 
-// The box against the edges of the picture. The bend moves what is far away, at most as much as its far corner.
+// Whether a box is in the picture. The bend moves distant boxes, at most by as much as their farthest corner.
 bool SceneDrawer::Sees(const Bounds& box) const {
   const Vec2 away = glm::abs(Vec2(box.Centre.x - eye_.x, box.Centre.z - eye_.z)) + Vec2(box.Extents.x, box.Extents.z);
   const float sinks = bendDown_ * glm::dot(away, away) / 2, sways = bendAside_ * glm::dot(away, away);
@@ -265,7 +265,7 @@ void SceneDrawer::Draw(const Items& items) {
     }
     runs_.push_back({i, 1, indices});
   }
-  if (&items == &solid_) {  // near ones first: they hide the pixels of the others; outlines when all bodies are there
+  if (&items == &solid_) {  // near ones first, since they hide the pixels of the others; outlines after all bodies
     const auto order = [&](const Run& run) {
       const Item& item = items[run.First];
       return std::pair(item.Program == Program::Outline, item.Distance);
@@ -311,7 +311,8 @@ void SceneDrawer::Draw(const Items& items) {
       ++Figures.Calls;
       Figures.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
     };
-    if (item.Program == Program::FigureGlass) {  // lets through what is behind, but not its own far side
+    // The depth is drawn first, so that its own far side does not show through.
+    if (item.Program == Program::FigureGlass) {
       glDepthMask(GL_TRUE);
       glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
       draw();
@@ -355,11 +356,11 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
 
 void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->WornTheme());
-  if (!mesh.onChip_) return;  // not drawn itself
+  if (!mesh.onChip_) return;  // the figure itself was not drawn yet
   UseJoints(*shadow.Figure);
   shaders_.Use(Program::FigureShadow);
   shaders_.SetValues({{shadow.Ground.y, shadow.Strength, 0, 0}});
-  glEnable(GL_STENCIL_TEST);  // arms over the body: each pixel darkens once
+  glEnable(GL_STENCIL_TEST);  // each pixel darkens only once, also where arms cover the body
   glStencilFunc(GL_NOTEQUAL, 255, 255);
   glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   glDisable(GL_CULL_FACE);

@@ -19,12 +19,12 @@ class SceneDrawer {
   explicit SceneDrawer(Shaders& shaders);
   ~SceneDrawer();
 
-  // Finds out what is in view, and uploads what the draws below share.
+  // Finds the meshes in view, and uploads what the draws below share.
   void Begin(const Camera& camera);
-  // One mesh alone, unbent, in air of its own.
+  // The same for a single mesh at these places, without the world's bend, in its own light and air.
   void Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
              const std::vector<Mat4>& places);
-  bool PutOnChip(Mesh& mesh);  // ahead of its first picture; false when it is there already
+  bool PutOnChip(Mesh& mesh);  // uploads a mesh ahead of its first picture; false when the graphics chip has it already
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();
@@ -42,7 +42,8 @@ class SceneDrawer {
     float Distance;
     MeshInstance Instance;
 
-    auto Run() const { return std::tie(Program, Material, Mesh, Piece, Mirrored); }  // what equals can share one call
+    // Items that are equal in these can share one draw call.
+    auto Run() const { return std::tie(Program, Material, Mesh, Piece, Mirrored); }
   };
   using Items = std::vector<Item>;
 
@@ -59,13 +60,13 @@ class SceneDrawer {
   std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
   Vec4 planes_[6];  // left, right, bottom, top, near, far
   float bendDown_ = 0, bendAside_ = 0;
-  bool flat_ = false;  // an orthographic camera: everything is as near as can be
+  bool flat_ = false;  // an orthographic camera: all distances count as 0
   Vec3 eye_{0};
   Items solid_, shadows_, glass_;
   std::vector<MeshInstance> packed_;
   struct Run {
-    std::size_t First, Count;  // items side by side: equal ones
-    std::uint32_t Indices;  // of one of them, with what follows it in its mesh
+    std::size_t First, Count;  // equal items side by side
+    std::uint32_t Indices;  // of one item, with the pieces that follow it directly in its mesh
   };
   std::vector<Run> runs_;  // one call each
   std::unique_ptr<Mesh> blob_;

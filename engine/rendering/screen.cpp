@@ -20,7 +20,7 @@ static InvalidOperation Refused(const char* what) {
 
 Screen::Screen(const std::string& title, int width, int height, Colour ground) : ground_(ground) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");
-  // SDL falls back to drawing into memory where there is no display; nobody could play that.
+  // Without a display SDL falls back to drawing into memory, and the player would see no window.
   if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     throw InvalidOperation("There is no display to play on. Start the game from a desktop session.");
@@ -42,8 +42,8 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
   Show();
   Finish();
   screen = this;
-  // A library that loses the display ends the process, on whatever thread: the game must not run on while its objects
-  // are destroyed, nor save what is left of them.
+  // A library that loses the display calls exit() on whatever thread. The process must end at once: otherwise the game
+  // would run on while its objects are destroyed, and save what is left of them.
   std::atexit([] {
     if (screen) std::_Exit(EXIT_FAILURE);
   });
@@ -54,13 +54,14 @@ Screen::~Screen() {
   Close();
 }
 
-// A driver that draws on the processor would take every core. The game and its presenter need some, too.
+// A software renderer would take every core, but the game and its presenter need some, too.
 static void LeaveCoresToTheGame() {
   const unsigned cores = std::thread::hardware_concurrency();
   if (cores > 1) setenv("LP_NUM_THREADS", std::to_string(cores - cores / 4).c_str(), 0);
 }
 
-// Only a context can tell who draws, and the window depends on that: a hidden one comes first.
+// Opens a hidden window first: only a context tells whether a software renderer draws, on which the real window
+// depends.
 bool Screen::Open(const char* title, int width, int height) {
   LeaveCoresToTheGame();
   hidden_ = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
@@ -112,7 +113,7 @@ void Screen::Show() {
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
-  // prepare the next picture while this one is drawn, but no more.
+  // prepare one picture ahead, but no more.
   const GLsync thisPicture = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
   glFlush();
   if (const auto last = static_cast<GLsync>(std::exchange(lastPicture_, thisPicture))) {

@@ -25,20 +25,21 @@ class Screen {
 
   int Width() const;  // pixels
   int Height() const;
-  Colour Ground() const { return ground_; }  // what is seen where nothing is drawn
-  void Begin();  // the next picture, before anything of it is drawn
+  Colour Ground() const { return ground_; }  // where nothing is drawn
+  void Begin();  // called before anything of the next picture is drawn
   std::uint32_t Frame() const;  // the framebuffer that the picture is drawn into; 0: the window's own
   void Show();  // hands the drawn picture to the display
-  void Finish();  // there is nothing to do meanwhile: the picture may be seen sooner
+  void Finish();  // while the game has nothing else to do: waits for the drawing, so that the picture shows sooner
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
-  // For a picture on which nothing moves: the next one may come so many seconds later, unless somebody touches or
-  // types.
+  // For a picture without movement: the next one may come so many seconds later, unless the player touches or types
+  // something.
   void Rest(double seconds) { rest_ = seconds; }
-  bool HasRested() const { return hasRested_; }  // before this frame: its time says nothing about the device
+  // Whether it rested before this frame, whose length then says nothing about the speed of the device.
+  bool HasRested() const { return hasRested_; }
   GraphicsDevice Device() const;
-  bool DrawnByProcessor() const { return drawnByProcessor_; }  // in place of a graphics chip
+  bool DrawnByProcessor() const { return drawnByProcessor_; }  // by a software renderer, without a graphics chip
 
   SDL_Window* Window() const { return window_; }
 
@@ -48,15 +49,15 @@ class Screen {
   void Close();
   void TakeRest();
   SDL_Window* window_ = nullptr;
-  SDL_Window* hidden_ = nullptr;  // holds the context when nothing draws into the window
+  SDL_Window* hidden_ = nullptr;  // holds the context when a Presenter fills the window
   void* context_ = nullptr;
   Colour ground_;
-  void* lastPicture_ = nullptr;  // tells when the one shown last is drawn
-  double rest_ = 0;  // seconds that the next picture has time
+  void* lastPicture_ = nullptr;  // GLsync behind the last picture
+  double rest_ = 0;  // seconds by which the next picture may come later
   bool hasRested_ = false;
-  bool synchronised_ = false;  // the display sets the pace
+  bool synchronised_ = false;  // vertical sync sets the pace
   bool drawnByProcessor_ = false;
-  std::unique_ptr<class Presenter> presenter_;  // only then
+  std::unique_ptr<class Presenter> presenter_;  // only with a software renderer
 };
 inline constinit Screen* screen = nullptr;  // null: headless
 

@@ -10,7 +10,8 @@ namespace engine {
 
 class Texture;
 
-// The name of a value that shaders read. A literal costs nothing; keep one made from a text.
+// The hashed name of a value that shaders read. Made from a literal it costs nothing; one made from other text should
+// be kept.
 struct ValueId {
   std::uint32_t Hash = 2166136261u;
   constexpr ValueId(std::string_view name) {

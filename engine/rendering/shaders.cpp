@@ -24,7 +24,7 @@ layout(std140) uniform Camera {
 uniform vec4 uValues[7];
 )";
 
-// The world falls away and turns aside with the distance. Light and fog use the unbent position.
+// Bends the world down and aside with the distance. Light and fog use the unbent position.
 constexpr const char* Bend = R"(
 vec4 Bent(vec3 world) {
   vec2 away = world.xz - Eye.xz;
@@ -53,8 +53,8 @@ vec4 FogAt(vec3 world) {
 }
 )";
 
-// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same
-// neutral sun in every theme, so that gold never turns into the orange of danger.
+// Light is computed with squared colours, whose root is shown. Surfaces with a glow of 0 or more get the same neutral
+// sun in every theme, so that gold never turns into the orange of danger.
 constexpr const char* Light = R"(
 vec3 Lit(vec3 colour, vec3 normal, float shade, float sun, float glow) {
   bool own = glow >= 0.0;
@@ -85,8 +85,8 @@ vec3 Turned(vec4 a, vec4 b, vec4 c, vec3 v) { return vec3(dot(a.xyz, v), dot(b.x
 vec3 Placed(vec4 a, vec4 b, vec4 c, vec3 v) { return Turned(a, b, c, v) + vec3(a.w, b.w, c.w); }
 )";
 
-// Values, when it is see-through: 2 alpha. What is there for a time only: 2.y how much it shines up, 3 the player's
-// place, 3.w how much fades away from him.
+// uValues of transparent surfaces: 2.x alpha. Of Ethereal ones also: 2.y how much they brighten, 3 the player's
+// position, 3.w how much fades away from it.
 constexpr const char* LitVertex = R"(
 out vec3 vColour;
 #ifdef GLASS
@@ -109,7 +109,7 @@ void main() {
 }
 )";
 
-// Values: 0 tint, 1 rim; both mix in by their alpha. 2 alpha, when it is see-through.
+// uValues: 0 tint, 1 rim; both mix in by their alpha. 2 alpha of transparent figures.
 constexpr const char* FigureVertex = R"(
 layout(std140) uniform Joints { vec4 Rows[144]; };
 out vec3 vColour;
@@ -186,12 +186,12 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it,
-// and 2.w is how much covers what was drawn before; 3 top of the sky and 4 horizon against the painted colours, 3.w how
-// bright the stars are, 4.w how much it is night; 5 the far world's colour; 6 that of the clouds, 6.w their turn; 0.w
-// turn of the stars, 1.w height of the moon. The plain sky, from which it is painted, takes the first three. Half of
-// the picture is sky, and a software renderer takes every step for each pixel, also behind an `if`: what changes
-// smoothly comes from the corners of a fine wall, and day, evening, night and the day below its clouds have
+// The painted far world, around the camera and behind everything. uValues: 0 and 1 turn it to a side, 0.w turns the
+// stars, 1.w is the height of the moon; 2 tints it, 2.w is its opacity; 3 and 4 tint the top of the sky and the
+// horizon, 3.w is the brightness of the stars, 4.w how much it is night; 5 is the far world's colour; 6 that of the
+// clouds, 6.w their turn. The plain sky, from which it is painted, takes the first three.
+// Half of the picture is sky, and a software renderer executes every step for each pixel, also behind an `if`. So
+// smooth values are computed at the vertices of a fine wall, and day, evening, night and the day below its clouds have
 // programs of their own.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
@@ -299,7 +299,7 @@ void main() {
 }
 )";
 
-// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space.
+// Interface and particles. uValues: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or directly to clip space.
 // Textures are premultiplied.
 constexpr const char* PlainVertex = R"(
 layout(location = 0) in vec3 aPosition;
@@ -349,7 +349,8 @@ void main() {
 }
 )";
 
-// The whole picture again. Values: 0 to 2 rows of a colour matrix with what it adds, 3 vignette's strength and colour.
+// The whole picture again. uValues: 0 to 2 are the rows of a colour matrix with its constants, 3 strength and colour of
+// the vignette.
 constexpr const char* GradeVertex = R"(
 out vec2 vUv;
 void main() {
@@ -466,7 +467,7 @@ void Shaders::Use(Program program) {
     wanted.Handle = LinkProgram(SourceOf(program));
     wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
     glUseProgram(wanted.Handle);
-    glUniform1i(glGetUniformLocation(wanted.Handle, "uClouds"), 1);  // nothing happens where there are none
+    glUniform1i(glGetUniformLocation(wanted.Handle, "uClouds"), 1);  // has no effect on programs without it
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);
@@ -482,7 +483,7 @@ int Shaders::WarmUp(int count) {
       ++left;
     }
   }
-  if (left == 0) glReleaseShaderCompiler();  // takes 7 MB
+  if (left == 0) glReleaseShaderCompiler();  // frees 7 MB
   return left;
 }
 

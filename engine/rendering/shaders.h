@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Numbers that all shaders of one camera share, as they lie in memory there.
+// The uniform block that all shaders of one camera share, in its layout in memory.
 struct CameraBlock {
   Mat4 ToClip{1};
   Vec4 Eye{0};  // position; w: seconds of game time
@@ -41,10 +41,10 @@ class Shaders {
  public:
   ~Shaders();
 
-  // Makes it the current one.
+  // Makes it the current program, and compiles it if needed.
   void Use(Program program);
-  int WarmUp(int count);  // compiles so many more; gives the number left
-  // Of the current program, from the first on: tint, rim and so on, as the shaders' own comments say. At most 7.
+  int WarmUp(int count);  // compiles so many more; returns the number left
+  // Sets uValues of the current program from the first on, at most 7: see the comments in shaders.cpp.
   void SetValues(std::initializer_list<Vec4> values);
 
  private:
@@ -56,7 +56,7 @@ class Shaders {
   const Compiled* current_ = nullptr;
 };
 
-// Where vertex data goes.
+// Locations of vertex attributes.
 namespace Attribute {
 enum : std::uint32_t { Position, Normal, Colour, Sun, Joint, Uv, Row0, Row1, Row2, Tint, Heading };
 }

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// The driver takes memory from its own kind only, and knows it by this head. A version that writes another one refuses
-// ours, and Works says so.
+// The driver imports only memory that begins with its own header, which this one copies. A version of the driver with
+// another header refuses it, and Works returns false.
 struct MemoryHead {
   std::size_t Size;  // of the file
   std::size_t Begin = sizeof(MemoryHead);  // of the pixels
@@ -22,10 +22,10 @@ struct MemoryHead {
   std::array<std::size_t, 3> Unused{};
   std::size_t BeginAgain = sizeof(MemoryHead);  // right before the pixels: the driver lets go of the memory with it
 };
-static_assert(sizeof(MemoryHead) == 64);  // rows begin with a line of the processor's cache
+static_assert(sizeof(MemoryHead) == 64);  // so that rows begin at cache lines
 
 constexpr int RoundUp(int value, int step) { return (value + step - 1) / step * step; }
-std::size_t PixelsInRow(int width) { return RoundUp(width, 16); }  // whole lines of the cache, too
+std::size_t PixelsInRow(int width) { return RoundUp(width, 16); }  // whole cache lines
 
 std::uint32_t SwapRedAndBlue(std::uint32_t pixel) {
   return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
@@ -35,14 +35,14 @@ std::uint32_t SwapRedAndBlue(std::uint32_t pixel) {
 
 bool SharedPicture::Works() {
   if (!epoxy_has_gl_extension("GL_EXT_memory_object_fd")) return false;
-  constexpr int Width = 36, Height = 2;  // its rows end elsewhere if the driver rounds up to less or more
+  constexpr int Width = 36, Height = 2;  // its rows end elsewhere if the driver pads them to another length
   const SharedPicture picture(Width, Height, 0);
   glBindFramebuffer(GL_FRAMEBUFFER, picture.Frame());
   glClearColor(1, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   glFinish();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  while (glGetError() != GL_NO_ERROR) {  // of a driver that refused
+  while (glGetError() != GL_NO_ERROR) {  // clears the errors of a driver that refused
   }
   std::array<std::uint32_t, Width * Height> seen{};
   picture.Read(seen.data(), Width);
@@ -55,7 +55,8 @@ SharedPicture::SharedPicture(int width, int height, std::uint32_t depth)
   const bool isThere = ftruncate(file_, static_cast<off_t>(head.Size)) == 0 &&
                        pwrite(file_, &head, sizeof head, 0) == static_cast<ssize_t>(sizeof head);
   glCreateMemoryObjectsEXT(1, &memory_);
-  if (isThere) glImportMemoryFdEXT(memory_, head.Size, GL_HANDLE_TYPE_OPAQUE_FD_EXT, dup(file_));  // closes its own
+  // The driver closes this copy of the file's handle.
+  if (isThere) glImportMemoryFdEXT(memory_, head.Size, GL_HANDLE_TYPE_OPAQUE_FD_EXT, dup(file_));
   glGenTextures(1, &texture_);
   glBindTexture(GL_TEXTURE_2D, texture_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
@@ -74,7 +75,7 @@ SharedPicture::~SharedPicture() {
 }
 
 void SharedPicture::Read(std::uint32_t* to, int pitch) const {
-  // Not mapped: the memory would count twice, for the driver and for the game.
+  // The file is read and not mapped: mapped memory would count twice, for the driver and for the game.
   constexpr int Rows = 16;  // at once: they stay in the processor's cache
   const std::size_t row = PixelsInRow(width_);
   std::vector<std::uint32_t> some(row * Rows);

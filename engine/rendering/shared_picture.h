@@ -3,13 +3,13 @@
 
 namespace engine {
 
-// A picture that the driver draws, and any thread reads without a word to the driver: its memory lies in a file that
-// both know. Only for a processor that draws in place of a graphics chip.
+// A picture that the driver draws, and that any thread reads without calling the driver: its memory is a file that both
+// share. Only for software renderers.
 class SharedPicture {
  public:
   static bool Works();  // with the driver of the current context
-  SharedPicture(int width, int height, std::uint32_t depth);  // a renderbuffer of the same size; 0: none
-  ~SharedPicture();  // when nobody draws into it any more
+  SharedPicture(int width, int height, std::uint32_t depth);  // `depth`: a renderbuffer of the same size; 0: none
+  ~SharedPicture();  // only when nothing is drawn into it any more
   SharedPicture(const SharedPicture&) = delete;
   SharedPicture& operator=(const SharedPicture&) = delete;
 

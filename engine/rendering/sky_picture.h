@@ -8,8 +8,8 @@ namespace engine {
 
 class Theme;
 
-// The painted sky goes once around: its middle column is north, its upper row the highest. Its
-// alpha says how much of the clouds' colour drifts there.
+// The painted sky goes once around: its middle column is north, its upper row the highest. Its alpha is the density of
+// the clouds.
 struct SkyPicture {
   static constexpr float Lowest = -18, Highest = 46;  // degrees above the horizon
   static constexpr int Width = 2048, Height = 364;
@@ -17,7 +17,8 @@ struct SkyPicture {
 
 std::filesystem::path SkyFile(const Theme& theme);
 
-// What the build has painted; plain sky between the two colours when there is nothing. Any thread may call it.
+// Loads the sky that the build has painted, or a gradient between the two colours when there is none. Any thread may
+// call it.
 Picture LoadSky(std::filesystem::path file, Colour top, Colour horizon);
 
 }  // namespace engine

@@ -16,11 +16,11 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   if (width < 1 || height < 1) throw InvalidArgument("A texture needs at least one pixel.", "width");
   if (!screen) return;
   glGenTextures(1, &handle_);
-  SetSmooth(true);  // first: a driver that expects smaller copies keeps a third more memory
+  SetSmooth(true);  // first: a driver that expects mipmaps reserves a third more memory
   const bool colour = format != PixelFormat::Coverage;
   const GLenum channels = colour ? GL_RGBA : GL_RED;
   glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, channels, GL_UNSIGNED_BYTE, nullptr);
-  constexpr int Rows = 16;  // cleared at once: a second copy of the whole would cost too much memory
+  constexpr int Rows = 16;  // rows cleared at once: a second copy of the whole would cost too much memory
   const std::vector<std::uint8_t> clear(format == PixelFormat::Values ? 0 : std::size_t(width) * Rows * 4);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   for (int y = 0; y < height && !clear.empty(); y += Rows)
@@ -93,7 +93,7 @@ Picture Texture::Read() const {
     if (format_ == PixelFormat::Coverage) {
       pixel[3] = pixel[0];
       std::fill_n(pixel, 3, std::uint8_t{255});
-    } else if (const int alpha = pixel[3]; alpha > 0 && alpha < 255) {  // takes back what Update did
+    } else if (const int alpha = pixel[3]; alpha > 0 && alpha < 255) {  // undoes the premultiplication in Update
       for (int k = 0; k < 3; ++k)
         pixel[k] = static_cast<std::uint8_t>(std::min(255, (pixel[k] * 255 + alpha / 2) / alpha));
     }

@@ -34,8 +34,8 @@ struct FlatBatch {
   std::uint32_t FirstIndex = 0, IndexCount = 0;
 };
 
-// All that interface and particles hand the renderer: drawn in order, both sides, without light. Keep and refill it, so
-// that its memory is used again.
+// Triangles of the interface or of particles, for the renderer: drawn in order, both sides, without light. Keep and
+// refill the list, so that its memory is used again.
 struct TriangleList {
   std::vector<FlatVertex> Vertices;
   std::vector<std::uint32_t> Indices;
@@ -48,7 +48,7 @@ struct TriangleList {
   }
   bool Empty() const { return Indices.empty(); }
 
-  // Continues the last batch where nothing but the range differs.
+  // Adds to the last batch if only the index range differs, else begins a new one.
   void AddQuad(const FlatBatch& look, const FlatVertex (&corners)[4]);  // in order around it
   // Starts a batch or continues the last one; then add vertices and indices, and close it with End.
   void Begin(const FlatBatch& look);

@@ -5,7 +5,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// What a window shows where it has just grown, until the next picture comes. X11 would leave there what lies behind it.
+// Fills the part by which a window has just grown, until the next picture comes. X11 would show there what lies behind
+// it.
 void SetWindowGround(SDL_Window& window, Colour ground);
 
 }  // namespace engine
