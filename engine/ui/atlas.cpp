@@ -14,13 +14,13 @@ namespace engine {
 
 namespace {
 
-constexpr int Gap = 1;  // between pieces, so that none bleeds into the next
+constexpr int Gap = 1;  // pixels between pieces, so that none bleeds into the next
 constexpr int LargeSide = 400;  // pixels: pictures as wide or high as this get a texture of their own
-constexpr int LargePixelsKept = 3 << 20;  // a loading picture, and what the popups of a run show
+constexpr int LargePixelsKept = 3 << 20;  // room for a loading picture, or for what the popups of a run show
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
 
-// How much of each pixel a rounded rectangle covers, `margin` pixels away from the edges of the picture.
+// Coverage of each pixel by a rounded rectangle, `margin` pixels away from the edges of the picture.
 std::vector<float> Rounded(int size, float margin, float radius, unsigned corners) {
   std::vector<float> coverage(static_cast<std::size_t>(size) * size);
   const float half = static_cast<float>(size) / 2;
@@ -77,7 +77,7 @@ Picture CutOut(Picture picture, Rect& part) {
 
 }  // namespace
 
-// On the lowest shelf that is high enough. A new one is better than one much too high, while the page has room for it.
+// Searches the lowest shelf that is high enough. A new shelf is better than one much too high, while the page has room.
 bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
   if (width > page.Texture->Width()) return false;
   Shelf* best = nullptr;
@@ -165,7 +165,7 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
     };
     std::vector<std::uint8_t> bytes;
     for (int y = size - below; y < size + height; ++y) {
-      // Goes on below the soft edge of the face: nothing shines through between the two.
+      // goes on below the soft edge of the face, so that nothing shines through between the two
       for (int x = 0; x < size; ++x) {
         bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
       }
@@ -176,18 +176,19 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
 }
 
 const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen) {
-  if (!file.native().ends_with(".svg")) width = std::bit_ceil(static_cast<unsigned>(width));  // for all near it
+  // Rounded up, so that one picture serves all similar widths.
+  if (!file.native().ends_with(".svg")) width = std::bit_ceil(static_cast<unsigned>(width));
   const Key key{static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)};
   const auto [place, added] = shapes_.try_emplace(key);
-  // To cut off little is not worth it: rays that turn would be read twice.
+  // The whole picture when the rest is small: rays that turn would otherwise be read twice.
   Rect part = seen.Width() * seen.Height() < 0.7f ? seen : Whole;
   if (!added) {
     const auto large = std::ranges::find(large_, place->second.Page, [](const auto& l) { return l.Texture.get(); });
     if (large == large_.end()) return place->second;
     large->Seen = Time::Frame();
     if (large->Part == Whole || large->Part.Intersection(seen) == seen) return place->second;
-    large->File = {};  // this frame may draw it still
-    part = Whole;  // it moves: more of it will be seen
+    large->File = {};  // frees the key but not the texture, which this frame may still draw
+    part = Whole;  // the visible part moves, so more of it will be needed
   }
   try {
     Picture picture = LoadPicture(file, width);
@@ -202,13 +203,14 @@ const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path
       large_.push_back({std::move(texture), key, part, Time::Frame()});
     }
   } catch (const std::exception& error) {
-    place->second = {};  // what it was before may go any time
+    place->second = {};  // the former texture may be freed at any time
     LogError(error.what());
   }
   return place->second;
 }
 
-// Those unseen longest go. What the latest frame has shown stays: this one may be about to draw it.
+// Frees the pictures that were not shown for the longest time. Those of the latest frame stay: this frame may be about
+// to draw them.
 void Atlas::MakeRoomForLargePicture() {
   const auto pixels = [](int sum, const LargePicture& large) {
     return sum + large.Texture->Width() * large.Texture->Height();

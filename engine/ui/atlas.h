@@ -14,43 +14,47 @@ namespace engine {
 
 class Font;
 
-// A place in one of the atlas's textures.
+// A picture's place in one of the atlas's textures.
 struct AtlasPiece {
   const Texture* Page = nullptr;
   Rect Uv;
-  Vec2 Pixels{0};  // its size
+  Vec2 Pixels{0};  // size of the piece
 };
 
 struct GlyphPiece {
   AtlasPiece Piece;
-  Vec2 Corner{0};  // of its upper left pixel, from the pen: right and up
+  Vec2 Corner{0};  // of its upper left pixel, from the pen, in pixels to the right and up
 };
 
 // Holds every small picture of the interface, letters included, in as few textures as possible: a whole screen then
-// draws in one or two calls. Pictures are drawn into it when they are first seen, at the size in which they are seen.
+// needs one or two draw calls. A picture is drawn into the atlas when it is first shown, at the size in which it is
+// shown.
 class Atlas {
  public:
   AtlasPiece Add(const Picture& picture);
-  AtlasPiece AddWhite(int width, int height, std::span<const std::uint8_t> coverage);  // a quarter of the memory
+  AtlasPiece AddWhite(int width, int height, std::span<const std::uint8_t> coverage);  // takes a quarter of the memory
 
-  // White letters. `pixels`: their size; `quarter`: how many quarters of a pixel they stand right of the grid.
+  // A white letter. `pixels`: its size. `quarter`: its offset to the right of the pixel grid, in quarters of a pixel.
+  // `grow`: pixels added all around, for outlines.
   const GlyphPiece& Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow);
-  // White rectangles with round corners, as wide as four radii or a little more: their middle may be stretched.
-  // `corners`: a bit each for the upper left, upper right, lower right and lower left one. `blur` makes a shadow of it.
+  // A white rectangle with round corners, as wide as four radii or a little more, whose middle may be stretched.
+  // `radius` in pixels. `corners`: a bit each for the upper left, upper right, lower right and lower left corner.
+  // `blur` in pixels makes a shadow of it.
   const AtlasPiece& RoundedRect(float radius, unsigned corners, float blur = 0);
 
-  // What such a rectangle leaves uncovered of its own copy `height` pixels below it: two columns in its middle may be
-  // stretched.
+  // The part of a copy of such a rectangle, `height` pixels lower, that the rectangle itself does not cover. Two
+  // columns in its middle may be stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
-  // A picture file at the width in which it is shown; null pieces for one that cannot be read. Ask in each frame that
-  // shows it: of large ones, up to several megabytes each, only the latest are kept, and only the part that is seen (0
-  // to 1, from the upper left corner).
+  // A picture file at the width in which it is shown; a piece without a texture when it cannot be read. Call it in each
+  // frame that shows the picture: of large ones, which take up to several megabytes, only the latest are kept. `seen`
+  // is the visible part, 0 to 1 from the upper left corner; of large pictures only that part is kept.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen = Whole);
 
-  void Clear();  // when the screen has another size: everything is drawn anew
-  std::uint32_t Version() const { return version_; }  // grows when it is cleared
+  void Clear();  // for another screen size: everything is drawn anew
+  std::uint32_t Version() const { return version_; }  // grows with each Clear
 
-  bool Crowded() const { return pages_.size() > 6; }  // many sizes of many things: time to begin anew
+  // So many pages mean many sizes of the same pictures: time to clear it.
+  bool Crowded() const { return pages_.size() > 6; }
 
   static constexpr Rect Whole{{0, 0}, {1, 1}};
   static constexpr int PageSize = 1024;  // pixels; white pages are twice as wide
@@ -76,14 +80,14 @@ class Atlas {
     std::unique_ptr<engine::Texture> Texture;
     Key File;
     Rect Part;  // of the file's picture
-    std::uint64_t Seen;  // the frame that asked for it last
+    std::uint64_t Seen;  // number of the frame that last asked for it
   };
   AtlasPiece Add(int width, int height, PixelFormat format, std::span<const std::uint8_t> pixels);
   void MakeRoomForLargePicture();
   static bool FindRoom(Page& page, int width, int height, int& x, int& y);
 
   std::vector<Page> pages_;
-  std::vector<LargePicture> large_;  // that would fill a page
+  std::vector<LargePicture> large_;  // pictures too large for a page
   std::unordered_map<Key, GlyphPiece, KeyHash> glyphs_;
   std::unordered_map<Key, AtlasPiece, KeyHash> shapes_;
   std::uint32_t version_ = 1;

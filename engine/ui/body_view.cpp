@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static constexpr float Depth = 2000;  // canvas units that bodies may reach to the front and to the back
+static constexpr float Depth = 2000;  // canvas units by which bodies may reach to the front and to the back
 
 static void MoveToInterface(SceneObject& object) {
   if (object.Layer() != Layer::Interface) object.SetLayer(Layer::Interface);
@@ -17,7 +17,7 @@ static void MoveToInterface(SceneObject& object) {
 }
 
 void BodyView::OnCreate() {
-  constexpr float Apart = 8 * Depth;  // also on a small screen, where a canvas unit is half a pixel
+  constexpr float Apart = 8 * Depth;  // so far also on small screens, where a canvas unit is half a pixel
   depth_ = std::min(63, std::countr_one(takenDepths));
   takenDepths |= 1ull << depth_;
   Owner().SetLocalPosition({Vec2(Owner().LocalPosition()), Apart * static_cast<float>(depth_)});
@@ -26,7 +26,7 @@ void BodyView::OnCreate() {
     camera.Layers = 1u << Layer::Interface;
     camera.Near = -Depth;
     camera.Far = Depth;
-    camera.Order = INT32_MAX;  // until the canvas says where
+    camera.Order = INT32_MAX;  // until Show sets the canvas's order
     camera.SetEnabled(false);
   });
 }

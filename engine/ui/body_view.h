@@ -8,9 +8,9 @@ namespace engine {
 
 class Camera;
 
-// Shows the 3-D bodies below its object between what lies under it on the canvas and what lies on top. Their units are
-// canvas units: a body of 1.7 m needs a scale of some hundreds. Bodies cannot fade: they come and go while the canvas
-// around them is half there.
+// Shows the 3-D bodies below its object between the canvas parts under and over it. Their units are canvas units: a
+// body of 1.7 m needs a scale of some hundreds. Bodies cannot fade: they appear and vanish when the canvas around them
+// is half faded.
 class BodyView final : public Component {
  public:
   void OnCreate() override;
@@ -18,9 +18,9 @@ class BodyView final : public Component {
 
  private:
   friend class CanvasTree;
-  void Show(const Rect& place, Vec2 screen, int order, float alpha);  // pixels
+  void Show(const Rect& place, Vec2 screen, int order, float alpha);  // `place` and `screen` in pixels
   Ref<Camera> camera_;
-  // Each has its own depth, or it would see the bodies of others.
+  // Each view has a depth of its own, or it would show the bodies of the others. One bit for each depth in use.
   inline static constinit std::uint64_t takenDepths = 0;
   int depth_ = 0;
 };

@@ -8,8 +8,8 @@ class Button final : public Selectable, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<Button>& type);
 
-  Event<> Clicked;  // listeners may remove themselves or all
-  void Click();  // as if it was pressed; nothing happens while it is not interactable
+  Event<> Clicked;  // listeners may remove themselves or each other
+  void Click();  // like a press; does nothing while the button is not interactable
 
   void OnPointerClick(const PointerEvent&) override { Click(); }
 };

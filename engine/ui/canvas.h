@@ -11,20 +11,20 @@ class CanvasTree;
 class RectTransform;
 
 // A sheet over the screen. Everything below its object is drawn onto it, in the order of the tree: later siblings lie
-// on top. Its world units are pixels: the world position of a widget is its place on the screen. A canvas inside
-// another one only takes its part out of the order of the tree. One that stands in the world is a sheet there, as large
-// as its own rectangle, and nobody touches it: words over a head.
+// on top. Its world units are pixels, so the world position of a widget is its place on the screen. A canvas inside
+// another one only gives its part an order of its own. A canvas in the world is a sheet there, as large as its own
+// rectangle, and cannot be touched: words over a head.
 class Canvas final : public Component {
  public:
   static void Describe(TypeBuilder<Canvas>& type);
   Canvas();
   ~Canvas() override;
 
-  int Order() const { return order_; }  // canvases with a higher one lie on top
+  int Order() const { return order_; }  // canvases with a higher order lie on top
   void SetOrder(int order) { order_ = order; }
   int TargetDisplay() const { return targetDisplay_; }
   float ScaleFactor() const { return scaleFactor_; }  // pixels for each canvas unit
-  void SetScaleFactor(float factor);  // at least 0.01
+  void SetScaleFactor(float factor);  // below 0.01 it is 0.01
   float ReferencePixelsPerUnit() const { return referencePixelsPerUnit_; }
   void SetReferencePixelsPerUnit(float pixels) { referencePixelsPerUnit_ = pixels; }
   bool InWorld() const { return inWorld_; }
@@ -33,9 +33,9 @@ class Canvas final : public Component {
   RectTransform& Rectangle() const;
   Canvas* Root() const;  // the one that this one lies in, or itself
 
-  void Refresh();  // lays out now what would be laid out at the end of the frame
-  void MarkLayout();  // something in it has another size
-  void Place();  // over the whole screen
+  void Refresh();  // lays it out inside the call, not only at the end of the frame
+  void MarkLayout();  // a size has changed: lays it out at the end of the frame
+  void Place();  // fits its rectangle to the whole screen
 
   void OnCreate() override;
   void OnEnable() override;
@@ -45,19 +45,20 @@ class Canvas final : public Component {
   friend class Interface;
   int order_ = 0;  // between -50 and 1000
   int targetDisplay_ = 0;
-  float scaleFactor_ = 1;  // replaced by a scaler on the same object. In the world: how finely letters are drawn
+  // Replaced by a scaler on the same object. In the world: pixels of each unit for drawing letters.
+  float scaleFactor_ = 1;
   bool inWorld_ = false;
   float referencePixelsPerUnit_ = 100;
-  std::unique_ptr<CanvasTree> tree_;  // of a root
+  std::unique_ptr<CanvasTree> tree_;  // null for a canvas inside another one
 };
 
 enum class ScreenMatch : std::uint8_t {
-  MatchWidthOrHeight,  // by the value below
+  MatchWidthOrHeight,  // by MatchWidthOrHeight
   Expand,  // the canvas is never smaller than the reference size
-  Shrink,  // and never larger
+  Shrink,  // the canvas is never larger than the reference size
 };
 
-// Gives its canvas the scale at which the reference size fits the screen.
+// Sets its canvas's scale so that the reference size fits the screen.
 class CanvasScaler : public Component {
  public:
   static void Describe(TypeBuilder<CanvasScaler>& type);
@@ -71,9 +72,9 @@ class CanvasScaler : public Component {
 
  protected:
   friend class CanvasTree;
-  virtual void
-  HandleScaleWithScreenSize();  // when the canvas is refreshed on another screen size; ends with SetScaleFactor
-  void SetScaleFactor(float factor);  // at least 0.01; hands it to the canvas
+  // Called when the canvas is refreshed on a screen of another size. An override ends with SetScaleFactor.
+  virtual void HandleScaleWithScreenSize();
+  void SetScaleFactor(float factor);  // below 0.01 it is 0.01; passes it to the canvas
 
  private:
   float scaleFactor_ = 1;

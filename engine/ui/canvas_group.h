@@ -3,17 +3,18 @@
 
 namespace engine {
 
-// Fades, switches off or lets touches through for everything below its object at once.
+// Fades, disables or makes untouchable everything below its object at once.
 class CanvasGroup final : public Component {
  public:
   static void Describe(TypeBuilder<CanvasGroup>& type);
 
   float Alpha() const { return alpha_; }
-  void SetAlpha(float alpha) { alpha_ = alpha; }  // 0 to 1, times that of the groups above
+  void SetAlpha(float alpha) { alpha_ = alpha; }  // 0 to 1; multiplied by that of the groups above
   bool Interactable() const { return interactable_; }
-  void SetInteractable(bool on) { interactable_ = on; }  // off: nothing below can be pressed, though it looks as before
+  // False: nothing below can be pressed, though it looks the same.
+  void SetInteractable(bool on) { interactable_ = on; }
   bool BlocksTouches() const { return blocksTouches_; }
-  void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // off: touches go through to what lies under it
+  void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // false: touches pass through to what lies under it
 
  private:
   float alpha_ = 1;

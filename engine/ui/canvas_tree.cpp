@@ -19,7 +19,8 @@ namespace engine {
 
 namespace {
 
-constexpr float Overhang = 80;  // canvas units: no shadow, lip or outline stands out further from its rectangle
+// Canvas units by which a shadow, lip or outline may stand out from its rectangle at most.
+constexpr float Overhang = 80;
 constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
 
 template <class T>
@@ -32,7 +33,7 @@ T* Living(const SceneObject& object) {
 
 // ---- finding ----
 
-// Changes whenever something comes, goes, is switched or changes its place among its siblings.
+// A hash of the tree, which changes when an object or component is added, removed or switched, or changes its place.
 std::uint64_t CanvasTree::Fingerprint(const SceneObject& object) const {
   std::uint64_t print = static_cast<std::uint32_t>(object.InstanceId());
   for (const Component* component : object.Components()) {
@@ -125,14 +126,14 @@ void CanvasTree::LayOut() {
   }
   canvas_.Place();
   for (const int axis : {0, 1}) {
-    for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the inside out
+    for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the innermost rectangles outwards
       const Node& node = nodes_[i];
       if (node.Layout) {
         axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
       }
       node.Rectangle->SetInput(axis, Wishes(node, axis));
     }
-    for (const Node& node : nodes_) {  // and back
+    for (const Node& node : nodes_) {  // and back inwards
       if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
     }
   }

@@ -19,33 +19,33 @@ class RectTransform;
 class SceneObject;
 class Selectable;
 
-// All that is active on a canvas, in the order in which it is drawn. Found anew when objects or components come, go or
-// change places; laid out anew when a size changes; otherwise a frame only turns it into triangles.
+// The active objects on a canvas, in drawing order. They are searched again when objects or components are added,
+// removed or moved, and laid out again when a size changes. Other frames only turn them into triangles.
 class CanvasTree {
  public:
   explicit CanvasTree(Canvas& canvas) : canvas_(canvas) {}
 
   void MarkLayout() { layoutNeeded_ = true; }
-  void Clear();  // as if new, but for the memory it has
+  void Clear();  // forgets everything, but keeps the allocated memory
   void Refresh();
   void Draw(Atlas& atlas);
 
-  struct Node {  // its pointers are good from Refresh to the end of that frame
+  struct Node {  // its pointers are valid from Refresh to the end of the frame
     Ref<SceneObject> Object;
     RectTransform* Rectangle;
-    int Parent, End;  // its parent's index, and the first index that does not lie below it
+    int Parent, End;  // index of its parent, and the first index that is not below it
     engine::Graphic* Graphic;
     LayoutGroup* Layout;
     CanvasGroup* Group;
     engine::Selectable* Selectable;
     ClipArea* Clip;
     BodyView* Body;
-    engine::Canvas* Canvas;  // one inside this one
+    engine::Canvas* Canvas;  // a canvas inside this one
   };
   const std::vector<Node>& Nodes() const { return nodes_; }
 
   struct Figures {
-    int Layouts = 0;  // so far
+    int Layouts = 0;  // in all so far
   };
   const Figures& Work() const { return work_; }
 
@@ -59,7 +59,7 @@ class CanvasTree {
   Canvas& canvas_;
   std::vector<Node> nodes_;
   std::vector<PaintContext> contexts_;
-  struct Part {  // of the canvas: between bodies, or a canvas of its own
+  struct Part {  // a part of the canvas between two bodies, or a canvas inside it
     LayeredTriangles Triangles;
     int Order = 0;
   };
@@ -67,7 +67,7 @@ class CanvasTree {
   std::size_t partsInUse_ = 0;
   std::uint64_t fingerprint_ = 0;
   Vec2 screen_{0};
-  Mat4 fromWorld_{1};  // to the sheet in pixels; screens are their own world
+  Mat4 fromWorld_{1};  // from world units to pixels of the sheet; identity for a canvas on the screen
   bool layoutNeeded_ = true;
   Figures work_;
 };

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Shows what lies below its object only within its rectangle.
+// Cuts off everything below its object at the edges of its rectangle.
 class ClipArea final : public Component {};
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace engine {
 class Label;
 class SceneObject;
 
-// One choice out of a list that unfolds at a touch.
+// A choice from a list that unfolds when it is touched.
 class DropDown final : public Selectable, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<DropDown>& type);
@@ -18,7 +18,7 @@ class DropDown final : public Selectable, public IPointerClickHandler {
   const std::vector<std::string>& Options() const { return options_; }
   void SetOptions(std::vector<std::string> options);
   int Index() const { return index_; }
-  void SetIndex(int index);  // tells `Changed` when it is news
+  void SetIndex(int index);  // calls Changed if the index is another one
   void SetWithoutTelling(int index);
   void RefreshShownValue();
   Event<int> Changed;
@@ -32,9 +32,9 @@ class DropDown final : public Selectable, public IPointerClickHandler {
  private:
   std::vector<std::string> options_;
   int index_ = 0;
-  Ref<Label> caption_;  // the chosen one
-  Ref<SceneObject> list_;  // inactive until it unfolds; its own button folds it again
-  Ref<SceneObject> row_;  // inactive, in the list: copied for each option. A button with a label
+  Ref<Label> caption_;  // shows the chosen option
+  Ref<SceneObject> list_;  // inactive until it unfolds; has a button of its own that folds it
+  Ref<SceneObject> row_;  // template for the options, inactive inside the list: a button with a label
   std::vector<Ref<SceneObject>> rows_;
 };
 

@@ -11,7 +11,7 @@ static constexpr std::pair<std::string_view, EntranceStyle> StyleNames[] = {
     {"Popup", EntranceStyle::Popup}, {"Page", EntranceStyle::Page}, {"Toast", EntranceStyle::Toast}};
 static EnumNames<EntranceStyle> NamesOf(EntranceStyle) { return StyleNames; }
 
-static constexpr int MostFollowers = 8;  // the others are below the edge of the screen
+static constexpr int MostFollowers = 8;  // all further ones are below the edge of the screen
 
 void Entrance::Describe(TypeBuilder<Entrance>& type) {
   type.Field("Style", &Entrance::style_).Field("Crest", &Entrance::crest_).Field("List", &Entrance::list_);
@@ -22,7 +22,7 @@ CanvasGroup& Entrance::Group() const {
   return group ? *group : Owner().Add<CanvasGroup>();
 }
 
-// Moves the object away and lets it come back to where it lies.
+// Moves the object away, and animates it back to its place.
 static Tween ComeFrom(SceneObject& object, Vec2 away, float seconds, Ease ease) {
   auto* found = object.Find<RectTransform>();
   RectTransform& rectangle = found ? *found : object.Add<RectTransform>();

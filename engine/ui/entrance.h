@@ -9,18 +9,18 @@ class RectTransform;
 
 enum class EntranceStyle : std::uint8_t {
   Popup,  // grows a little beyond its size; its crest drops a moment later
-  Page,  // rises from below; what is in its list follows one by one
+  Page,  // rises from below; the items of its list follow one by one
   Toast,  // falls from above
 };
 
-// How a part of the screen comes and goes. It comes whenever it is switched on, also in a pause.
+// Animates how a part of the screen appears and leaves. It appears whenever it is enabled, also in a pause.
 class Entrance final : public Component {
  public:
   static void Describe(TypeBuilder<Entrance>& type);
 
   Tween Enter();
-  Tween EnterOnPage();  // of a page where another lies: only what is in its list comes
-  Tween Leave();  // switch it off when this is over
+  Tween EnterOnPage();  // for a page that replaces another: only its list is animated
+  Tween Leave();  // the caller deactivates the object at the end
   void OnEnable() override { Enter(); }
   void OnDisable() override;
   EntranceStyle Style() const { return style_; }
@@ -29,9 +29,9 @@ class Entrance final : public Component {
   CanvasGroup& Group() const;
   void LetListCome();
 
-  EntranceStyle style_ = EntranceStyle::Popup;
-  Ref<SceneObject> crest_;  // of a popup
-  Ref<SceneObject> list_;  // of a page
+  EntranceStyle style_ = EntranceStyle::Popup;  // see EntranceStyle
+  Ref<SceneObject> crest_;  // of a popup; drops a moment later
+  Ref<SceneObject> list_;  // of a page; its items come one by one
   Sequence playing_;
   float size_ = 1;  // its scale at rest
   bool left_ = false;

@@ -115,7 +115,7 @@ void Entry::OnPointerClick(const PointerEvent& event) {
     MoveCaretToEnd();
     return Select();
   }
-  if (!shown_) return;  // a second touch places the caret
+  if (!shown_) return;  // from here on: a touch on the selected entry places the caret
   const float x = shown_->Rectangle().LocalPoint(event.Position).x - shown_->LineStart(0).x;
   caret_ = text_.size();
   for (const TextLayout::Glyph& glyph : shown_->Layout().Glyphs) {
@@ -127,7 +127,7 @@ void Entry::OnPointerClick(const PointerEvent& event) {
 }
 
 void Entry::OnSelect(const PointerEvent&) {
-  if (SDL_HasScreenKeyboardSupport()) SDL_StartTextInput();  // phones bring theirs up
+  if (SDL_HasScreenKeyboardSupport()) SDL_StartTextInput();  // phones show their own keyboard
   Show();
   Chosen(text_);
 }
@@ -157,7 +157,7 @@ void Entry::OnLateUpdate() {
         if (multiLine_) {
           Type("\n");
         } else {
-          Leave();  // first: whoever hears of the line may take the keyboard again, for the next one
+          Leave();  // first: a listener of Submitted may select the entry again, for the next line
           Submitted(text_);
         }
         break;

@@ -11,13 +11,13 @@ class RectTransform;
 
 enum class EntryContent : std::uint8_t { Any, Integer, Name };  // Name: letters, digits, blanks and hyphens
 
-// A line or a page that the player types. Keys go to it while it is selected.
+// A text field of one or several lines. Keys go to it while it is selected.
 class Entry final : public Selectable, public IPointerClickHandler, public ISelectHandler {
  public:
   static void Describe(TypeBuilder<Entry>& type);
 
   const std::string& Text() const { return text_; }  // UTF-8
-  void SetText(std::string text);  // tells `Changed` when it is news
+  void SetText(std::string text);  // calls Changed if the text is another one
   void SetWithoutTelling(std::string text);
   EntryContent Content() const { return content_; }
   void SetContent(EntryContent content) { content_ = content; }
@@ -52,10 +52,10 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   EntryContent content_ = EntryContent::Any;
   bool multiLine_ = false;
   int characterLimit_ = 0;  // 0: none
-  Ref<Label> shown_;  // the text
-  Ref<Label> hint_;  // seen while there is none
-  Ref<RectTransform> caretMark_;  // in the rectangle of the text
-  std::size_t caret_ = 0;  // bytes before it
+  Ref<Label> shown_;  // shows the text
+  Ref<Label> hint_;  // shown while there is no text
+  Ref<RectTransform> caretMark_;  // below the rectangle of the shown text
+  std::size_t caret_ = 0;  // bytes of text before the caret
 };
 
 }  // namespace engine

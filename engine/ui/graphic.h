@@ -13,23 +13,23 @@ class Painter;
 class RectTransform;
 struct PaintContext;
 
-// What can be seen on a canvas. Fills the rectangle of its object.
+// Base of everything visible on a canvas. It fills the rectangle of its object.
 class Graphic : public Component {
  public:
   static void Describe(TypeBuilder<Graphic>& type);
 
-  // Multiplies what is drawn. Text that was given none takes the ink of what it lies on.
+  // Multiplies what is drawn. A text without a colour of its own gets the ink of the part that it lies on.
   engine::Colour Colour() const { return Tint({1, 1, 1, 1}); }
   void SetColour(engine::Colour colour);
   float Alpha() const { return Colour().A; }
   void SetAlpha(float alpha);
 
   const Ref<engine::Material>& Material() const { return material_; }
-  void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: the usual one
-  engine::Material& OwnMaterial();  // a copy that nothing else wears: its values may be tweened
+  void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: the default one
+  engine::Material& OwnMaterial();  // a copy for this graphic alone, whose values may be animated
 
   bool CatchesTouches() const { return catchesTouches_; }
-  void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // nothing under it is touched
+  void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // true: nothing under it is touched
 
   RectTransform& Rectangle() const;
   engine::Canvas* Canvas() const;  // null outside of one
@@ -38,9 +38,10 @@ class Graphic : public Component {
   void OnRenew(const Component& original) override;
 
   virtual void Draw(Painter& painter) = 0;
-  virtual void Pass(PaintContext& /*context*/) const {}  // to what lies on it
-  virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }  // canvas units; `width` is what it may use
-  virtual bool Empty() const { return false; }  // layout groups leave no place for it
+  virtual void Pass(PaintContext& /*context*/) const {}  // changes the context for everything that lies on it
+  // In canvas units; `width` is the space that it may use.
+  virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }
+  virtual bool Empty() const { return false; }  // layout groups leave no space for an empty one
 
  protected:
   engine::Colour Tint(engine::Colour otherwise) const;

@@ -29,7 +29,8 @@ void Image::SetSprite(Ref<engine::Sprite> sprite) {
   Rectangle().MarkLayout();
 }
 
-void Image::SetFillAmount(float share) { fillAmount_ = std::max(0.f, std::min(share, 1.f)); }  // not-a-number: empty
+// Not-a-number counts as 0.
+void Image::SetFillAmount(float share) { fillAmount_ = std::max(0.f, std::min(share, 1.f)); }
 
 void Image::SetFill(FillMethod method, bool fromTheEnd) {
   fill_ = method;

@@ -10,27 +10,28 @@ class Texture;
 
 enum class FillMethod : std::uint8_t { None, Horizontal, Vertical, Radial };
 
-// A sprite: an icon, a picture, or one of the solid parts of the interface, which stretch without bending their
-// corners.
+// Shows a sprite: an icon, a picture, or a solid part of the interface, whose corners keep their shape when it
+// stretches.
 class Image final : public Graphic {
  public:
   static void Describe(TypeBuilder<Image>& type);
 
   const Ref<engine::Sprite>& Sprite() const { return sprite_; }
-  void SetSprite(Ref<engine::Sprite> sprite);  // none: a plain rectangle in its colour
+  void SetSprite(Ref<engine::Sprite> sprite);  // null: a plain rectangle in its colour
 
-  // Whoever loads a sprite for it asks for a number before, and for the latest one after: nobody's late picture then
-  // lands on what shows something else by now.
+  // For sprites that are loaded: take a number before loading, and show the sprite only if LastRequest still returns
+  // it. A picture that comes late then never replaces a newer one.
   int BeginRequest() { return ++requests_; }
   int LastRequest() const { return requests_; }
 
   float FillAmount() const { return fillAmount_; }
-  void SetFillAmount(float share);  // 0 to 1 of the picture is shown; needs a fill method
+  void SetFillAmount(float share);  // 0 to 1 of the picture, clamped; needs a fill method
   FillMethod Fill() const { return fill_; }
   void SetFill(FillMethod method, bool fromTheEnd = false);  // radial: clockwise from the top, or against it
 
   bool KeepsShape() const { return keepsShape_; }
-  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits in instead of filling; nothing is seen without a sprite
+  // Fits the sprite in instead of stretching it; without a sprite nothing is drawn.
+  void SetKeepsShape(bool on) { keepsShape_ = on; }
   void SetNativeSize();  // gives the rectangle the sprite's own size
 
   void Draw(Painter& painter) override;
@@ -42,8 +43,8 @@ class Image final : public Graphic {
   Ref<engine::Sprite> sprite_;
   FillMethod fill_ = FillMethod::None;
   float fillAmount_ = 1;  // 0 to 1
-  bool fillFromTheEnd_ = false;  // from the right, from the top, against the clock
-  bool shrinks_ = false;  // a filling that is as wide as it is full, instead of being cut off
+  bool fillFromTheEnd_ = false;  // from the right, from the top, or anticlockwise
+  bool shrinks_ = false;  // the sprite is as wide as the filled part, instead of being cut off there
   bool keepsShape_ = false;
   int requests_ = 0;
 };
@@ -54,7 +55,7 @@ class RawImage final : public Graphic {
   static void Describe(TypeBuilder<RawImage>& type);
 
   const engine::Texture* Texture() const { return texture_; }
-  void SetTexture(const engine::Texture* texture) { texture_ = texture; }  // not owned
+  void SetTexture(const engine::Texture* texture) { texture_ = texture; }  // not owned: it must outlive the image
   Rect UvRect() const { return uvRect_; }
   void SetUvRect(Rect part) { uvRect_ = part; }  // 0, 0 is the upper left corner; beyond 1 it repeats
 

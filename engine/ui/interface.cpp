@@ -23,7 +23,8 @@ namespace {
 constexpr float LeastTouchSize = 120;  // canvas units
 constexpr float DragDistance = 24;  // canvas units that a finger moves before it drags
 
-// Calls every component of the object that listens for this. An error of one costs nobody else anything.
+// Calls every component of the object that implements Handler. An exception in one is logged, so that the others still
+// hear of it.
 template <class Handler>
 void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
   if (!object || !object->ActiveInScene()) return;
@@ -40,7 +41,7 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEve
   }
 }
 
-// The same for layout groups, graphics and whoever hears of all clicks.
+// The same for layout groups, graphics and listeners of Clicked.
 template <class F>
 void Guard(const Object& where, F work) {
   try {
@@ -62,7 +63,8 @@ bool Listens(const SceneObject& object) {
   return object.Find<IPointerDownHandler>() || object.Find<IPointerClickHandler>() || object.Find<IDragHandler>();
 }
 
-// Whether a finger there can touch it: it may be clipped away, or lie in a group that lets touches through.
+// Whether a finger at this point can touch the object: it may be clipped there, or lie in a group that lets touches
+// pass through.
 bool Open(const SceneObject& object, Vec2 point) {
   for (const SceneObject* o = &object; o; o = o->Parent()) {
     const auto* group = o->Find<CanvasGroup>();
@@ -88,10 +90,11 @@ void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
 void Interface::LayOut() {
   const CostOf cost("layout");
   const auto lower = [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); };
-  if (!std::is_sorted(canvases_.begin(), canvases_.end(), lower)) {  // which allocates nothing
+  // Checked first, since stable_sort allocates memory.
+  if (!std::is_sorted(canvases_.begin(), canvases_.end(), lower)) {
     std::stable_sort(canvases_.begin(), canvases_.end(), lower);
   }
-  for (std::size_t i = 0; i < canvases_.size(); ++i) {  // laying out may switch canvases on
+  for (std::size_t i = 0; i < canvases_.size(); ++i) {  // layout may enable further canvases
     Canvas& canvas = *canvases_[i];
     if (!canvas.Destroyed() && canvas.Root() == &canvas) Guard(canvas, [&] { canvas.Refresh(); });
   }
@@ -146,7 +149,8 @@ static const Canvas* CanvasOf(const SceneObject& object) {
   return nullptr;
 }
 
-// The topmost thing that is touched there. What is small is also touched beside it, unless something else lies there.
+// The topmost object that a finger at this point touches. Small ones are also touched beside their edge, unless another
+// one lies there.
 SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
     const Canvas& canvas = *canvases_[c];
@@ -156,7 +160,7 @@ SceneObject* Interface::Touched(Vec2 point) const {
     SceneObject *near = nullptr, *found = nullptr;
     float nearest = 1e9f;
     for (std::size_t i = nodes.size(); i-- > 0;) {
-      if (!nodes[i].Object || !nodes[i].Object->ActiveInScene()) continue;  // gone since the last layout
+      if (!nodes[i].Object || !nodes[i].Object->ActiveInScene()) continue;  // removed since the last layout
       SceneObject& object = *nodes[i].Object;
       const bool listens = Listens(object);
       const auto* graphic = object.Find<Graphic>();
@@ -207,7 +211,7 @@ void Interface::Move(Finger& finger) {
     const float scale = canvas ? canvas->Root()->ScaleFactor() : 1;
     if (glm::length(event.Position - event.Pressed) < DragDistance * scale) return;
     event.Dragging = true;
-    if (finger.Dragged != finger.Pressed) {  // a list takes the finger away from the button in it
+    if (finger.Dragged != finger.Pressed) {  // a list takes the finger over from the button in it
       Tell(finger.Pressed, &IPointerUpHandler::OnPointerUp, event);
       finger.Pressed = nullptr;
       finger.Clicked = nullptr;

@@ -12,11 +12,11 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-// All canvases together: who is touched, when they are laid out, and that they are drawn.
+// All canvases: finds what is touched, lays them out and draws them.
 class Interface {
  public:
-  // The frame's moments.
-  void HandleTouches();  // of this frame, before anybody's update
+  // Called once a frame.
+  void HandleTouches();  // before any OnUpdate
   void LayOut();
   void Draw();
 
@@ -26,14 +26,14 @@ class Interface {
   Rect SafeArea() const;  // pixels that no notch and no system bar covers
   void SetSafeInsets(const Edges& pixels);
 
-  // What keys and typing go to. Null: to nobody.
+  // The object that receives keys and typed text; null: none.
   SceneObject* Selection() const { return selection_.Get(); }
   void Select(SceneObject* object);
 
-  SceneObject* Touched(Vec2 point) const;  // what a finger there would; null for none
+  SceneObject* Touched(Vec2 point) const;  // the object that a finger there would touch; null: none
 
-  Event<Vec2> Pressed;  // a finger came down; whoever hides now is not touched
-  Event<SceneObject&> Clicked;  // somewhere; told before the object hears of it
+  Event<Vec2> Pressed;  // a finger came down, before any object is touched: a listener can still hide some
+  Event<SceneObject&> Clicked;  // any object was clicked; called before the object's own handlers
 
   engine::Atlas Atlas;
 
@@ -42,8 +42,8 @@ class Interface {
   struct Finger {
     int Id = 0;
     PointerEvent Event;
-    Ref<SceneObject> Pressed;  // whoever hears of its end
-    Ref<SceneObject> Clicked;  // whoever is clicked unless it moves
+    Ref<SceneObject> Pressed;  // gets OnPointerUp
+    Ref<SceneObject> Clicked;  // gets OnPointerClick unless the finger drags
     Ref<SceneObject> Dragged;
   };
   Finger& FingerFor(int id);

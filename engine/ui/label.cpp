@@ -62,7 +62,7 @@ void Label::OnRenew(const Component& original) {
 void Label::SetText(std::string text) {
   key_.clear();
   if (text == text_) return;
-  if (text.empty() != text_.empty()) Rectangle().MarkLayout();  // layout groups leave out what is empty
+  if (text.empty() != text_.empty()) Rectangle().MarkLayout();  // layout groups leave no space for an empty label
   text_ = std::move(text);
   Changed();
 }
@@ -148,7 +148,7 @@ void Label::Draw(Painter& painter) {
       }
     }
   };
-  if (style_->Outline > 0) {  // all outlines lie under all letters
+  if (style_->Outline > 0) {  // first all outlines, so that none covers a letter
     eachLetter([&](const TextLayout::Glyph& g, Vec2 pen) {
       if (!g.Sprite) {
         painter.Letter(*g.Face, g.Index, g.Size, pen, style_->Outline, style_->OutlineColour.WithAlpha(ink.A));

@@ -21,18 +21,19 @@ class Label final : public Graphic {
 
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
-  void SetKey(std::string key);  // shows the text of this key in the player's language
-  void Translate();  // into the language that is spoken now
+  // Shows the text of this key in the player's language; an unknown key shows "no translation".
+  void SetKey(std::string key);
+  void Translate();  // shows its key's text again, in the current language
 
   const Ref<TextStyle>& Style() const { return style_; }
   void SetStyle(Ref<TextStyle> style);  // face, size, line height, outline
   void SetAlign(TextAlign align, TextAnchor anchor);
-  void SetWraps(bool on);
+  void SetWraps(bool on);  // false: lines end only at line feeds
 
-  void SetMarkup(bool on);  // off: tags are shown as they are written, as in what players type
+  void SetMarkup(bool on);  // false: tags are shown as they are written, as for text that players have typed
 
-  const TextLayout& Layout() const;  // as it is shown now
-  Vec2 LineStart(std::size_t line) const;  // on its baseline, from the pivot
+  const TextLayout& Layout() const;  // for its current rectangle
+  Vec2 LineStart(std::size_t line) const;  // start of the baseline, in canvas units from the pivot
 
   void OnEnable() override;
   void OnRenew(const Component& original) override;
@@ -50,9 +51,9 @@ class Label final : public Graphic {
   TextAnchor anchor_ = TextAnchor::Middle;
   TextOverflow overflow_ = TextOverflow::Show;
   bool wraps_ = true, markup_ = true;
-  float smallest_ = 0;  // canvas units: text that does not fit shrinks down to this size; 0 keeps its size
+  float smallest_ = 0;  // canvas units: text that does not fit shrinks, at most to this size; 0: it never shrinks
 
-  // Shaped once for each width, until text or style change.
+  // The layout for each size asked for, kept until text or style change.
   struct Shaped {
     float Width = -1, Height = -1, Scale = 1;
     TextLayout Layout;

@@ -9,12 +9,13 @@
 
 namespace engine {
 
-// Puts the shapes of a screen into few batches. Letters and pictures take turns in most lists, and a batch for each
-// turn costs more than its triangles: a shape joins an earlier batch of its kind when nothing lies between the two.
+// Draws the shapes of a screen in few batches. Letters and pictures alternate in most lists, and a batch for each
+// change costs more than its triangles. So a shape joins an earlier batch of its kind when no shape between the two
+// overlaps it.
 class LayeredTriangles {
  public:
   void Begin(Vec2 sheet);  // pixels
-  // The corners of a convex shape, in order around it.
+  // Adds a convex shape; its corners are in order around it.
   void Add(const Texture* texture, const Material* material, std::span<const FlatVertex> corners);
   const TriangleList& Finish();  // valid until the next Begin
 
@@ -23,9 +24,10 @@ class LayeredTriangles {
   std::uint16_t BatchFor(const Texture* texture, const Material* material, const Rect& place);
 
   TriangleList list_;
-  std::vector<std::uint32_t> added_;  // indices in the order in which their shapes came
+  std::vector<std::uint32_t> added_;  // in the order in which the shapes were added
   std::vector<std::uint16_t> batches_;  // of each triangle
-  std::array<std::uint16_t, Cells * Cells> highest_{};  // batch that touches the cell, counted from 1
+  // For each cell the highest batch that touches it, counted from 1.
+  std::array<std::uint16_t, Cells * Cells> highest_{};
   Vec2 cellsPerPixel_{0};
 };
 

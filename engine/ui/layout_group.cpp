@@ -116,7 +116,7 @@ void LineLayout::ArrangeAlong() {
   if (Children().empty()) return;
   const float space =
       Rectangle().SizeAlong(axis_) - padding_.Both(axis_) - spacing_ * static_cast<float>(Children().size() - 1);
-  float fixed = 0, shares = 0, shrinkable = 0, least = 0;  // the last: of those that grow
+  float fixed = 0, shares = 0, shrinkable = 0, least = 0;  // least: sum of the minimum sizes of those that grow
   for (const RectTransform* child : Children()) {
     const LayoutInput& input = child->Input(axis_);
     shares += input.Grow;
@@ -129,7 +129,8 @@ void LineLayout::ArrangeAlong() {
   }
   const float left = space - fixed;
   const float missing = least - left;
-  const float kept = missing > 0 && shrinkable > 0 ? std::max(1 - missing / shrinkable, 0.f) : 1;  // of what may shrink
+  // Share of its size that each shrinkable child keeps.
+  const float kept = missing > 0 && shrinkable > 0 ? std::max(1 - missing / shrinkable, 0.f) : 1;
   float start = axis_ == 0 ? padding_.Left : padding_.Top, gap = spacing_;
   if (left > 0 && shares == 0) {
     if (along_ == Along::Centre) start += left / 2;

@@ -9,19 +9,19 @@
 
 namespace engine {
 
-// Says more about one rectangle to the layout group around it. Below 0: nothing.
+// Overrides what a layout group finds out about its rectangle. Values below 0 override nothing.
 class LayoutElement final : public Component {
  public:
   static void Describe(TypeBuilder<LayoutElement>& type);
 
   bool IgnoreLayout() const { return ignoreLayout_; }
-  void SetIgnoreLayout(bool on);  // stays where its anchors put it
+  void SetIgnoreLayout(bool on);  // true: it stays where its anchors place it
   float Min(int axis) const { return min_[axis]; }
   void SetMin(int axis, float size);  // canvas units
   float Preferred(int axis) const { return preferred_[axis]; }
   void SetPreferred(int axis, float size);  // canvas units
   float Grow() const { return grow_; }
-  void SetGrow(float share);  // of the space that is left along the group
+  void SetGrow(float share);  // its share of the space that is left along the group
 
  private:
   void MarkLayout() const;
@@ -30,8 +30,8 @@ class LayoutElement final : public Component {
   bool ignoreLayout_ = false;
 };
 
-// Places the rectangles directly below its own, in their order. A layout runs four passes over the canvas: what
-// everything would like to be along x, from the inside out; what it gets, from the outside in; then the same along y.
+// Places the rectangles directly below its own, in their order. A layout runs in four passes over the canvas: the
+// wanted sizes along x, from the inside out, and the given sizes, from the outside in; then the same along y.
 class LayoutGroup : public Component {
  public:
   static void Describe(TypeBuilder<LayoutGroup>& type);
@@ -50,7 +50,7 @@ class LayoutGroup : public Component {
 
  protected:
   RectTransform& Rectangle() const;
-  std::span<RectTransform* const> Children() const { return children_; }  // that take part
+  std::span<RectTransform* const> Children() const { return children_; }  // those that take part
   void SetLayoutInput(int axis, const LayoutInput& input) { input_[axis] = input; }
   static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) {
     child.Give(axis, start, size);
@@ -65,10 +65,10 @@ class LayoutGroup : public Component {
   LayoutInput input_[2];
 };
 
-enum class Along : std::uint8_t { Start, Centre, End, Between };  // where a row begins; Between spreads it
+enum class Along : std::uint8_t { Start, Centre, End, Between };  // where a row begins; Between spreads it evenly
 enum class Across : std::uint8_t { Start, Centre, End, Stretch };
 
-// A row or a column. Each rectangle is as large as it likes to be; what is left goes to those that grow.
+// A row or a column. Each rectangle gets its preferred size; those that grow share the rest.
 class LineLayout : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<LineLayout>& type);

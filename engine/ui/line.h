@@ -6,7 +6,7 @@
 namespace engine {
 
 // A line through points, in canvas units from the pivot of its rectangle. A material with the value "_Progress" shows
-// only so much of it, from its start.
+// only that part of it, 0 to 1 from its start.
 class Line final : public Graphic {
  public:
   static void Describe(TypeBuilder<Line>& type);

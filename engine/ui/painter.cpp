@@ -9,10 +9,12 @@ namespace engine {
 
 namespace {
 
-constexpr float ShadowDetail = 4;  // pixels of blur that are drawn; larger ones are stretched, nobody sees it
-constexpr float LargePlain = 40000;  // pixels from which a plain middle is worth a draw call that reads no texture
+// Largest blur that is drawn, in pixels; larger shadows are stretched, which is invisible.
+constexpr float ShadowDetail = 4;
+// Pixels from which a plain middle is drawn without a texture, in a call of its own.
+constexpr float LargePlain = 40000;
 
-// Takes the part of a rectangle that lies inside another, with the same part of its picture. False when nothing is
+// Cuts a rectangle down to its part inside `to`, and its texture coordinates likewise. False when nothing is left.
 // left.
 bool Trim(Rect& place, Rect& uv, const Rect& to) {
   const Rect inside{glm::max(place.Min, to.Min), glm::min(place.Max, to.Max)};
@@ -25,7 +27,7 @@ bool Trim(Rect& place, Rect& uv, const Rect& to) {
   return true;
 }
 
-// A convex shape of a few corners that is cut to size.
+// A convex shape that can be cut along straight lines.
 template <class Corner>
 struct Shape {
   Corner Corners[16];
@@ -123,7 +125,7 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const float round = std::min({radius * scale_, size.x / 2, size.y / 2});
   const AtlasPiece& piece = atlas_.RoundedRect(round / stretch, corners, blurred / stretch);
   const Rect all{solid.Min - blurred, solid.Max + blurred};
-  const float texels = piece.Pixels.x / 2 - 1;  // of a corner; the two between them are stretched
+  const float texels = piece.Pixels.x / 2 - 1;  // of a corner; the two columns between the corners are stretched
   const Vec2 edge = glm::min(Vec2(texels * stretch), all.Size() / 2.f);
   const Vec2 edgeUv = texels / piece.Pixels * piece.Uv.Size();
   const float x[] = {all.Min.x, all.Min.x + edge.x, all.Max.x - edge.x, all.Max.x};
@@ -142,7 +144,8 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
       if (row != 1 || column != 1) emit(piece.Page, row, column);
     }
   }
-  // The middle comes last: between its neighbours, one without a texture would part them into two batches. That of a
+  // The middle comes last: without a texture it would otherwise split its neighbours into two batches. Below an opaque
+  // widget a shadow needs no middle.
   // shadow lies under what throws it, unless that fades.
   if (blur <= 0 || context_.Alpha < 1) emit(large ? nullptr : piece.Page, 1, 1);
 }
@@ -152,7 +155,8 @@ void Painter::Lip(const Rect& place, float radius, unsigned corners, float heigh
   const int pixels = static_cast<int>(std::lround(height * scale_));
   if (pixels <= 0 || solid.Width() <= 0) return;
   if (above) {
-    corners = (corners & 1) << 3 | (corners & 2) << 1 | (corners & 4) >> 1 | (corners & 8) >> 3;  // upside down
+    // Mirrors the corners upside down.
+    corners = (corners & 1) << 3 | (corners & 2) << 1 | (corners & 4) >> 1 | (corners & 8) >> 3;
   }
   const float round = std::min({radius * scale_, solid.Width() / 2, solid.Height() / 2});
   const AtlasPiece& piece = atlas_.LipBelow(round, corners, pixels);
@@ -212,10 +216,11 @@ void Painter::EmitPolygon(const Texture* texture, std::span<const Corner> corner
     if (shape.Count > 2) EmitOnScreen(texture, {shape.Corners, static_cast<std::size_t>(shape.Count)}, colour);
   };
   if (!wedge_ || wedge_->Share >= 1) return finish(Shape<Corner>(corners));
-  for (float from = 0; from < wedge_->Share; from += 0.5f) {  // half a turn at most is convex
+  // A wedge of more than half a turn is not convex, so it is drawn in two parts.
+  for (float from = 0; from < wedge_->Share; from += 0.5f) {
     Shape<Corner> shape(corners);
     const float sign = wedge_->Backwards ? -1.f : 1.f;
-    const auto side = [&](float turn) {  // the normal that points on, clockwise
+    const auto side = [&](float turn) {  // normal of the edge at that angle, pointing clockwise
       const float angle = turn * 2 * Pi;
       return Vec2(std::cos(angle) * sign, -std::sin(angle));
     };

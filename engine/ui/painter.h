@@ -11,29 +11,29 @@ namespace engine {
 
 inline constexpr Rect Everywhere{{-1e6f, -1e6f}, {1e6f, 1e6f}};
 
-// How pressed a widget looks and whether it can be used: its own parts and all that lies on it follow.
+// How far a widget is pressed, and whether it is disabled. Everything that lies on the widget looks the same.
 struct WidgetState {
-  float Pressed = 0;  // 0 to 1, and a little beyond while it springs back
+  float Pressed = 0;  // 0 to 1; a little below 0 while it springs back
   bool Off = false;
 };
 
-// What a thing inherits from those it lies on.
+// What a widget inherits from those that it lies on.
 struct PaintContext {
   Mat4 ToScreen{1};  // from canvas units to pixels
-  Vec2 Shift{0};  // canvas units that all is moved by: a pressed button goes down with what lies on it
+  Vec2 Shift{0};  // moves everything, in canvas units: what lies on a pressed button goes down with it
   float Alpha = 1;
-  bool Interactable = true;  // no canvas group says otherwise
-  Colour Ink{1, 0.965f, 0.878f, 1};  // of text that names no colour of its own
-  Colour Sign{1, 1, 1, 1};  // tints icons that are signs
+  bool Interactable = true;  // false if a canvas group above disables it
+  Colour Ink{1, 0.965f, 0.878f, 1};  // colour of text that has none of its own
+  Colour Sign{1, 1, 1, 1};  // tint of icons that are signs
   Rect Clip = Everywhere;  // pixels on the screen
   WidgetState State;
 };
 
-// Turns the parts of the interface into triangles. Places are canvas units from the pivot of the thing being drawn, y
-// up. What stands still is moved onto whole pixels, so that edges and letters are sharp.
+// Turns the parts of the interface into triangles. Places are in canvas units from the pivot of the current graphic, y
+// up. Parts that do not move are placed on whole pixels, so that edges and letters are sharp.
 class Painter {
  public:
-  // `scale`: pixels for each canvas unit while nothing is tweened. Pictures are drawn at that size.
+  // `scale`: pixels for each canvas unit while nothing is animated. Pictures are drawn into the atlas at that size.
   Painter(LayeredTriangles& triangles, engine::Atlas& atlas, float scale)
       : triangles_(triangles), atlas_(atlas), scale_(scale) {}
 
@@ -43,21 +43,22 @@ class Painter {
   float Scale() const { return scale_; }
 
   void Piece(const AtlasPiece& piece, const Rect& place, Colour colour);
-  Rect SeenOf(const Rect& place) const;  // the part of a picture there that is not clipped away; see Atlas::File
+  Rect SeenOf(const Rect& place) const;  // visible part of a picture at that place, for Atlas::File
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0,
                const Rect& part = Everywhere);
-  // What stands out below such a rectangle, or above it, when a copy of it lies so far behind.
+  // The part of a copy of such a rectangle, `height` lower or higher, that stands out from under it.
   void Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above = false);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
-  void Sheet(const Rect& place, Colour colour);  // for materials, which ask how far along and down they are
+  // For materials, which need to know how far right and down a pixel lies.
+  void Sheet(const Rect& place, Colour colour);
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);
 
   // Until ShowAll, only what lies inside is drawn.
   void ShowOnly(const Rect& window) { window_ = window; }
-  void ShowOnlyWedge(Vec2 centre, float share, bool backwards);  // of a full turn, clockwise from the top
+  void ShowOnlyWedge(Vec2 centre, float share, bool backwards);  // `share` of a full turn, clockwise from the top
   void ShowAll();
 
  private:
@@ -70,8 +71,7 @@ class Painter {
     bool Backwards = false;
   };
 
-  // Between canvas units and the screen lie "pixels at rest": pixels from the pivot as they are while nothing is
-  // tweened.
+  // Internally, places are in "pixels at rest": pixels from the pivot, as they are while nothing is animated.
   Rect OnPixels(const Rect& place) const;
   Vec2 ToScreen(Vec2 pixels) const { return origin_ + right_ * pixels.x + up_ * pixels.y; }
   void Emit(const Texture* texture, Rect place, Rect uv, std::uint32_t colour, const Rect& part = Everywhere);
@@ -84,7 +84,7 @@ class Painter {
   float scale_;
   PaintContext context_;
   const engine::Material* material_ = nullptr;
-  Vec2 origin_{0}, right_{1, 0}, up_{0, 1};  // on the screen, for one pixel at rest
+  Vec2 origin_{0}, right_{1, 0}, up_{0, 1};  // position and axes on the screen, for one pixel at rest
   bool still_ = true, upright_ = true;
   Rect window_ = Everywhere;
   std::optional<Wedge> wedge_;

@@ -97,11 +97,11 @@ void RectTransform::Describe(TypeBuilder<RectTransform>& type) {
       .Field("Size", &RectTransform::size_)
       .Field("Margins", &RectTransform::margins_)
       .Field("Fit", &RectTransform::fit_)
-      .Field("Placed", &RectTransform::placed_);  // for copies of what is on the screen; never written by hand
+      .Field("Placed", &RectTransform::placed_);  // for copies of objects on the screen; never written in files
 }
 
 void RectTransform::OnCreate() {
-  // What was placed before it had a rectangle keeps that place.
+  // Anchors need the rectangle of the parent, which gets one if it has none.
   if (SceneObject* parent = Owner().Parent();
       parent && !parent->Find<RectTransform>() && parent->FindInParents<Canvas>()) {
     parent->Add<RectTransform>();
@@ -152,7 +152,7 @@ void RectTransform::SetAnchoredPosition(Vec2 position) {
   const Vec2 by = position - AnchoredPosition();
   for (const int axis : {0, 1}) {
     if (given_[axis].On) {
-      given_[axis].Start += axis == 0 ? by.x : -by.y;  // until the group places it again
+      given_[axis].Start += axis == 0 ? by.x : -by.y;  // until the layout group places it again
     } else {
       position_[axis] += by[axis];
     }

@@ -61,7 +61,7 @@ void ScrollView::MoveBy(int axis, float distance) {
 float ScrollView::Overshoot(int axis) const {
   if (!bounded_) return 0;
   const float hidden = Hidden(axis), offset = Offset(axis);
-  // What fits lies at the top or at the left.
+  // Content that fits stays at the top or at the left.
   const float least = hidden > 0 ? -hidden : axis == 1 ? content_->Parent()->SizeAlong(1) - content_->SizeAlong(1) : 0;
   const float most = hidden > 0 ? 0 : least;
   return offset < least ? offset - least : offset > most ? offset - most : 0;
@@ -86,7 +86,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   for (const int axis : {0, 1}) {
     if (!(axis == 0 ? horizontal_ : vertical_)) continue;
     const float over = Overshoot(axis), room = content_->Parent()->SizeAlong(axis);
-    // The further it is pulled beyond its end, the less it follows.
+    // The further the content is pulled beyond its end, the less it follows the finger.
     const float follows = elasticity_ <= 0      ? (over != 0 ? 0.f : 1.f)
                           : over * by[axis] > 0 ? std::max(0.55f - std::abs(over) / room, 0.05f)
                                                 : 1;
@@ -126,7 +126,7 @@ void ScrollView::OnLateUpdate() {
   if (!content_ || !content_->Parent() || seconds <= 0) return;
   for (const int axis : {0, 1}) {
     if (!(axis == 0 ? horizontal_ : vertical_)) continue;
-    if (dragged_) {  // the speed of the finger, without its jitter
+    if (dragged_) {  // a running mean of the finger's speed, without its jitter
       velocity_[axis] = Lerp(velocity_[axis], moved_[axis] / seconds, std::min(seconds * 15, 1.f));
       continue;
     }

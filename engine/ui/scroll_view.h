@@ -7,20 +7,21 @@ namespace engine {
 
 class RectTransform;
 
-// A window onto something larger that the finger moves. It runs on after a flick, gives way at its ends and comes back.
-// Works in a pause too.
+// A window onto larger content, which the finger moves. The content runs on after a flick, and springs back when it is
+// pulled beyond its ends. Works in a pause, too.
 class ScrollView final : public Component, public IDragHandler, public IPointerDownHandler {
  public:
   static void Describe(TypeBuilder<ScrollView>& type);
 
-  RectTransform* Content() const { return content_.Get(); }  // directly below the window
+  RectTransform* Content() const { return content_.Get(); }  // lies directly below the window
   void SetContent(Ref<RectTransform> content) { content_ = content; }
   Vec2 Velocity() const { return velocity_; }  // canvas units a second
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = Vec2(0); }
   bool Dragged() const { return dragged_; }
 
-  // 0 shows the left and the lower end, 1 the right and the upper one; beyond them while it gives way.
+  // 0 shows the left and the lower end, 1 the right and the upper one. Values beyond these occur while it is
+  // overstretched.
   Vec2 NormalizedPosition() const { return {Position(0), Position(1)}; }
   float HorizontalPosition() const { return Position(0); }
   float VerticalPosition() const { return Position(1); }
@@ -30,7 +31,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
 
   bool ScrollsHorizontally() const { return horizontal_; }
   void SetDirections(bool horizontal, bool vertical);
-  void Scroll(Vec2 notches);  // of a mouse wheel
+  void Scroll(Vec2 notches);  // by so many notches of a mouse wheel
 
   void OnPointerDown(const PointerEvent&) override { StopMovement(); }
   void OnBeginDrag(const PointerEvent&) override;
@@ -40,22 +41,22 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   void OnLateUpdate() override;
 
  private:
-  float Hidden(int axis) const;  // how much larger the content is than the window; 0 when it fits
-  float Offset(int axis) const;  // how far the content's lower edge lies beyond the window's
+  float Hidden(int axis) const;  // by how much the content is larger than the window; 0 when it fits
+  float Offset(int axis) const;  // from the window's lower or left edge to the content's
   float Position(int axis) const;
   void SetPosition(int axis, float position);
   void MoveBy(int axis, float distance);
-  float Overshoot(int axis) const;  // how far it has been pulled beyond its ends, with its sign
+  float Overshoot(int axis) const;  // how far it is pulled beyond its ends; negative beyond the upper or right one
   Vec2 InUnits(Vec2 pixels) const;
   void ShowBar();
 
   Ref<RectTransform> content_;
-  Ref<RectTransform> bar_;  // lies in a track and shows which part is seen; may be none
+  Ref<RectTransform> bar_;  // shows which part is visible, inside a track; may be null
   bool horizontal_ = false, vertical_ = true;
   bool inertia_ = true;  // runs on after a flick
-  float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second
-  float elasticity_ = 0.1f;  // seconds that it takes to come back, about; 0: it gives no way
-  bool bounded_ = true;  // off: goes as far as it is moved, for whoever brings it to rest himself
+  float decelerationRate_ = 0.135f;  // share of the speed that is left after a second
+  float elasticity_ = 0.1f;  // about the seconds that it takes to spring back; 0: it cannot be pulled beyond its ends
+  bool bounded_ = true;  // false: it can be moved without limit, for owners that stop it themselves
 
   Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
   bool dragged_ = false;

@@ -32,7 +32,7 @@ void Selectable::OnPointerDown(const PointerEvent&) {
 void Selectable::OnPointerUp(const PointerEvent&) {
   if (!pressed_) return;
   pressed_ = false;
-  switched_ = std::max(Time::Real(), switched_ + PressSeconds);  // a quick tap is seen too
+  switched_ = std::max(Time::Real(), switched_ + PressSeconds);  // lets a quick tap look fully pressed, too
 }
 
 WidgetState Selectable::State() const {

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-// What buttons, toggles, sliders and the like share: they can be switched off, and sink while they are pressed.
+// Base of buttons, toggles, sliders and the like: they can be disabled, and sink while they are pressed.
 class Selectable : public Component, public IPointerDownHandler, public IPointerUpHandler {
  public:
   static void Describe(TypeBuilder<Selectable>& type);
 
   bool Interactable() const { return interactable_; }  // its own setting
   void SetInteractable(bool on) { interactable_ = on; }
-  bool IsInteractable() const;  // and enabled, and no canvas group above says otherwise
+  bool IsInteractable() const;  // whether it is interactable, enabled, and in no canvas group that disables it
   bool Pressed() const { return pressed_; }
   WidgetState State() const;  // as it looks now
 
@@ -22,7 +22,7 @@ class Selectable : public Component, public IPointerDownHandler, public IPointer
 
  private:
   bool interactable_ = true, pressed_ = false;
-  double switched_ = -1;  // real time at which it was pressed or let go
+  double switched_ = -1;  // seconds of Time::Real at which it was pressed or released; -1: never
 };
 
 }  // namespace engine

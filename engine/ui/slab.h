@@ -14,8 +14,8 @@ enum class Corners : std::uint8_t {
   All = 0b1111
 };
 
-// Every solid part of the interface: a rounded face with a lighter rim along its top and a darker lip below. A well is
-// one with a dark rim and no lip; a bar's filling has a lighter upper half. Lengths are canvas units.
+// The solid parts of the interface: a rounded face with a lighter rim along its top and a darker lip below. A well has
+// a dark rim and no lip; the filling of a bar has a lighter upper half. Lengths are canvas units.
 class Slab final : public Sprite {
  public:
   static void Describe(TypeBuilder<Slab>& type);
@@ -23,28 +23,28 @@ class Slab final : public Sprite {
   Vec2 Size() const override { return Vec2(0); }
   void Draw(Painter& painter, const Rect& place, Colour colour) const override;
   void Pass(PaintContext& context) const override;
-  float RadiusOf(Vec2 size) const;  // of the corners of a part of that size
+  float RadiusOf(Vec2 size) const;  // radius of its corners at that size
 
  private:
   const Slab& For(const PaintContext& context) const;
 
   Colour face_{1, 1, 1, 1};
   std::optional<Colour> rim_, lip_;
-  std::optional<float> radius_;  // none: as fits its height, the same roundness for all buttons
-  Corners corners_ = Corners::All;  // the round ones
-  float rimHeight_ = 0;  // of the strip along the top
-  float upperShare_ = 0;  // instead: the share of its height, from the top, that has the rim's colour
-  float lipHeight_ = 0;  // stands out below
-  std::optional<Colour> ring_;  // around all of it
+  std::optional<float> radius_;  // none: follows from the height, the same for all buttons
+  Corners corners_ = Corners::All;  // which corners are round
+  float rimHeight_ = 0;  // of the lighter strip along the top
+  float upperShare_ = 0;  // instead of rimHeight_: share of the height, from the top, that has the rim's colour
+  float lipHeight_ = 0;  // how far the lip stands out below
+  std::optional<Colour> ring_;  // a line around the whole slab
   float ringWidth_ = 0;
-  float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // 0: throws none
+  float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // an alpha of 0: no shadow
 
-  std::optional<Colour> ink_, sign_;  // of text and signs that lie on it; none: as around it
+  std::optional<Colour> ink_, sign_;  // colours of text and signs that lie on it; none: those from around it
 
-  // What a button does that wears it.
+  // For buttons that use this slab.
   std::optional<Colour> pressedFace_;
   float sinks_ = 0;  // how far it goes down into its lip while it is pressed
-  Ref<Slab> off_;  // worn instead while it cannot be used
+  Ref<Slab> off_;  // replaces it while the button is disabled
 };
 
 }  // namespace engine

@@ -29,7 +29,8 @@ void Slider::SetValue(float value) {
 }
 
 void Slider::SetWithoutTelling(float value) {
-  value_ = std::max(min_, std::min(wholeNumbers_ ? std::round(value) : value, max_));  // not-a-number: the least
+  // Not-a-number counts as the least value.
+  value_ = std::max(min_, std::min(wholeNumbers_ ? std::round(value) : value, max_));
   Show();
 }
 

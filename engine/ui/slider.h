@@ -5,21 +5,21 @@
 
 namespace engine {
 
-// A value between two others, set with the finger. Without a knob it is a bar that shows progress.
+// A value within a range, set with the finger. Without a knob it is a bar that shows progress.
 class Slider final : public Selectable, public IDragHandler {
  public:
   static void Describe(TypeBuilder<Slider>& type);
 
   float Value() const { return value_; }
-  void SetValue(float value);  // tells `Changed` when it is news, whoever sets it
+  void SetValue(float value);  // clamped to the range; calls Changed if the value is another one
   void SetWithoutTelling(float value);
   float Min() const { return min_; }
   float Max() const { return max_; }
   void SetRange(float min, float max);
   void SetWholeNumbers(bool on) { wholeNumbers_ = on; }
-  void SetKnob(Ref<RectTransform> knob) { knob_ = knob; }  // lies in the rectangle along which it slides
+  void SetKnob(Ref<RectTransform> knob) { knob_ = knob; }  // its parent's rectangle is the track along which it slides
   void SetFilling(Ref<Image> filling) { filling_ = filling; }
-  float Share() const;  // 0 at its least value, 1 at its greatest
+  float Share() const;  // 0 at the least value, 1 at the greatest
   Event<float> Changed;
 
   void OnPointerDown(const PointerEvent& event) override;
@@ -33,7 +33,7 @@ class Slider final : public Selectable, public IDragHandler {
   float value_ = 0, min_ = 0, max_ = 1;
   bool wholeNumbers_ = false;
   Ref<Image> filling_;  // its fill amount follows the value
-  Ref<RectTransform> knob_;  // lies in the rectangle along which it slides
+  Ref<RectTransform> knob_;  // its parent's rectangle is the track along which it slides
 };
 
 }  // namespace engine

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A switch. Shows its state by a knob that slides, by another sprite, by a mark, or by any of these together.
+// A switch. It shows its state by a sliding knob, by another sprite, by a mark, or by several of these.
 class Toggle final : public Selectable, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<Toggle>& type);
 
   bool IsOn() const { return isOn_; }
-  void SetOn(bool on);  // tells `Changed` when it is news
+  void SetOn(bool on);  // calls Changed if the state is another one
   void SetWithoutTelling(bool on);
   Event<bool> Changed;
 
@@ -23,9 +23,9 @@ class Toggle final : public Selectable, public IPointerClickHandler {
   Routine Slide(Ref<RectTransform> knob);
 
   bool isOn_ = false;
-  Ref<Image> face_;  // wears one of the two sprites
+  Ref<Image> face_;  // shows one of the two sprites
   Ref<Sprite> onSprite_, offSprite_;
-  Ref<RectTransform> knob_;  // hangs at the left while off, at the right while on
+  Ref<RectTransform> knob_;  // anchored at the left while off, at the right while on
   Ref<SceneObject> mark_;  // active while on
   RoutineHandle sliding_;
 };

@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-// Phones bring the fonts along with the game, desktops have them installed.
+// On phones the fonts come with the game, on desktops they are installed.
 std::string PathOf(const std::string& file) {
   const std::filesystem::path own = AssetsFolder() / "fonts" / file;
   return std::filesystem::exists(own) ? own.string() : "/usr/share/fonts/opentype/" + file;
@@ -30,14 +30,14 @@ struct Library {
   Library() { FT_Init_FreeType(&Handle); }
   ~Library() { FT_Done_FreeType(Handle); }
 };
-std::shared_ptr<Library> SharedLibrary() {  // goes with the last font
+std::shared_ptr<Library> SharedLibrary() {  // freed with the last font
   static std::weak_ptr<Library>& known = *new std::weak_ptr<Library>;
   std::shared_ptr<Library> library = known.lock();
   if (!library) known = library = std::make_shared<Library>();
   return library;
 }
 
-// Grows the covered area by a disc. Outlines made from stroked contours would leave holes where letters curl.
+// Grows the covered area by a disc of this radius. Outlines from stroked contours would leave holes where letters curl.
 void Grow(GlyphPicture& picture, float radius) {
   const int edge = static_cast<int>(std::ceil(radius)) + 1;
   const int width = picture.Width + 2 * edge, height = picture.Height + 2 * edge;
@@ -102,7 +102,7 @@ struct Font::Face {
     if (FT_New_Face(Library->Handle, file.c_str(), 0, &Drawn)) throw NotFound("no font file " + file);
     UnitsPerEm = Drawn->units_per_EM;
     hb_face_t* face = hb_ft_face_create_referenced(Drawn);
-    Shaped = hb_font_create(face);  // measures in the font's own units, whatever size is drawn
+    Shaped = hb_font_create(face);  // measures in the font's own units, for any size
     hb_face_destroy(face);
   }
   ~Face() {
@@ -123,7 +123,7 @@ void Font::OnLoad() {
     ascent_ = static_cast<float>(face_->Drawn->ascender) / face_->UnitsPerEm;
     descent_ = -static_cast<float>(face_->Drawn->descender) / face_->UnitsPerEm;
   } catch (const std::exception& error) {
-    LogError(Name() + ": " + error.what(), this);  // its text stays invisible
+    LogError(Name() + ": " + error.what(), this);  // texts in this font stay invisible
   }
 }
 

@@ -11,23 +11,23 @@ namespace engine {
 
 class Font;
 
-// A drawn letter in a line of text. Lengths are shares of the font's size.
+// A letter as it stands in a line of text. Lengths are shares of the font's size.
 struct ShapedGlyph {
   const Font* Face = nullptr;
   std::uint32_t Index = 0;  // in its face
-  std::uint32_t Cluster = 0;  // first byte of the text that it stands for
-  float Advance = 0;  // to the next letter, kerning included
+  std::uint32_t Cluster = 0;  // the first byte of the text that it shows
+  float Advance = 0;  // to the next letter, with kerning
   float OffsetX = 0, OffsetY = 0;
 };
 
-// How much of each pixel a letter covers.
+// The coverage of each pixel by a letter.
 struct GlyphPicture {
   int Width = 0, Height = 0;
-  int Left = 0, Top = 0;  // of its upper left pixel, from the pen: right and up
+  int Left = 0, Top = 0;  // of its upper left pixel, from the pen, in pixels to the right and up
   std::vector<std::uint8_t> Coverage;
 };
 
-// A font file. Letters that it lacks are taken from others.
+// A font file. Letters that it lacks come from fallback fonts.
 class Font final : public DataAsset {
  public:
   static void Describe(TypeBuilder<Font>& type);
@@ -35,13 +35,13 @@ class Font final : public DataAsset {
   ~Font() override;
   void OnLoad() override;
 
-  void Shape(std::string_view text,
-             std::vector<ShapedGlyph>& glyphs) const;  // appends; `Cluster` counts from the text's start
+  // Appends the text's glyphs. Their `Cluster` counts from the start of the text.
+  void Shape(std::string_view text, std::vector<ShapedGlyph>& glyphs) const;
   float Ascent() const { return ascent_; }  // above the baseline, as a share of the size
   float Descent() const { return descent_; }  // below it
   float AdvanceOf(std::uint32_t glyph) const;  // without kerning
 
-  // `shift`: right of the pixel grid by a share of a pixel. `grow`: pixels added all around, for outlines.
+  // `shift`: offset to the right of the pixel grid, in pixels. `grow`: pixels added all around, for outlines.
   GlyphPicture Draw(std::uint32_t glyph, float pixels, float shift, float grow) const;
 
  private:
@@ -51,7 +51,7 @@ class Font final : public DataAsset {
   void ShapeRun(std::string_view text, std::size_t begin, std::size_t end, std::vector<ShapedGlyph>& glyphs) const;
 
   std::string file_;  // below the system's font folder
-  std::vector<Ref<Font>> fallbacks_;  // asked in turn for letters that this one lacks
+  std::vector<Ref<Font>> fallbacks_;  // searched in this order for letters that this font lacks
   std::unique_ptr<Face> face_;
   float ascent_ = 0.88f, descent_ = 0.12f;
 };

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view PictureMark = "\xEF\xBF\xBC";  // the character that stands for an object in text
 
-std::optional<float> NumberIn(std::string_view text) {  // what follows the number is its unit
+std::optional<float> NumberIn(std::string_view text) {  // ignores the unit behind the number
   float value = 0;
   const bool read = std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc();
   return read && std::isfinite(value) ? std::optional(value) : std::nullopt;
@@ -41,23 +41,23 @@ class Parser {
   }
 
  private:
-  void Close() {  // what was read since the last tag gets the look of now
+  void Close() {  // gives the text since the last tag the current look
     TextSpan span = now_;
     span.Begin = begin_;
     span.End = begin_ = marked_.Text.size();
     if (span.End > span.Begin) marked_.Spans.push_back(std::move(span));
   }
 
-  // Changes one property of the look, and remembers the former one for the tag that ends it.
+  // Changes one property of the look, and remembers the former value for the closing tag.
   template <class T>
-  bool Set(T TextSpan::*property, std::vector<T>& former, T value) {
+  bool Set(T TextSpan::* property, std::vector<T>& former, T value) {
     Close();
     former.push_back(now_.*property);
     now_.*property = std::move(value);
     return true;
   }
   template <class T>
-  bool End(T TextSpan::*property, std::vector<T>& former) {
+  bool End(T TextSpan::* property, std::vector<T>& former) {
     Close();
     if (former.empty()) return true;
     now_.*property = std::move(former.back());

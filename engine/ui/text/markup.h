@@ -9,14 +9,14 @@
 
 namespace engine {
 
-// A stretch of text that looks the same all along.
+// A piece of text with one look.
 struct TextSpan {
   std::size_t Begin = 0, End = 0;  // bytes of the text without its tags
-  float Scale = 1;  // of the size
+  float Scale = 1;  // multiplies the size
   bool Bold = false;
   std::optional<engine::Colour> Colour;
-  float Cell = 0;  // width of every letter as a share of the size; 0: as drawn
-  std::string Sprite;  // a picture stands here: its address, or its number among those of the text style
+  float Cell = 0;  // width of every letter as a share of the size; 0: each has its own
+  std::string Sprite;  // a picture in place of text: its address, or its index in the text style's list
 };
 
 struct MarkedText {
@@ -24,8 +24,8 @@ struct MarkedText {
   std::vector<TextSpan> Spans;  // without gaps
 };
 
-// Understands <b>, <br>, <color=#ffbc00>, <size=70%>, <size=24>, <mspace=0.45em>, <sprite="icons/coin">, <sprite
-// index=0> and the tags that end them. Whatever else stands in angle brackets is text.
+// Reads <b>, <br>, <color=#ffbc00>, <size=70%>, <size=24>, <mspace=0.45em>, <sprite="icons/coin">, <sprite index=0> and
+// the closing tags. Anything else in angle brackets is text.
 MarkedText ParseMarkup(std::string_view text, float size);
 
 }  // namespace engine

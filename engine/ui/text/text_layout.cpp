@@ -77,7 +77,7 @@ class Builder {
   void Break() {
     auto& glyphs = layout_.Glyphs;
     const float most = options_.Ellipsis ? 1e9f : options_.Width + 0.01f;
-    std::size_t first = 0, good = 0;  // `good`: where the line may end
+    std::size_t first = 0, good = 0;  // good: where the line may end
     float width = 0, inked = 0;  // with and without the spaces at its end
     float goodInked = 0;
     for (std::size_t i = 0; i < glyphs.size(); ++i) {

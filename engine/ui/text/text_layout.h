@@ -14,17 +14,18 @@ class TextStyle;
 
 struct TextOptions {
   float Width = 1e9f;  // canvas units: longer lines break between words
-  float Scale = 1;  // of the style's size and line height
-  bool Markup = true;  // off for what players have typed
+  float Scale = 1;  // multiplies the style's size and line height
+  bool Markup = true;  // false for text that players have typed
   bool Ellipsis = false;  // one line, cut off at the width
 };
 
-// Text broken into lines and ready to be drawn. Lengths are canvas units; y counts from the top of the text, upwards.
+// Text broken into lines, ready to be drawn. Lengths are canvas units; y is 0 at the top of the text and negative
+// below.
 struct TextLayout {
   struct Glyph {
     const Font* Face;
     std::uint32_t Index;
-    std::uint32_t Cluster;  // first byte of the text it stands for, tags left out
+    std::uint32_t Cluster;  // the first byte of the text that it shows, not counting tags
     float Size;
     Vec2 Pen;  // from the start of its line, on the baseline
     float Advance;

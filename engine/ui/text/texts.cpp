@@ -53,7 +53,7 @@ std::string Texts::Find(std::string_view key, std::string_view table) {
 void Texts::SetLanguage(std::string language) {
   if (language == language_) return;
   language_ = std::move(language);
-  for (Label* label : scenes->FindAll<Label>()) label->Translate();  // the others follow when they are switched on
+  for (Label* label : scenes->FindAll<Label>()) label->Translate();  // inactive labels follow when they are enabled
   LanguageChanged();
 }
 

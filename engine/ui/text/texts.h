@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Texts of one language by their keys. Many files may add to one table; each carries the label "texts".
+// Texts of one language by their keys. Several files may add to one table; each needs the label "texts".
 class StringTable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<StringTable>& type);
@@ -26,16 +26,16 @@ struct Value<StringTable::Entries> : PlainValue<StringTable::Entries> {
   static void Write(const StringTable::Entries& from, DataWriter& data);
 };
 
-// What the game says, in the player's language; in English where that has no word for it.
+// The game's texts in the player's language, or in English where that has no translation.
 class Texts {
  public:
   static constexpr std::string_view DefaultTable = "StringTableCollectionDefault";
 
-  // A key that no file knows gives a text that says so, with the words "no translation".
+  // An unknown key gives a text with the words "no translation" and the key.
   std::string Find(std::string_view key, std::string_view table = DefaultTable);
 
   const std::string& Language() const { return language_; }
-  void SetLanguage(std::string language);  // all labels on the screen follow
+  void SetLanguage(std::string language);  // all labels on the screen change at once
   std::vector<std::string> Languages();  // that have texts, sorted
   Event<> LanguageChanged;
 
