@@ -1,12 +1,14 @@
 # Recipes become meshes, shadow sheets and skies. The baker looks at each recipe's content, so that unchanged ones cost nothing.
 add_program(bake LAYER engine SOURCES engine/baker/baker_main.cpp)
 
-# What the code of the slow steps was: a change there bakes everything anew.
+# Hands a hash of the slow steps' code to `user`: a change there bakes everything anew. Comments and spaces don't count.
 function(tell_source name user)
   set(all)
   foreach(file IN LISTS ARGN)
-    file(SHA1 ${CMAKE_SOURCE_DIR}/engine/baker/${file} hash)
-    string(APPEND all ${hash})
+    file(READ ${CMAKE_SOURCE_DIR}/engine/baker/${file} code)
+    string(REGEX REPLACE "//[^\n]*" "" code "${code}")
+    string(REGEX REPLACE "[ \n]+" "" code "${code}")
+    string(APPEND all "${code}")
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS engine/baker/${file})
   endforeach()
   string(SHA1 all "${all}")
