@@ -16,7 +16,7 @@ namespace {
 
 using namespace engine;
 
-// Bakes what changed since the last time; what is up to date costs one look.
+// Bakes only what has changed since the last time.
 class Bakery {
  public:
   void Bake(const Model& model, const Theme* theme) {
@@ -63,8 +63,8 @@ void DrawSounds() {
 
 }  // namespace
 
-// Makes meshes with their shade, shadow sheets and skies from the recipes under assets/, into the folder "baked" beside
-// it. Asked for "sounds" it draws those instead.
+// Bakes the recipes under assets/ into the folder "baked" beside the program: meshes with their shade, shadow sheets
+// and skies. With the argument "sounds" it draws the sounds instead.
 int main(int count, char** arguments) {
   const Engine engine({.Headless = true});
   if (count > 1 && std::string_view(arguments[1]) == "sounds") {

@@ -3,7 +3,7 @@
 
 namespace engine::baker {
 
-// Chance for shapes. Its own, so that no change elsewhere ever reshapes the world.
+// Random numbers for shapes. They have a generator of their own, so that no change elsewhere reshapes the world.
 class Dice {
  public:
   explicit Dice(std::uint32_t seed) : state_(seed * 2654435761u + 12345u) {

@@ -3,7 +3,7 @@
 
 namespace engine::baker {
 
-// What grows takes its colours from "growth" and "moss" in the palette.
+// Plants take their colours from "growth" and "moss" in the palette.
 
 struct MossShape final : Shape {  // a flat patch between stones
   static void Describe(TypeBuilder<MossShape>& type);
@@ -33,15 +33,15 @@ struct BushShape final : Shape {
 struct TreeShape final : Shape {
   static void Describe(TypeBuilder<TreeShape>& type);
   float Size = 1;  // 1 is some 4.5 m high
-  float Flatness = 0.78f;  // height of its foliage by its width
-  bool Blossoming = false;  // in the palette's "blossom"
+  float Flatness = 0.78f;  // height of its foliage as a share of the width
+  bool Blossoming = false;  // with flowers in the palette's "blossom"
   bool Fine = false;
   void Make(Workshop& shop) const override;
 };
 
-struct IvyShape final : Shape {  // climbs around a column that stands at the origin, on the side of -z
+struct IvyShape final : Shape {  // climbs around a column at the origin, on its -z side
   static void Describe(TypeBuilder<IvyShape>& type);
-  float Radius = 0.46f, Height = 1.9f;  // metres, of the column
+  float Radius = 0.46f, Height = 1.9f;  // of the column, in metres
   void Make(Workshop& shop) const override;
 };
 

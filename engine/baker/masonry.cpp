@@ -9,7 +9,7 @@ namespace engine::baker {
 namespace {
 
 constexpr float Seam = 0.03f;  // metres on each side of a slab
-constexpr float Thin = 0.16f;
+constexpr float Thin = 0.16f;  // metres: thickness of a slab
 
 Mat4 Standing(float x, float y, float z, Vec3 turn = Zero) { return Pose({x, y, z}, Euler(turn)); }
 
@@ -24,7 +24,7 @@ bool InHole(const std::vector<Hole>& holes, float z, float margin) {
                      [&](const Hole& h) { return z > h.From - margin && z < h.To + margin; });
 }
 
-// A slab that lost one corner.
+// A slab that has lost one corner.
 Hull Chipped(Dice& dice, float width, float height, float length) {
   const float a = width / 2, b = length / 2, x = dice.Between(0.18f, 0.5f), z = dice.Between(0.18f, 0.45f);
   const float sideX = dice.Chance(0.5f) ? 1.f : -1.f, sideZ = dice.Chance(0.5f) ? 1.f : -1.f;
@@ -111,7 +111,7 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
 
   shop.Mesh.OnFloor = true;
   hull.Hide(0);
-  if (!edge) {  // nobody sees the sides in the seams; farther away two bevels are enough
+  if (!edge) {  // the sides in the seams are never seen; farther away two bevels are enough
     for (int face = 2; face < static_cast<int>(hull.Faces.size()); ++face) {
       hull.Hide(face, shop.Detail > 0 && face % 2 ? Hull::Open : Hull::Bare);
     }
@@ -127,7 +127,7 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
   }
 }
 
-// The earth that shows in the seams.
+// The earth that shows in the seams between the slabs.
 void PavingShape::Bed(Workshop& shop, int strip) const {
   const Vec3 colour = glm::mix(Brighter(shop.Colour("stone", 0), 0.62f), Brighter(shop.Colour("moss", 0), 0.8f), 0.45f);
   const float left = Left(strip) - (strip == 0 ? Apron : 0),
@@ -151,7 +151,7 @@ void PavingShape::Bed(Workshop& shop, int strip) const {
   lay(z, Length);
 }
 
-// The broken body of the road around a hole: ahead and under the strips beside it.
+// The broken masonry around a hole: ahead of it, and under the strips beside it.
 void PavingShape::Edge(Workshop& shop, const Hole& hole) const {
   Dice& dice = shop.Dice;
   const float left = Left(hole.Strip), length = hole.To - hole.From;
@@ -164,12 +164,13 @@ void PavingShape::Edge(Workshop& shop, const Hole& hole) const {
   }
 }
 
-// Masonry along x that is seen from -z, from so deep under the road into the mist. Low courses are higher and plainer.
+// Masonry along x, visible from -z, from `depth` metres under the road down into the mist. Low courses are higher and
+// plainer.
 void PavingShape::Courses(Workshop& shop, float length, float depth, float bevel, const Mat4& place) {
   constexpr float Deepest = 5;
   Dice& dice = shop.Dice;
   const std::size_t first = shop.Mesh.Corners.size();
-  const bool whole = shop.Detail > 0 && bevel <= 0;  // from afar its stones do not show
+  const bool whole = shop.Detail > 0 && bevel <= 0;  // from far away single stones do not show
   shop.Mesh.Solid(Box({length, Deepest - depth, 0.1f}), Standing(length / 2, -Deepest, whole ? 0 : 0.9f), 0,
                   Brighter(shop.Colour("stone", 0), whole ? 0.9f : 0.55f));
   for (float height = 0.56f; depth < Deepest && !whole; depth += height) {
@@ -179,7 +180,7 @@ void PavingShape::Courses(Workshop& shop, float length, float depth, float bevel
       const float rest = length - x, width = rest < height * 3 ? rest : dice.Between(1.4f, 2.3f) * height;
       Hull hull = Box({width - 0.04f, height - 0.01f, 1});
       hull.Hide(0).Hide(4);
-      if (plain || bevel <= 0) hull.Hide(1).Hide(3).Hide(5);  // all but its front
+      if (plain || bevel <= 0) hull.Hide(1).Hide(3).Hide(5);  // only the front is visible
       shop.Mesh.Solid(hull, Standing(x + width / 2, -depth - height, 0.5f - dice.Between(0, 0.1f)), plain ? 0 : bevel,
                       Capped(Stone(shop, 0.2f, 0.6f), shop.Colour("moss", 0.6f)));
       x += width;
@@ -204,7 +205,7 @@ void WallShape::Make(Workshop& shop) const {
     z += length;
     if (InHole(Holes, middle, 0.2f)) continue;
 
-    Hull footing = Box({1.15f, 0.5f, length});  // no gap: its ends have no faces
+    Hull footing = Box({1.15f, 0.5f, length});  // no gap, since its ends have no faces
     footing.Hide(0).Hide(2).Hide(4);
     shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), 0, Stone(shop, 0.15f, 0.6f));
     if (dice.Chance(0.8f)) {

@@ -63,7 +63,7 @@ void MeshBuilder::Place(std::size_t first, const Mat4& pose) {
 
 namespace {
 
-// Moves each corner of a flat, convex outline inwards, away from both of its edges.
+// Moves each corner of a flat, convex outline inwards, away from both edges that meet there.
 std::vector<Vec3> Shrink(const std::vector<Vec3>& outline, Vec3 normal, float by) {
   const std::size_t n = outline.size();
   std::vector<Vec3> inner(n);
@@ -83,10 +83,10 @@ float ShortestEdge(const std::vector<Vec3>& outline) {
   return shortest;
 }
 
-struct Tip {  // where a shrunken face meets a corner of its solid
+struct Tip {  // a corner of a shrunken face, at one corner of the solid
   Vec3 Point, Normal;
 };
-struct Side {  // where it runs along an edge
+struct Side {  // an edge of a shrunken face, along one edge of the solid
   Vec3 From, To, Normal;
   bool Open;
 };

@@ -7,63 +7,64 @@
 
 namespace engine::baker {
 
-// Colours are red, green and blue from 0 to 1, as they are shown.
+// Colours are red, green and blue from 0 to 1, as they appear on the screen.
 Vec3 Brighter(Vec3 colour, float times);
 
 struct Paint {
   Vec3 Colour{1};
   float Edge = 1.1f;  // brightness of the bevels
-  std::function<Vec3(Vec3 point, Vec3 normal)> Mix;  // replaces Colour where given
-  std::function<Vec3(Vec3 point)> EdgeMix;  // replaces the bevels' colour; a negative red keeps it
-  float Ring = 0;  // metres: a strip inside each big face that keeps the shade of its corners near them
+  std::function<Vec3(Vec3 point, Vec3 normal)> Mix;  // replaces Colour if set
+  std::function<Vec3(Vec3 point)> EdgeMix;  // replaces the colour of the bevels; a negative red keeps it
+  // Metres: width of a strip inside each big face, which keeps the shade of its corners from spreading over the face.
+  float Ring = 0;
 
   Paint(Vec3 colour, float edge = 1.1f) : Colour(colour), Edge(edge) {}
   Vec3 At(Vec3 point, Vec3 normal) const { return Mix ? Mix(point, normal) : Colour; }
   Vec3 AtEdge(Vec3 point, Vec3 normal) const;
 };
-Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);  // another colour on what faces up
+Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);  // another colour for faces that look up
 Paint Leaves(float bottom, float top, Vec3 dark, Vec3 light);  // dark below, light above; heights in metres
 
 struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
-  float Glow = -1;  // below 0: lit by the scene; else its own light and so much glow
+  float Glow = -1;  // below 0: lit by the scene; else the same in every theme, with so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
-  int Joint = -1;  // below 0: the builder's
-  float Shade = 1;  // baked: what the corners around it let through
-  Vec4 Sun{1};  // baked: for the four headings
-  bool Buried = false;
-  bool Unseen = false;  // throws shade, but is never drawn
-  bool Aside = false;  // seen only by who stands off the road, as before a turn
+  int Joint = -1;  // index; below 0: the builder's
+  float Shade = 1;  // baked: how much light the surfaces around it let through
+  Vec4 Sun{1};  // baked: how much sun it gets in each of the four headings
+  bool Buried = false;  // baked: hidden inside other solids
+  bool Unseen = false;  // casts shade, but is never drawn
+  bool Aside = false;  // visible only from beside the road, as before a turn
 };
 
-// One cut through a turned or stretched body.
+// A cross-section of a turned or stretched body.
 struct Ring {
-  Vec3 Centre{0}, AxisX{0}, AxisZ{0};  // half its width and depth
+  Vec3 Centre{0}, AxisX{0}, AxisZ{0};  // the axes are half its width and depth
   Vec3 Colour{1};
-  int Joint = -1;  // below 0: the builder's
+  int Joint = -1;  // index; below 0: the builder's
 };
 
-// Triangles under construction, three corners each.
+// Triangles under construction: every three corners are one.
 class MeshBuilder {
  public:
   std::vector<Corner> Corners;
-  float Glow = -1;  // for all that is added from now on
+  float Glow = -1;  // for all corners that are added from now on, like the three below
   bool OnFloor = false;
   int Joint = 0;
   bool Unseen = false;
 
-  // Puts all corners from `first` on into another place. A mirroring pose is fine.
+  // Transforms all corners from `first` on. The pose may mirror them.
   void Place(std::size_t first, const Mat4& pose);
 
   int TriangleCount() const { return static_cast<int>(Corners.size() / 3); }
-  void Triangle(Corner a, Corner b, Corner c);  // in either order: the normals say which side is seen
+  void Triangle(Corner a, Corner b, Corner c);  // corners in any order: their normals tell which side is visible
   void Quad(const Corner& a, const Corner& b, const Corner& c, const Corner& d);  // in order around it
 
-  // Each face shrinks by the bevel, and strips join the neighbours. A strip keeps the normals of its two faces, so that
-  // light rolls over the edge.
+  // Each face shrinks by `bevel` metres, and strips join it to its neighbours. A strip keeps the normals of both faces,
+  // so that light runs smoothly over the edge.
   void Solid(const Hull& hull, const Mat4& pose, float bevel, const Paint& paint);
 
-  // Detail: -1 has 32 triangles, 0 has 20, 1 has 80. Soft: 0 gives flat facets, 1 a smooth ball.
+  // `detail`: -1 has 32 triangles, 0 has 20, 1 has 80. `soft`: 0 gives flat facets, 1 a smooth ball.
   void Ball(const Mat4& pose, int detail, float rough, float soft, std::uint32_t seed, const Paint& paint);
 
   void Body(const std::vector<Ring>& rings, int sides, float soft, bool closeFirst = true, bool closeLast = true,

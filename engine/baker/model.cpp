@@ -80,7 +80,7 @@ struct Hasher {
   }
 };
 
-// Gathers triangles into pieces and joins equal corners.
+// Packs triangles into pieces and joins equal corners.
 class Packer {
  public:
   explicit Packer(MeshGeometry& geometry) : geometry_(geometry) {}
@@ -225,12 +225,12 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
           .Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
       BakeShade(mesh, around, settings);
       if (!Skeleton.empty()) FindBuriedByJoint(mesh, settings);
-      // What stands beside the road throws its shade on it.
+      // Parts beside the road cast shade on it.
       const float roadMiddle = ShadowSheet ? (ShadowSheet->x + ShadowSheet->z) / 2 : 0;
-      RemoveUnseen(mesh, Seen, roadMiddle, !DetailFrom.empty());  // the horizon has no coarser forms
+      RemoveUnseen(mesh, Seen, roadMiddle, !DetailFrom.empty());  // models of the far world have no coarser forms
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
-    // What is far away is in view as a whole: split, it would only cost calls.
+    // Far away the model is in view as a whole: splitting it would only cost draw calls.
     const std::vector<float> splits = level == 0 ? SplitAt : std::vector<float>();
     for (std::size_t part = 0; part < splits.size() * 2 + 2; ++part) {
       const std::size_t strip = part / 2;
@@ -284,7 +284,7 @@ void Model::ReadGeometry() {
     In(worn);
     return;
   }
-  source_ = FileFor(nullptr);  // until it is shown in a theme, any one's will do
+  source_ = FileFor(nullptr);  // any theme's form will do until the model is shown in one
   SetGeometry(ReadOrBake(source_, nullptr));
 }
 
@@ -302,7 +302,7 @@ std::optional<MeshGeometry> Model::Dressed(const Theme& theme) {
   return ReadOrBake(file, &theme);
 }
 
-void Model::CheckContent(const Reader& reader) const {  // the baker refuses unknown colours and joints
+void Model::CheckContent(const Reader& reader) const {  // colours and joints are checked by the baker
   for (const JointRecipe& joint : Skeleton) {
     const bool known = joint.Parent.empty() || std::any_of(Skeleton.begin(), Skeleton.end(), [&](const JointRecipe& j) {
                          return j.Name == joint.Parent;

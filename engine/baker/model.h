@@ -20,8 +20,8 @@ struct JointRecipe {
 
 }  // namespace baker
 
-// The recipe of a mesh: solids with colours, and joints that move them. The build bakes it; a recipe that was not baked
-// yet is put together without its shade.
+// The recipe of a mesh: solids with colours, and joints that move them. The build bakes it; a recipe that is not baked
+// yet is assembled without its shade.
 class Model final : public Mesh {
  public:
   static void Describe(TypeBuilder<Model>& type);
@@ -30,21 +30,23 @@ class Model final : public Mesh {
   baker::Shapes Parts;
   baker::SeenFrom Seen = baker::SeenFrom::Around;
   std::vector<float> DetailFrom;  // metres from the camera at which a coarser form takes over; none: always the finest
-  std::vector<float> SplitAt;  // x: close by, what lies on either side is drawn only when it is in view
-  float ShadeReach = 1.6f;  // metres: how far corners darken each other
-  bool Sunlit = true;  // bakes the shadows of its parts on each other; not for what moves
-  std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres
-  int Seed = 1;  // another one rolls the dice anew
-  std::vector<std::string> Themes;  // names of those that use it; none: all. Only for these it is baked
+  // X coordinates at which the nearest form is split, so that only the parts in view are drawn.
+  std::vector<float> SplitAt;
+  float ShadeReach = 1.6f;  // metres within which surfaces darken each other
+  bool Sunlit = true;  // bakes the shadows that its parts cast on each other; false for models that move
+  std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that gets its shadows, metres
+  int Seed = 1;  // another number gives other random details
+  std::vector<std::string> Themes;  // names of the themes that use it, for which alone it is baked; none: all
 
   void OnLoad() override { ReadLater(); }
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
   bool UsedIn(const Theme& theme) const;
-  std::uint64_t KeyOf(const Theme* theme) const;  // changes with all that baking depends on
+  std::uint64_t KeyOf(const Theme* theme) const;  // a hash of all that baking depends on
+  // `complaints` gets what is wrong with the recipe; null: faults are ignored.
   MeshGeometry Bake(const Theme* theme, bool shade = true, std::vector<std::string>* complaints = nullptr) const;
-  std::filesystem::path BakedFile(const Theme* theme) const;  // null when it looks the same everywhere
+  std::filesystem::path BakedFile(const Theme* theme) const;  // null: the file for all themes
 
  private:
   baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
@@ -53,9 +55,10 @@ class Model final : public Mesh {
   MeshGeometry ReadAgain() const override;
   MeshGeometry ReadOrBake(const std::filesystem::path& file, const Theme* theme) const;
   std::optional<MeshGeometry> Dressed(const Theme& theme) override;
-  std::filesystem::path FileFor(const Theme* theme) const;  // of what is baked, the best for it; empty when nothing is
+  // The best baked file for this theme; empty when there is none.
+  std::filesystem::path FileFor(const Theme* theme) const;
 
-  std::filesystem::path source_;  // that its geometry was read from before it wore a theme
+  std::filesystem::path source_;  // the file that its geometry was read from before it was shown in a theme
 };
 
 }  // namespace engine

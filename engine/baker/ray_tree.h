@@ -7,7 +7,7 @@ namespace engine::baker {
 
 class MeshBuilder;
 
-// Triangles in a tree of boxes, to be asked by rays.
+// Triangles in a tree of boxes, for finding what a ray hits.
 class RayTree {
  public:
   explicit RayTree(std::vector<Vec3> corners);  // three each
@@ -15,7 +15,7 @@ class RayTree {
   bool Empty() const { return triangles_.empty(); }
 
   struct Hit {
-    float Distance;  // the asked reach when nothing is hit
+    float Distance;  // `reach` when nothing is hit
     bool Behind;  // the triangle was hit from its inner side
   };
   Hit Nearest(Vec3 from, Vec3 direction, float reach) const;
@@ -24,7 +24,7 @@ class RayTree {
  private:
   struct Box {
     Vec3 Min, Max;
-    int First, Count;  // of its triangles; without any, First and Second are boxes
+    int First, Count;  // its triangles; with a Count of 0, First and Second are boxes
     int Second;
   };
   int Build(int first, int end);

@@ -14,7 +14,7 @@
 namespace engine::baker {
 namespace {
 
-constexpr float Far = 30;  // metres: longer shadows leave the picture anyway
+constexpr float Far = 30;  // metres: longer shadows reach beyond the picture anyway
 
 // Points spread evenly over a disc of radius 1.
 std::vector<Vec2> Disc(int count) {
@@ -27,21 +27,21 @@ std::vector<Vec2> Disc(int count) {
   return points;
 }
 
-// Directions over the half sphere around +z, denser towards its middle, as light falls.
+// Directions over the half sphere around +z, denser towards its middle, as diffuse light falls.
 std::vector<Vec3> Dome(int count) {
   std::vector<Vec3> directions;
   for (const Vec2 p : Disc(count)) directions.emplace_back(p, std::sqrt(std::max(0.f, 1 - glm::dot(p, p))));
   return directions;
 }
 
-// Towards a sun that is `width` wide, for one heading.
+// Directions to a sun that is `width` wide, for one heading.
 std::vector<Vec3> SunRays(int heading, int count, float width) {
   std::vector<Vec3> directions;
   for (const Vec2 p : Disc(count)) directions.push_back(glm::normalize(ToSunOn(heading) + Vec3(p.x, 0, p.y) * width));
   return directions;
 }
 
-// Asks for a few of `count` first: where they agree, so do the others. Gives the part of them that is free.
+// The share of `count` rays that are free. Tries a few of them first: where these agree, so do the others.
 template <class Free>
 float PartFree(int count, Free free) {
   int probes = 0, open = 0;
@@ -52,7 +52,7 @@ float PartFree(int count, Free free) {
   return static_cast<float>(open) / static_cast<float>(count);
 }
 
-struct Place {  // corners at the same place with the same normal share their shade
+struct Place {  // corners at the same place with the same normal have the same shade
   std::array<float, 6> Numbers;
   explicit Place(const Corner& c)
       : Numbers{c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z} {}
@@ -88,13 +88,13 @@ class Shader {
     corner.Shade = std::clamp(1 - settings_.Strength * (1 - open / rays), 0.25f, 1.f);
     corner.Buried = static_cast<float>(inside) > rays * 0.7f;
     if (settings_.Sun) BakeSun(corner, middleOfFace);
-    if (corner.OnFloor) {  // the shadow sheet does this better
+    if (corner.OnFloor) {  // floors get their shade from the shadow sheet
       corner.Shade = 1;
       corner.Sun = Vec4(1);
     }
   }
 
-  // Whether the middle of a face, too, sees nothing but the inner sides of other solids.
+  // Whether the middle of a face, too, has only the inner sides of other solids around it.
   bool Buried(Vec3 middle, Vec3 normal) const {
     int inside = 0;
     for (const Vec3 d : dome_) {
@@ -106,7 +106,7 @@ class Shader {
 
  private:
   void BakeSun(Corner& corner, Vec3 middleOfFace) const {
-    // Asked a little inside the face, so that one neighbour does not darken the whole corner.
+    // Starts a little inside the face, so that one neighbour does not darken the whole corner.
     const Vec3 inwards = middleOfFace - corner.Position;
     const Vec3 start = corner.Position + inwards * std::min(0.35f, 0.3f / std::max(Length(inwards), 1e-4f)) +
                        corner.Normal * settings_.Lift * 1.5f;
@@ -145,7 +145,7 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
         }
       }
     }
-    // Only now, as the corners above are still asked for until the end.
+    // After the loop above, which reads the corners' Buried to its end.
     for (std::size_t t = triangles * worker / workers; t < triangles * (worker + 1) / workers; ++t) {
       Corner* const face = &mesh.Corners[t * 3];
       if (!(face[0].Buried && face[1].Buried && face[2].Buried)) continue;
@@ -173,12 +173,12 @@ void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings) {
 
 namespace {
 
-// Whether anything of a triangle shows from one of these eyes, past the other parts of its own model.
+// Whether any part of a triangle is visible from one of these eyes, past the other parts of its own model.
 class Sight {
  public:
   explicit Sight(const MeshBuilder& mesh) : solid_(Seen(mesh)) {}
 
-  // The eyes are told from the triangle along the road.
+  // An eye's z is relative to the triangle, along the road.
   bool Reaches(const Corner* face, const std::vector<Vec3>& eyes) const {
     const Vec3 a = face[0].Position, b = face[1].Position - a, c = face[2].Position - a, out = glm::cross(b, c);
     const float longest = std::max({Length(b), Length(c), Length(b - c)});
@@ -197,7 +197,7 @@ class Sight {
   }
 
  private:
-  static constexpr float Fineness = 0.2f;  // metres between the points that are asked
+  static constexpr float Fineness = 0.2f;  // metres between the points of the triangle that are tried
   static std::vector<Vec3> Seen(const MeshBuilder& mesh) {
     std::vector<Vec3> corners;
     for (const Corner& corner : mesh.Corners) {
@@ -205,7 +205,7 @@ class Sight {
     }
     return corners;
   }
-  // Faces that look away from the eye are not drawn, and hide nothing.
+  // Faces that look away from the eye are not drawn, so they hide nothing.
   bool Free(Vec3 point, Vec3 eye) const {
     const Vec3 way = glm::normalize(eye - point);
     for (float left = Length(eye - point); left > 0;) {
@@ -224,14 +224,14 @@ class Sight {
 }  // namespace
 
 void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle, bool hidesItself) {
-  // Eyes on the road, and beside it; told from the triangle along the road.
+  // Eyes on the road and beside it. Their z is relative to the triangle, along the road.
   std::vector<Vec3> onRoad, aside, around;
   for (const float back : {2.f, 6.f, 14.f, 40.f, 90.f}) {
     for (const float x : {-3.f, 3.f}) onRoad.emplace_back(roadMiddle + x, 4.8f, -back);
     for (const float x : {-3.f, 3.f, 0.f}) {
       for (const float height : {4.8f, 7.f, 3.f}) around.emplace_back(roadMiddle + x, height, -back);
     }
-    for (const float x : {-6.f, 6.f}) around.emplace_back(roadMiddle + x, 4.8f, -back);  // it stands on an outer lane
+    for (const float x : {-6.f, 6.f}) around.emplace_back(roadMiddle + x, 4.8f, -back);  // for models on an outer lane
   }
   for (const float back : {-10.f, 5.f, 30.f}) {
     for (const float x : {-50.f, -14.f, 14.f, 50.f}) aside.emplace_back(roadMiddle + x, 4.8f, -back);
@@ -247,7 +247,8 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle, bool hides
     OnAllCores([&](unsigned worker, unsigned workers) {
       for (std::size_t i = worker * 3; i < mesh.Corners.size(); i += workers * 3) {
         Corner* const face = &mesh.Corners[i];
-        const bool bare = !hidesItself || face[0].Unseen || face[0].OnFloor;  // between slabs their bed shows
+        // The bed of a floor shows between its slabs.
+        const bool bare = !hidesItself || face[0].Unseen || face[0].OnFloor;
         face[0].Aside = !faces(face, onRoad) || !(bare || sight.Reaches(face, around));
       }
     });

@@ -40,7 +40,7 @@ void Shape::Add(Workshop& shop) const {
   Mat4 rest(1);
   if (!Joint.empty()) {
     const int found = shop.FindJoint(Joint);
-    if (found < 0) return;  // the check of the content has failed already
+    if (found < 0) return;  // the content check has reported it already
     mesh.Joint = found;
     rest = shop.Joints[found].ToModel;
   }

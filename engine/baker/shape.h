@@ -10,28 +10,29 @@
 
 namespace engine::baker {
 
-// One part of a model's recipe. Every kind stands on its lower middle unless it says otherwise.
+// A part of a model's recipe. Its origin is the middle of its lower side, unless a kind says otherwise.
 class Shape : public Part {
  public:
   static void Describe(TypeBuilder<Shape>& type);
 
-  void Add(Workshop& shop) const;  // with its copies, in its place
+  void Add(Workshop& shop) const;  // adds it and its copies to the mesh
 
   Vec3 At{0};  // metres
   Quat Turn = NoRotation;
   Vec3 Scale{1};
   Tone Colour;
-  std::optional<Tone> Top;  // for what faces up
+  std::optional<Tone> Top;  // for faces that look up
   float EdgeLight = 1.1f;  // brightness of the bevels
-  float Glow = -1;  // 0 to 1: keeps its own light in every theme and glows so much. Below 0: lit by the scene
-  std::string Joint;  // that moves it, and from which it is placed; empty: that of the group around it
+  float Glow = -1;  // 0 to 1: looks the same in every theme and glows so much. Below 0: lit by the scene
+  std::string Joint;  // the joint that moves it, and that At is relative to; empty: that of the group around it
   int Copies = 1;
   Vec3 Step{0};  // from one copy to the next, metres
   Quat StepTurn = NoRotation;  // the same, about the model's origin
-  bool Mirrored = false;  // once more on the other side (-x)
-  bool OnlyShade = false;  // throws its shadow and is never seen itself
+  bool Mirrored = false;  // adds a mirrored copy on the other side (-x)
+  bool OnlyShade = false;  // casts its shadow, but is never drawn
   std::vector<std::string> OnlyIn;  // names of themes; empty: all
-  int FromDetail = 0, UntilDetail = 9;  // levels that show it: 0 is the nearest; the second is the first one without it
+  // Shown from the first level of detail, 0 being the nearest, to before the second.
+  int FromDetail = 0, UntilDetail = 9;
 
  protected:
   virtual void Make(Workshop& shop) const = 0;  // around the origin

@@ -12,7 +12,7 @@ namespace {
 
 using glm::smoothstep;
 
-// All places are in degrees: to the right of north, and up.
+// All places are in degrees: to the right of north, and above the horizon.
 const Vec2 Sun(-8.5f, 14);
 
 Vec3 Shown(Colour c) { return {c.R, c.G, c.B}; }
@@ -36,7 +36,7 @@ struct Cloud {
     Low.y = at.y - height;
   }
 
-  // How much of its colour is seen there, 0 to 1. Lit as if each disc were half a ball.
+  // How much of this place the cloud covers, 0 to 1. It is shaded as if each disc were half a ball.
   float At(Vec2 at) const {
     if (at.x < Low.x || at.x > High.x || at.y < Low.y || at.y > High.y) return 0;
     Vec2 slope(0);
@@ -69,7 +69,7 @@ std::vector<Cloud> Clouds() {
   const auto add = [&](float x, float y, float length, float height, float density) {
     clouds.emplace_back(dice, Vec2(x, y), length, height, density);
   };
-  add(13, 9.5f, 15, 2.5f, 0.85f);  // the north, as it is seen most
+  add(13, 9.5f, 15, 2.5f, 0.85f);  // the north is seen most
   add(-19, 20, 11, 1.8f, 0.75f);
   add(5, 15.5f, 8, 1, 0.55f);
   add(-4, 5.2f, 16, 1.5f, 0.55f);
@@ -100,7 +100,7 @@ Vec3 Air(const Theme& theme, Vec2 at) {
   return glm::mix(colour, Shown(theme.SunDisc), smoothstep(2.f, 1.2f, far) * 0.765f);
 }
 
-// Spread evenly within half a step of a byte, so that gentle slopes show no bands.
+// Less than half a step of a byte, spread evenly, so that smooth gradients show no bands.
 float Grain(int x, int y) {
   const float slope = 0.06711056f * static_cast<float>(x) + 0.00583715f * static_cast<float>(y);
   return (glm::fract(52.98292f * glm::fract(slope)) - 0.5f) / 255;
@@ -119,7 +119,7 @@ Picture PaintSky(const Theme& theme) {
         const Vec2 at((part.x - 0.5f) * 360, glm::mix(SkyPicture::Highest, SkyPicture::Lowest, part.y));
         float open = 1;
         for (const Cloud& cloud : clouds) {
-          for (const float turn : {-360.f, 0.f, 360.f})  // one may lie across the south, where the picture ends
+          for (const float turn : {-360.f, 0.f, 360.f})  // a cloud may lie across the south, where the picture ends
             open *= 1 - cloud.At(at + Vec2(turn, 0));
         }
         const Vec3 colour = Air(theme, at) + Grain(x, y);

@@ -6,7 +6,7 @@ namespace engine::baker {
 struct BoxShape final : Shape {
   static void Describe(TypeBuilder<BoxShape>& type);
   Vec3 Size{1};  // metres
-  float Taper = 1;  // size of its upper face by the lower one
+  float Taper = 1;  // size of its upper face as a share of the lower
   float Bevel = 0.05f;  // metres
   void Make(Workshop& shop) const override;
 };
@@ -14,7 +14,7 @@ struct BoxShape final : Shape {
 struct PrismShape final : Shape {
   static void Describe(TypeBuilder<PrismShape>& type);
   int Sides = 6;
-  float Radius = 0.5f, TopRadius = -1;  // metres; below 0: the same as below
+  float Radius = 0.5f, TopRadius = -1;  // metres; below 0 the upper radius is the same
   float Height = 1;
   float Bevel = 0.03f;
   void Make(Workshop& shop) const override;
@@ -26,7 +26,7 @@ struct PlateShape final : Shape {
   std::vector<Vec2> Outline;  // metres in x and y, in order around it
   float Depth = 0.1f;  // metres along z, from the middle
   float Bevel = 0.03f;
-  bool Thin = false;  // has no rim: for what is small or far away
+  bool Thin = false;  // without a rim: for small or distant plates
   void Make(Workshop& shop) const override;
 };
 
@@ -35,8 +35,8 @@ struct BallShape final : Shape {
   static void Describe(TypeBuilder<BallShape>& type);
   Vec3 Size{1};  // metres, its whole width
   int Faces = 32;  // 20, 32 or 80
-  float Rough = 0;  // dents, as a part of its radius
-  float Soft = 1;  // 0 shows every facet, 1 none
+  float Rough = 0;  // depth of its dents, as a share of the radius
+  float Soft = 1;  // 0: every facet shows; 1: none does
   std::optional<Tone> Crown;  // the colour towards its upper end
   void Make(Workshop& shop) const override;
 };
@@ -44,7 +44,7 @@ struct BallShape final : Shape {
 struct TurnedRing {
   static void Describe(TypeBuilder<TurnedRing>& type);
   float Height = 0, Radius = 1;  // metres
-  std::optional<Tone> Colour;  // else that of the ring before
+  std::optional<Tone> Colour;  // none: that of the ring before
 };
 
 // A body as from a lathe: pots, coins, torsos.
@@ -53,7 +53,7 @@ struct TurnedShape final : Shape {
   std::vector<TurnedRing> Rings;  // from below
   int Sides = 8;
   float Soft = 0.6f;
-  float Depth = 1;  // its depth by its width
+  float Depth = 1;  // as a share of its width
   bool OpenBelow = false, OpenAbove = false;
   void Make(Workshop& shop) const override;
 };
@@ -67,19 +67,19 @@ struct LimbShape final : Shape {
   void Make(Workshop& shop) const override;
 };
 
-// A band along points: scarves, tails.
+// A band along points, such as a scarf or a tail.
 struct BandShape final : Shape {
   static void Describe(TypeBuilder<BandShape>& type);
   std::vector<Vec3> Points;  // metres
   float Width = 0.1f, EndWidth = -1;  // metres
   float Thickness = 0.05f;
   float Roll = 0;  // degrees about its length, from one end to the other
-  std::optional<Tone> Stripe;  // a cross band near its end
-  std::vector<std::string> Joints;  // share its length evenly; none: its one joint moves it all
+  std::optional<Tone> Stripe;  // a stripe across the band near its end
+  std::vector<std::string> Joints;  // each moves an equal part of its length; none: Joint moves it all
   void Make(Workshop& shop) const override;
 };
 
-// Parts that share a place, colours of their own.
+// Several parts that are placed together and keep their own colours.
 struct GroupShape final : Shape {
   static void Describe(TypeBuilder<GroupShape>& type);
   Shapes Parts;

@@ -5,12 +5,12 @@
 
 namespace engine::baker {
 
-// A colour as recipes write it: "#D9482F", "stone", "stone 0.3 0.7" (somewhere in that part of the palette's range),
-// each with a brightness behind if need be: "wood *0.9".
+// A colour as recipes write it: "#D9482F", "stone", or "stone 0.3 0.7" (a random one in that part of the palette's
+// range). A brightness may follow: "wood *0.9".
 struct Tone {
-  std::string Name;  // of the palette; empty for a fixed colour
-  Vec3 Fixed{1};  // as shown
-  float Low = 0, High = 1;  // of the palette's range
+  std::string Name;  // in the palette; empty for a fixed colour
+  Vec3 Fixed{1};  // as it appears on the screen
+  float Low = 0, High = 1;  // part of the palette's range
   float Brightness = 1;
 
   Tone(std::string name = "stone", float low = 0, float high = 1, float brightness = 1)

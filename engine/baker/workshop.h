@@ -18,7 +18,7 @@ struct RestingJoint {
   Mat4 ToModel{1};
 };
 
-// What shapes need while they are made: the mesh under construction, its colours, chance, and how near it will be seen.
+// What shapes need while they are made: the mesh under construction, colours, random numbers and the level of detail.
 struct Workshop {
   MeshBuilder& Mesh;
   const Theme* Theme;  // null: only fixed colours
@@ -29,17 +29,17 @@ struct Workshop {
   std::vector<std::string> Complaints = {};
 
   bool In(std::string_view theme) const;
-  Vec3 Colour(const Tone& tone);  // each call may come out a little different
-  Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
+  Vec3 Colour(const Tone& tone);  // random within the tone's range
+  Vec3 Colour(std::string_view palette, float at);  // the colour at this point of the palette's range
 
   int FindJoint(std::string_view name);  // -1, with a complaint, when there is none
   float Bevel(float metres) const { return Detail < 2 && !FarFrom(metres, 0.05f) ? metres : 0; }
-  // Whether something of that size is seen so small that it needs less detail than close by.
+  // Whether something of that size appears so small at this level of detail that it needs less detail.
   bool FarFrom(float metres, float small) const { return metres < small * static_cast<float>(Detail); }
   void Complain(std::string text) { Complaints.push_back(std::move(text)); }
 };
 
-// Rolls the dice of one part aside, so that a change inside it moves nothing that comes after.
+// Gives one part random numbers of its own, so that a change inside it does not reshape the parts after it.
 class OwnDice {
  public:
   explicit OwnDice(Workshop& shop) : shop_(shop), next_(shop.Dice.Next()) { shop.Dice = Dice(next_); }
