@@ -14,7 +14,6 @@ struct EngineOptions {
 
 // One start of the game. The constructor creates all process-wide state, the destructor resets it: one process may
 // start the game many times, one after another.
-// many times, one after another.
 class Engine {
  public:
   explicit Engine(const EngineOptions& options);

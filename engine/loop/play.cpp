@@ -128,7 +128,6 @@ double FrameTime(int shown) {  // capped by the display's refresh rate, for whic
 
 // Sleeps until the next frame is due. Waits below 1 ms are left to the vertical sync: sleeping that long would miss
 // every other refresh.
-// would miss it.
 void KeepFrameRate(Clock::time_point begin, Screen& window) {
   const std::chrono::duration<double> time(FrameTime(window.RefreshRate()));
   const auto due = begin + std::chrono::duration_cast<Clock::duration>(time);

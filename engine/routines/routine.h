@@ -8,7 +8,7 @@ struct Run;
 // The coroutine of a routine that was not started yet, or that another coroutine awaits.
 //   engine::Routine HudMeter::SlideOut() {
 //     co_await engine::Seconds(5);
-// false: FadeOut was stopped before its end
+//     if (!co_await FadeOut()) co_return;  // false: it was stopped before its end
 //   }
 class [[nodiscard]] Routine {
  public:

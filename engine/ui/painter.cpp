@@ -15,7 +15,6 @@ constexpr float ShadowDetail = 4;
 constexpr float LargePlain = 40000;
 
 // Cuts a rectangle down to its part inside `to`, and its texture coordinates likewise. False when nothing is left.
-// left.
 bool Trim(Rect& place, Rect& uv, const Rect& to) {
   const Rect inside{glm::max(place.Min, to.Min), glm::min(place.Max, to.Max)};
   if (inside.Min.x >= inside.Max.x || inside.Min.y >= inside.Max.y) return false;
@@ -146,7 +145,6 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   }
   // The middle comes last: without a texture it would otherwise split its neighbours into two batches. Below an opaque
   // widget a shadow needs no middle.
-  // shadow lies under what throws it, unless that fades.
   if (blur <= 0 || context_.Alpha < 1) emit(large ? nullptr : piece.Page, 1, 1);
 }
 
