@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Shows sprites in turn on the image beside it. Once disabled it stays as it is.
+// Shows sprites in turn on the image beside it. Disabling it stops the change for good.
 class AnimateUISprites final : public Component {
  public:
   static void Describe(TypeBuilder<AnimateUISprites>& type);
@@ -30,11 +30,11 @@ class LegacyAnimationPlay final : public Component {
  private:
   Routine PlayInTurn(std::vector<Ref<AnimationPlayer>> animations);
 
-  // Two rows that run side by side, one animation after the other in each.
+  // Two rows of animations that run side by side; within a row they play one after the other.
   std::vector<Ref<AnimationPlayer>> PrimaryAnimations_, SecondaryAnimations_;
-  bool PlayOneShot_ = false;  // all at the same time instead
+  bool PlayOneShot_ = false;  // plays all at the same time instead
   bool RewindAfterPlay_ = false;  // each one returns to its start when it is over
-  bool RewindOnAwake_ = false;  // all stand at their start when the object is made
+  bool RewindOnAwake_ = false;  // all show their start when the object is created
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -8,7 +8,7 @@
 #include "engine/animation/animator.h"
 #include "framework/names.h"
 
-// What the name tables of animator controllers are made of: names with their hashes, so that nobody looks up text while
+// The name tables of animator controllers are made of these: names with their hashes, so that no text is hashed while
 // the game runs.
 namespace Ostrel::Nembra::GameCore {
 
@@ -43,7 +43,8 @@ struct AnimatorControllerLayer {
 
 class AnimatorControllerState {
  public:
-  // The full path, "BaseLayer.Jump.Fall", and those of the states that lead here.
+  // `fullName` is the path "BaseLayer.Jump.Fall". `transitionToThisState`: paths of the states with a transition to
+  // this one.
   explicit AnimatorControllerState(std::string fullName, std::vector<std::string> transitionToThisState = {});
 
   std::string LayerName;  // the path's first part
@@ -56,7 +57,7 @@ class AnimatorControllerState {
   int GetHashCode() const { return HashValue.NameHash; }
 };
 
-// A trigger that a file names.
+// The name of a trigger, as a data file gives it.
 class SerializedAnimatorTrigger {
  public:
   static void Describe(TypeBuilder<SerializedAnimatorTrigger>& type);
@@ -64,7 +65,7 @@ class SerializedAnimatorTrigger {
   explicit SerializedAnimatorTrigger(std::string name) : Name(std::move(name)) {}
 
   std::string Name;
-  int Hash() const;  // of the name it had at the first question
+  int Hash() const;  // of the name at the first call
   void Trigger(Animator& animator) const { animator.SetTrigger(Hash()); }
 
  private:

@@ -3,7 +3,8 @@
 #include "engine/data/event.h"
 #include "framework/names.h"
 
-// Sit on states of a controller and tell what happens to them. The AnimatorWrapper passes it on.
+// Listed on states of a controller, these raise an event when the state is entered or left, or passes a time.
+// AnimatorWrapper passes the events on.
 namespace Ostrel::Nembra::GameCore {
 
 class AnimatorStateEnterEvent final : public StateBehaviour {
@@ -23,13 +24,13 @@ class AnimatorStateTimeEvent final : public StateBehaviour {
   static void Describe(TypeBuilder<AnimatorStateTimeEvent>& type) {
     type.Field("NormalizedEventTime", &AnimatorStateTimeEvent::NormalizedEventTime_);
   }
-  Event<const AnimatorStateInfo&> StateTimeElapsed;  // in each frame once that time is past
+  Event<const AnimatorStateInfo&> StateTimeElapsed;  // in each frame after that time
   void OnStateUpdate(Animator&, const AnimatorStateInfo& state, int) override {
     if (state.NormalizedTime > NormalizedEventTime_) StateTimeElapsed(state);
   }
 
  private:
-  float NormalizedEventTime_ = 0;  // the normalized time that this state will raise an event
+  float NormalizedEventTime_ = 0;  // passes of the clip after which the event is raised
 };
 
 }  // namespace Ostrel::Nembra::GameCore

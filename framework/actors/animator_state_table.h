@@ -10,8 +10,8 @@ class AnimatorController;
 
 namespace Ostrel::Nembra::GameCore {
 
-// The states of one controller by name. Derived tables have a member for each, and learn from the controller's file
-// which states lead to it.
+// The states of one controller by name. A derived table has a member for each. The table reads from the controller's
+// file which states lead to it.
 //   const AnimatorControllerState& Fall = Add("BaseLayer.Jump.Fall");
 class AnimatorStateTable {
  public:
@@ -19,14 +19,14 @@ class AnimatorStateTable {
   const std::deque<AnimatorControllerState>& AllStates() const { return states_; }
 
  protected:
-  explicit AnimatorStateTable(std::string_view controller);  // its address
-  const AnimatorControllerState& Add(std::string_view fullPath);  // one that the controller lacks is logged
+  explicit AnimatorStateTable(std::string_view controller);  // by its address
+  const AnimatorControllerState& Add(std::string_view fullPath);  // logs an error when the controller has no such state
 
  private:
   bool FindSources(std::string_view fullPath, std::vector<std::string>& sources) const;
 
   Ref<const AnimatorController> controller_;
-  std::deque<AnimatorControllerState> states_;  // members refer to them
+  std::deque<AnimatorControllerState> states_;  // a deque, since members refer to its elements
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -22,7 +22,7 @@ Animator* AnimatorWrapper::Internal() const {
 void AnimatorWrapper::Play(const AnimatorControllerState& state, float normalizedTime) {
   Animator* animator = Internal();
   if (!animator) return;
-  // One parameter asks for the transitions of all layers: what another one was asked for in this frame stands.
+  // One parameter requests the transitions of all layers, so a request of another layer in this frame must stand.
   const int request = TransitionVariableHash();
   const bool isTaken = requestedLayer_ != state.LayerName && animator->GetInteger(request) != 0;
   const bool asks = !isTaken && ShouldTransition(state);

@@ -9,13 +9,13 @@ namespace Ostrel::Nembra::GameCore {
 class AnimatorWrapper final : public Component {
  public:
   static void Describe(TypeBuilder<AnimatorWrapper>& type);
-  static constexpr const char* TransitionVariable = "STATE_TRANSITION";  // the integer that asks for a transition
+  static constexpr const char* TransitionVariable = "STATE_TRANSITION";  // the integer that requests a transition
   static int TransitionVariableHash();
   static int StringToHash(std::string_view text) { return Animator::StringToHash(text); }
 
   Animator* Internal() const;
 
-  // The time counts where there is no transition.
+  // `normalizedTime` is where the clip begins if the controller has no transition.
   void Play(const AnimatorControllerState& state, float normalizedTime = 0);
   bool ShouldTransition(const AnimatorControllerState& state) const;
 
@@ -31,9 +31,9 @@ class AnimatorWrapper final : public Component {
   void SetIntParameter(const AnimatorControllerParameterInt& parameter, int value);
   int GetIntParameter(const AnimatorControllerParameterInt& parameter) const;
   void SetLayerWeight(const AnimatorControllerLayer& layer, float weight);
-  void SetLayerWeight(const AnimatorControllerState& state, float weight);  // of the layer that the state lies in
+  void SetLayerWeight(const AnimatorControllerState& state, float weight);  // of the layer of this state
 
-  // From the states that carry an AnimatorState…Event.
+  // Raised by states with an AnimatorState…Event.
   Event<const AnimatorStateInfo&> AnimatorEnteredState, AnimatorExitedState, AnimatorStateNormalizedTimeElapsed;
   void RegisterForStateEvents();
   void UnregisterForStateEvents();
@@ -48,8 +48,8 @@ class AnimatorWrapper final : public Component {
   template <class F>
   void EachEvent(F change);
 
-  mutable Ref<engine::Animator> Animator_;  // empty: the first one at or below its object
-  std::string requestedLayer_;  // whose state was asked for last
+  mutable Ref<engine::Animator> Animator_;  // null: the first animator at or below its object
+  std::string requestedLayer_;  // the layer of the state that was requested last
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -8,13 +8,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What a character looks like. Effects may paint all of it with one material; the latest paint shows, and taking it off
-// reveals the one below.
+// The looks of a character. Effects may cover all of it with one material: the latest one shows, and removing it
+// reveals the one before.
 class Body : public Component {
  public:
   static void Describe(TypeBuilder<Body>& type);
 
-  // One renderer with its own materials and those that cover them.
+  // A renderer with its own materials and those that cover them.
   class MeshRendererSettings {
    public:
     static void Describe(TypeBuilder<MeshRendererSettings>& type);
@@ -23,9 +23,9 @@ class Body : public Component {
 
     FigureRenderer* Renderer() const { return Renderer_.Get(); }
     bool IsOverrideMaterialSet() const { return !overrideMaterials_.empty() && overrideMaterials_[0]; }
-    std::vector<Ref<Material>> Materials() const;  // that should show now
+    std::vector<Ref<Material>> Materials() const;  // the ones that should show now
 
-    void SetBaseMaterials(const std::vector<Ref<Material>>& materials);  // takes copies
+    void SetBaseMaterials(const std::vector<Ref<Material>>& materials);  // copies them
     void OverrideAllMaterials(Ref<Material> overrideMaterial);  // in every slot; null shows the base ones
     void CleanupBaseMaterials() { baseMaterials_.clear(); }
     void CleanupActiveMaterials();
@@ -38,10 +38,10 @@ class Body : public Component {
 
   Collider* PrimaryCollider() const { return PrimaryCollider_.Get(); }
 
-  // The material stays its owner's.
+  // The caller keeps the material.
   void OverrideBaseMaterials(Ref<Material> material);
   void RestoreBaseMaterials(Ref<Material> materialToRemove = nullptr);  // null: the latest
-  // Change nothing: paint goes on and comes off by the two above.
+  // Both do nothing: use the two above.
   void PushMaterialStack(Ref<Material>) {}
   void PopMaterialStack() {}
 

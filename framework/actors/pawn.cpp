@@ -9,8 +9,8 @@ void Pawn::OnUpdate() {
   Act(ConsolidateActions(actions_));
 }
 
-// A controller that finishes lets the one below it think in the same frame. One that is pushed meanwhile begins in the
-// next.
+// When a controller finishes, the one below it thinks in the same frame. One that is pushed meanwhile begins in the
+// next frame.
 void Pawn::Think() {
   actions_.assign(1, &GetDefaultActions());
   finished_.clear();

@@ -7,21 +7,20 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What a frame asks a pawn to do. Derived pawns have their own.
+// What a pawn should do in a frame. Derived pawns have a record of their own.
 class BasePawnActions {
  public:
   virtual ~BasePawnActions() = default;
-  virtual void ConsolidateActions(const BasePawnActions& /*other*/) {}  // takes the other's wishes in
+  virtual void ConsolidateActions(const BasePawnActions& /*other*/) {}  // merges the other's actions into these
 };
 
-// A character that is steered: each frame it asks its controllers, merges their answers with what it does anyway, and
-// acts.
+// A character under control: each frame it asks its controllers, merges their actions with its default ones, and acts.
 class Pawn : public Component, public IControllable<BasePawnActions>, public ICameraUser {
  public:
   using PawnController = IController<BasePawnActions>;
 
   int UniqueID() const { return uniqueID_; }
-  bool Paused() const override { return paused_; }  // then no controller thinks
+  bool Paused() const override { return paused_; }  // while paused no controller thinks
   void SetPaused(bool paused) override { paused_ = paused; }
   PawnController* Controller() const final {
     return controllerStack_.empty() ? nullptr : controllerStack_.back().get();
@@ -33,7 +32,7 @@ class Pawn : public Component, public IControllable<BasePawnActions>, public ICa
   void SetBaseCamera(Ref<GameCore::BaseCamera> camera) final { camera_ = camera; }
   bool HasCameraAssigned() const final { return static_cast<bool>(camera_); }
 
-  void OnUpdate() override;  // an override calls this one
+  void OnUpdate() override;  // an override must call this one
 
  protected:
   void SetUniqueID(int id) { uniqueID_ = id; }
@@ -48,7 +47,8 @@ class Pawn : public Component, public IControllable<BasePawnActions>, public ICa
   bool paused_ = false;
   std::vector<BasePawnActions*> actions_;  // of this frame
   std::vector<std::shared_ptr<PawnController>> controllerStack_;  // the last one is in charge
-  std::vector<std::shared_ptr<PawnController>> finished_;  // in this frame: their records are still needed
+  // In this frame; kept since their action records are still needed.
+  std::vector<std::shared_ptr<PawnController>> finished_;
   Ref<GameCore::BaseCamera> camera_;
 };
 

@@ -14,7 +14,7 @@ class IReadOnlyState {
   virtual std::string_view DisplayName() const = 0;
 };
 
-// What a user (a runner, an effect, an obstacle) does while it is in this state.
+// What a user (a runner, an effect, an obstacle) does while it is in one state.
 template <class T>
 class IState : public IReadOnlyState {
  public:
@@ -38,7 +38,7 @@ class State : public IState<T> {
   std::string displayName_;
 };
 
-// Holds one state at a time. The states belong to the owner, who makes them once and uses them again.
+// Holds one state at a time. The owner creates the states once and keeps them.
 template <class T>
 class StateMachine final {
  public:
@@ -49,7 +49,7 @@ class StateMachine final {
   }
   StateMachine(const StateMachine&) = delete;
 
-  // A change asked for inside Enter or Exit is complete before the outer one is announced.
+  // A change that Enter or Exit asks for is complete before OnStateChange tells of the outer one.
   void ChangeState(IState<T>* newState) {
     if (!newState) throw NullArgument("Tried to ChangeState to a null state.", "newState");
     EnterState(*newState);
@@ -60,7 +60,7 @@ class StateMachine final {
   const IReadOnlyState* CurrentState() const { return currentState_; }
   T& User() const { return *user_; }
 
-  Event<IState<T>*> OnStateChange;  // also when the state asked for was the current one
+  Event<IState<T>*> OnStateChange;  // also called when the state was the current one already
 
  private:
   void EnterState(IState<T>& newState) {

@@ -10,7 +10,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Steps one after another. Each decides for itself when it is done; its owner runs the sequence once a frame.
+// Steps that run one after another. Each tells when it is done; the owner calls Run once a frame.
 class StepSequence {
  public:
   class Step : public Part {
@@ -36,7 +36,7 @@ class StepSequence {
     virtual float GetSecondsRemaining();
 
    protected:
-    virtual float ComputeDuration() = 0;  // seconds of game time, asked anew for every wait
+    virtual float ComputeDuration() = 0;  // seconds of game time; called for each wait
 
    private:
     double startTime_ = 0;
@@ -44,12 +44,12 @@ class StepSequence {
     bool isRunning_ = false;
   };
 
-  // The steps stay with their owner, who can have one sequence of them at a time.
+  // The owner keeps the steps. Only one sequence at a time may use them.
   StepSequence(std::span<const std::unique_ptr<Step>> steps, bool loop);
   virtual ~StepSequence() = default;
 
   Step* CurrentStep() const { return currentStep_; }
-  virtual void Run();  // goes on by one step at most; stays on the last one
+  virtual void Run();  // advances by one step at most, and stays on the last one
   void Reset();
 
  private:
@@ -65,18 +65,18 @@ class StepSequenceAsset final : public DataAsset {
   StepSequence CreateRuntimeInstance() const { return {Steps_, Loop_}; }
 
  private:
-  std::vector<std::unique_ptr<StepSequence::Step>> Steps_;  // in this order
-  bool Loop_ = false;  // the first step follows the last
+  std::vector<std::unique_ptr<StepSequence::Step>> Steps_;  // run in this order
+  bool Loop_ = false;  // begins again after the last step
 };
 
-// Counts down by the time that its owner gives it.
+// Counts down by the time that its owner passes in.
 class BasicTimer {
  public:
   explicit BasicTimer(float startingTime) : TimeRemaining(startingTime) {}
   bool HasTimeExpired() const { return TimeRemaining <= 0; }
   void UpdateTimer(float deltaTime) {
     TimeRemaining -= deltaTime;
-    if (HasTimeExpired()) TimerExpired();  // again with every update, until the time is set anew
+    if (HasTimeExpired()) TimerExpired();  // with every update from then on, until TimeRemaining is set again
   }
 
   float TimeRemaining;  // seconds
