@@ -22,7 +22,7 @@ void ApplicationLifetime::OnCreate() {
   Log("[ApplicationLifetime] Application START");
 }
 
-// Not when it is created: the event bus is emptied between the two.
+// In OnStart and not in OnCreate, because the event bus is emptied between the two.
 void ApplicationLifetime::OnStart() { StartRoutine(Boot()); }
 
 void ApplicationLifetime::OnUpdate() { GameEventSystem::Inst().EndFrame(); }
@@ -35,7 +35,7 @@ Routine ApplicationLifetime::Boot() {
       throw BootFailed(missing);
     }
     co_await BootSequence::CreateInstance({ApplicationBootSequence_})->Run();
-    // Asked only now: a step may have chosen it.
+    // read only now, since a step may have chosen it
     if (FirstSceneBoot_) co_await BootSequence::CreateInstance({FirstSceneBoot_})->Run();
     isApplicationReady_ = true;
     Log("[ApplicationLifetime] Application ready");

@@ -9,8 +9,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Starts the game from the first scene and stays for as long as it runs. Routines that must outlive a change of scenes
-// are started on it. Each frame it has the game events of the frame delivered.
+// Starts the game from the first scene and exists as long as the game runs: routines that must outlive a change of
+// scenes are started on it. Delivers the frame's game events at its end.
 class ApplicationLifetime final : public Component {
  public:
   static void Describe(TypeBuilder<ApplicationLifetime>& type);
@@ -23,17 +23,17 @@ class ApplicationLifetime final : public Component {
   LoadSceneBootStep* FirstSceneBoot() const { return FirstSceneBoot_.Get(); }
   void SetFirstSceneBoot(LoadSceneBootStep* step) { FirstSceneBoot_ = step; }
   bool IsApplicationReady() const { return isApplicationReady_; }
-  const std::string& Failure() const { return failure_; }  // why the game could not start; empty while all is well
-  Event<std::string> Failed;  // with that reason, for the player to see
+  const std::string& Failure() const { return failure_; }  // why the game could not start; empty: it could
+  Event<std::string> Failed;  // with that reason, to show it to the player
 
-  // The scene after "-FirstBootScene" on the command line, for whoever wants to heed it; else empty.
+  // The scene named after "-FirstBootScene" on the command line; empty when there is none. A boot step may use it.
   static std::string GetFirstBootSceneOverride();
 
  private:
   Routine Boot();
 
-  Ref<ScriptableCoroutine> ApplicationBootSequence_;  // makes what every scene needs; required
-  Ref<LoadSceneBootStep> FirstSceneBoot_;  // runs after it; may be missing
+  Ref<ScriptableCoroutine> ApplicationBootSequence_;  // required; creates what every scene needs
+  Ref<LoadSceneBootStep> FirstSceneBoot_;  // loads the first scene after that; may be null
   bool isApplicationReady_ = false;
   std::string failure_;
 };

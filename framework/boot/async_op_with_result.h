@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::GameCore {
 
 enum class AsyncOpStatus { Pending, Failed, Succeeded };
 
-// A result that comes some frames later. Ask IsDone() once a frame, then look at the status.
+// A result that comes some frames later. Call IsDone() once a frame, and read Status when it is true.
 template <class TResult>
 class AsyncOpWithResult {
  public:
@@ -27,7 +27,7 @@ class AsyncOpWithResult {
 template <class T>
 class IRunnableWithResult : public IRunnable {
  public:
-  virtual T Result() const = 0;  // once Run has ended
+  virtual T Result() const = 0;  // valid once Run has ended
 };
 
 template <class T>
@@ -37,7 +37,7 @@ class IRunnableAsyncOpWithResult {
   virtual std::shared_ptr<AsyncOpWithResult<T>> RunAsync() = 0;
 };
 
-// A set-up step on a scene object that makes something for its caller. Each call runs it anew.
+// A component that creates something for its caller in several frames. Each call runs it again.
 template <class T>
 class BootableComponentWithResult : public Component, public IRunnableAsyncOpWithResult<T> {
  public:
@@ -48,10 +48,11 @@ class BootableComponentWithResult : public Component, public IRunnableAsyncOpWit
   }
 
  protected:
-  virtual IRunnableWithResult<T>& Action() = 0;  // what does the work; it belongs to this component
+  virtual IRunnableWithResult<T>& Action() = 0;  // the work itself; it belongs to this component
 
  private:
-  // Whoever waits must hear of the end, also when the routine is stopped or the object too inactive to start it.
+  // Completes the operation in any case, also when the routine is stopped or the object is inactive: the caller would
+  // otherwise wait for ever.
   class Answer {
    public:
     explicit Answer(std::shared_ptr<AsyncOpWithResult<T>> operation) : operation_(std::move(operation)) {}
@@ -79,12 +80,12 @@ class BootableComponentWithResult : public Component, public IRunnableAsyncOpWit
       if (co_await runnable.Run()) answer.Succeed(runnable.Result());
     } catch (...) {
       answer.Fail(std::current_exception());
-      throw;  // into the log
+      throw;  // the routine's error is logged, too
     }
   }
 };
 
-// Another operation's result, seen through a function.
+// Converts the result of another operation with a function.
 template <class TResult, class TTransformed>
 class ConvertResultAsyncOp final : public AsyncOpWithResult<TTransformed> {
  public:

@@ -15,14 +15,14 @@ Owned<BootSequence> BootSequence::CreateInstance(std::vector<Ref<ScriptableCorou
   return sequence;
 }
 
-// The error itself is logged here, where it is known which step it came from.
+// Logs the error here, where the failed step is known.
 [[noreturn]] static void ThrowBootFailed(std::exception_ptr error, const ScriptableCoroutine& step) {
   const std::string text = Format("Boot sequence failed at step '{0}'", step.Type().Name);
   std::string reason;
   try {
     std::rethrow_exception(error);
   } catch (const BootFailed&) {
-    throw;  // a sequence within this one has said it all
+    throw;  // thrown by an inner sequence, which has logged it
   } catch (const std::exception& e) {
     reason = e.what();
   }
@@ -44,7 +44,7 @@ bool BootSequence::Holds(const BootSequence& wanted, std::vector<const BootSeque
 Routine BootSequence::Run() {
   std::vector<const BootSequence*> seen;
   if (Holds(*this, seen)) throw InvalidOperation(Name() + " contains itself");
-  const auto steps = BootSteps_;  // steps may change the list
+  const auto steps = BootSteps_;  // a copy, since steps may change the list
   for (std::size_t i = 0; i < steps.size(); ++i) {
     if (!steps[i]) {
       LogError(Format("Boot step at index {0} was null, this should never happen", i), this);

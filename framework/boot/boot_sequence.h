@@ -7,23 +7,23 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Why the game cannot start. Names the step and its reason; whoever catches it need not log it again.
+// Why the game cannot start, naming the step. It is logged already where it is thrown.
 struct BootFailed final : Error {
   using Error::Error;
 };
 
-// Runs its steps one after the other. A step may be a sequence itself, and may stand in several places.
+// Runs its steps one after the other. A step may itself be a sequence, and may appear several times.
 class BootSequence final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<BootSequence>& type);
   static Owned<BootSequence> CreateInstance(std::vector<Ref<ScriptableCoroutine>> bootSteps);
 
-  Routine Run() override;  // fails with BootFailed; the steps behind the failed one do not run
+  Routine Run() override;  // throws BootFailed; the steps after the failed one do not run
 
  private:
   bool Holds(const BootSequence& wanted, std::vector<const BootSequence*>& seen) const;
 
-  std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // in the order in which they run
+  std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // run in this order
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -8,14 +8,14 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Creates the service registry and fills it with what stands in the loaded scenes: the scene loader, the menu opener
-// and the time-scale manager. Every other service comes after it.
+// Creates the service registry and adds services from the loaded scenes: the scene loader, the menu opener and the
+// time-scale manager. Runs before all other services.
 class InitializeServiceLocatorBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// Creates the registry of event providers, with one of each kind that registers itself.
+// Creates the registry of event providers, with one of each kind that is listed for it.
 class InitializeEventProviderLocatorBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
@@ -43,7 +43,7 @@ class InstantiatePrefabBootStep final : public ScriptableCoroutine {
   Ref<SceneObject> Prefab_;  // copied at its own position and rotation
 };
 
-// Makes the camera that stays when scenes change.
+// Creates the camera that stays when scenes change.
 class InitializeMainCameraBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeMainCameraBootStep>& type);
@@ -51,7 +51,7 @@ class InitializeMainCameraBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 
  private:
-  Ref<SceneObject> MainCameraPrefab_;  // carries the camera, the brain of the camera rig and the listener
+  Ref<SceneObject> MainCameraPrefab_;  // has the Camera, the CameraDirector and the audio listener
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -8,7 +8,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 struct CoroutineHelper {
-  // Runs the routine to its end and hands an error of it, or of what it awaits, to `onException` instead of the log.
+  // Runs the routine to its end. An exception in it, or in what it awaits, goes to `onException` and not into the log.
   static Routine RunSafely(Routine routine, std::function<void(std::exception_ptr)> onException) {
     try {
       co_await std::move(routine);

@@ -14,7 +14,7 @@ Routine GameLifetime::Begin() {
   co_await Until([this] { return &scenes->Active() == Owner().Scene(); });
   co_await RunSetup();
   co_await EnterRunning();
-  isRunning_ = !ending_;  // somebody may have ended the game meanwhile
+  isRunning_ = !ending_;  // EndGame may have been called meanwhile
 }
 
 void GameLifetime::OnUpdate() {

@@ -5,27 +5,26 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The one component of a scene that brings its game to life: waits until the scene is the active one, sets up, runs,
-// ends once.
+// The component that runs a scene's game: it waits until the scene is active, sets up, runs, and ends once.
 class GameLifetime : public Component {
  public:
   static void Describe(TypeBuilder<GameLifetime>& type);
   void OnStart() override;
-  void OnUpdate() override;  // overrides call the base
+  void OnUpdate() override;  // an override must call this one
 
-  void EndGame();  // once; what happens in the end begins inside the call
+  void EndGame();  // only the first call counts; the ending begins inside it
   bool IsRunning() const { return isRunning_; }
 
  protected:
   virtual Routine RunSetup() = 0;
-  virtual void UpdateRunning() = 0;  // each frame from the end of the set-up to the end of the game
-  virtual void UpdateEnding() = 0;  // each frame after that
+  virtual void UpdateRunning() = 0;  // each frame from the end of the set-up to EndGame
+  virtual void UpdateEnding() = 0;  // each frame after EndGame
   virtual Routine EnterRunning();
   virtual Routine EnterEnding();
-  virtual void HandleMenuInstantiated(Menu& /*menu*/) {}  // for lifetimes that spawn one
+  virtual void HandleMenuInstantiated(Menu& /*menu*/) {}  // for games with a SpawnMenuBootStep
   bool Ending() const { return ending_; }
 
-  Ref<BootableSpawnMenu> SpawnMenuBootStep_;  // of the mode's own menu, when it has one
+  Ref<BootableSpawnMenu> SpawnMenuBootStep_;  // creates the game's own menu; may be null
 
  private:
   Routine Begin();

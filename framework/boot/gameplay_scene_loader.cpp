@@ -40,10 +40,10 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
                                     CompleteHandler completeHandler) {
   std::string failure;
   const std::string nameBefore = scenes->Active().Name();
-  // This loader would go with its own scene.
+  // The scene that this loader belongs to must stay.
   const bool stays = &scenes->Active() == Owner().Scene() || nameBefore == LoadingSceneName_;
   try {
-    for (const std::string& needed : {LoadingSceneName_, nextSceneName}) {  // before anything goes
+    for (const std::string& needed : {LoadingSceneName_, nextSceneName}) {  // checked before anything is unloaded
       if (!scenes->Exists(needed)) throw NotFound(Format("There is no scene \"{0}\".", needed));
     }
     co_await Cover();
@@ -56,7 +56,7 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     }
     BeginStep("Cleaning Up UI");
     co_await CleanUp();
-    // One that lay beside the old scene begins anew.
+    // A scene that was loaded beside the old one is loaded anew.
     if (nextSceneName != Owner().Scene()->Name()) co_await UnloadScene(nextSceneName);
     BeginStep("Loading " + nextSceneName);
     if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAndActivate(nextSceneName);
@@ -66,7 +66,8 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
   } catch (const std::exception& error) {
     failure = error.what();
   }
-  if (!failure.empty() && nameBefore != LoadingSceneName_) {  // back to where the player was, not stuck half-way
+  // Back to the former scene, so that the player is not stuck in the loading scene.
+  if (!failure.empty() && nameBefore != LoadingSceneName_) {
     if (!scenes->IsLoaded(nameBefore)) co_await scenes->LoadAdditively(nameBefore);
     scenes->SetActive(nameBefore);
     co_await UnloadLoadingScene();

@@ -19,19 +19,19 @@ class GameplaySceneLoader : public Component, public ISceneLoader {
   bool IsLoading() const override { return currentLoad_.Running(); }
 
  protected:
-  // What a game does around a switch: hides the old scene from the player before anything goes, clears away what was
-  // shown over it, and lets the player see the next one. The last is called after a failure as well.
+  // What a game adds to a switch: Cover hides the old scene before it is unloaded, CleanUp removes what was shown over
+  // it, and Uncover shows the new scene. Uncover is called after a failure, too.
   virtual Routine Cover() { co_return; }
   virtual Routine CleanUp() { co_return; }
   virtual Routine Uncover() { co_return; }
-  virtual void BeginStep(const std::string& /*name*/) {}  // of a switch
+  virtual void BeginStep(const std::string& /*name*/) {}  // names the next step of a switch
 
  private:
   bool Refuses(const std::string& sceneName, const CompleteHandler& completeHandler) const;
   Routine Switch(std::string nextSceneName, bool unloadLoadingScene, CompleteHandler completeHandler);
   Routine Add(std::string sceneName, bool setAsActive, CompleteHandler completeHandler);
 
-  std::string LoadingSceneName_;  // of the scene that is active while others are loaded and unloaded
+  std::string LoadingSceneName_;  // active while other scenes are unloaded and loaded
   RoutineHandle currentLoad_;
 };
 

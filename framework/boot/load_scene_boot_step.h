@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The base of steps that load a scene. An application's first scene is given by one of them.
+// Base of steps that load a scene. One of them loads an application's first scene.
 class LoadSceneBootStep : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<LoadSceneBootStep>& type);
@@ -15,7 +15,7 @@ class LoadSceneBootStep : public ScriptableCoroutine {
   void SetSceneName(std::string name) { SceneName_ = std::move(name); }
 
  private:
-  std::string SceneName_;  // of the scene to load
+  std::string SceneName_;  // the scene to load
 };
 
 // Loads the scene beside the others and makes it the active one.

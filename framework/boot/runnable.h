@@ -11,7 +11,7 @@ class IRunnable {
   virtual Routine Run() = 0;
 };
 
-// What Run gives back when all was done within the call.
+// For a Run that has done all its work inside the call.
 inline Routine NothingLeft() { co_return; }
 
 }  // namespace Ostrel::Nembra::GameCore

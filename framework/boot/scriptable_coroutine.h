@@ -5,8 +5,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A boot step: an asset that does one thing when the game starts. Most steps override Run(); one that shares its work
-// with others names it as its Action.
+// A boot step: an asset that does one thing when the game starts. Most steps override Run(); a step that shares its
+// work with others returns it as its Action.
 class ScriptableCoroutine : public DataAsset, public IRunnable {
  public:
   Routine Run() override;

@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Makes a menu from its template.
+// Creates a menu from its template.
 class SpawnMenuCoroutine final : public IRunnableWithResult<Ref<Menu>> {
  public:
   static void Describe(TypeBuilder<SpawnMenuCoroutine>& type);
@@ -20,7 +20,7 @@ class SpawnMenuCoroutine final : public IRunnableWithResult<Ref<Menu>> {
   Ref<Menu> result_;
 };
 
-// Spawns a menu when a scene's lifetime asks for it.
+// Creates a menu when the GameLifetime of its scene starts.
 class BootableSpawnMenu final : public BootableComponentWithResult<Ref<Menu>> {
  public:
   static void Describe(TypeBuilder<BootableSpawnMenu>& type);

@@ -16,7 +16,7 @@ Routine SpawnPawnCoroutine::Run() {
   try {
     BindControllerToPawn(pawn);
   } catch (...) {
-    Destroy(&pawn.Owner());  // it must not start without what it needs
+    Destroy(&pawn.Owner());  // a pawn without its controller must not start
     throw;
   }
   result_ = &pawn;

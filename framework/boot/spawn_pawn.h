@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Makes a pawn from its template and gives it to whoever steers it.
+// Creates a pawn from its template and connects it with its controller.
 class SpawnPawnCoroutine : public IRunnableWithResult<Ref<Pawn>> {
  public:
   static void Describe(TypeBuilder<SpawnPawnCoroutine>& type);
@@ -23,9 +23,10 @@ class SpawnPawnCoroutine : public IRunnableWithResult<Ref<Pawn>> {
  private:
   Pawn& SpawnPawn() const;
 
-  Ref<Pawn> PawnPrefab_;  // the template; the pawn keeps its rotation
-  Ref<SceneObject> SpawnLocation_;  // where the pawn appears; empty: at the origin
-  bool SpawnActive_ = true;  // off: none of the pawn's callbacks runs until somebody activates it
+  Ref<Pawn> PawnPrefab_;  // the template, whose rotation the pawn keeps
+  Ref<SceneObject> SpawnLocation_;  // where the pawn appears; null: at the origin
+  // False: the pawn is created inactive, and none of its callbacks runs before it is activated.
+  bool SpawnActive_ = true;
   Ref<Pawn> result_;
 };
 
