@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A camera of the game: of the run, of the map. What its operations do is its own affair.
+// Base of the game's cameras, such as those of the run and of the map.
 class BaseCamera : public Component, public ICinematicParticipant {
  public:
   static void Describe(TypeBuilder<BaseCamera>& type);
@@ -24,7 +24,7 @@ class BaseCamera : public Component, public ICinematicParticipant {
 
  private:
   float baseFieldOfView_ = 60;
-  std::vector<Ref<CinematicBindingTarget>> BindingTargets_;  // what cinematics may take over
+  std::vector<Ref<CinematicBindingTarget>> BindingTargets_;  // what cinematics may control
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -64,7 +64,8 @@ bool Cinematic::ChangeStatus(CinematicStatus status) {
   if (Asked() != status) return false;
   const CinematicStatus before = currentStatus_;
   {
-    const struct Changing {  // also when a listener fails: the others must not find it half-way
+    // Its destructor also runs when a listener throws, so that the status is never left half changed.
+    const struct Changing {
       ~Changing() {
         if (Changed.Asked() == Status) Changed.currentStatus_ = Status;
       }

@@ -10,15 +10,16 @@ namespace Ostrel::Nembra::GameCore {
 
 using ContextAction = Event<const CinematicContext&>;
 
-// A scripted scene that takes over what its participants offer, and gives it back at its end.
+// A scripted scene that takes control of what its participants offer, and gives it back at the end.
 class Cinematic : public Component {
  public:
-  using Participants = std::vector<Ref<ICinematicParticipant>>;  // each one once, first come first
+  // Without duplicates, in the order in which they were added.
+  using Participants = std::vector<Ref<ICinematicParticipant>>;
 
   static void Describe(TypeBuilder<Cinematic>& type);
 
   CinematicStatus CurrentStatus() const { return currentStatus_; }
-  void Play(const std::vector<ICinematicParticipant*>& participants);  // only when stopped
+  void Play(const std::vector<ICinematicParticipant*>& participants);  // does nothing unless it is stopped
   void Pause();
   void Resume();
   void Stop();
@@ -43,21 +44,21 @@ class Cinematic : public Component {
   Pair FindPair(const CinematicBinding& binding) const;
   void RebindCinematicBindings();
   void ReleaseCinematicBindings();
-  bool ChangeStatus(CinematicStatus status);  // false: somebody who was told has asked for another
-  // The status it is in, or on its way to: whoever is told of a change may ask for the next.
+  bool ChangeStatus(CinematicStatus status);  // false: a listener has asked for another status meanwhile
+  // The current status, or the next one while it changes: a listener of a change may ask for another.
   CinematicStatus Asked() const { return currentContext_.CinematicStatus; }
 
-  Participants allParticipants_;  // of the last run
+  Participants allParticipants_;  // in the latest run
   CinematicContext currentContext_;
   CinematicStatus currentStatus_ = CinematicStatus::Stopped;
 };
 
-// Plays a timeline, and ends with it.
+// A cinematic that plays a timeline and ends with it.
 class TimelineCinematic final : public Cinematic {
  public:
   static void Describe(TypeBuilder<TimelineCinematic>& type);
   void OnStart() override;
-  void OnDestroy() override { Stop(); }  // whoever it has taken over must go on without it
+  void OnDestroy() override { Stop(); }  // gives its participants back
 
  protected:
   std::vector<CinematicBinding*> CinematicBindings() const override;
@@ -74,11 +75,11 @@ class TimelineCinematic final : public Cinematic {
   void HandleStopped(TimelinePlayer&) { Stop(); }
 
   Ref<TimelinePlayer> TimelineDirector_;
-  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // who always takes part
+  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // always take part
   std::vector<Ref<CinematicBinding>> CinematicBindings_;
 };
 
-// The base of scene components that take part.
+// Base of components through which scene objects take part.
 class SceneParticipant : public Component, public ICinematicParticipant {};
 
 template <class T>

@@ -22,7 +22,7 @@ class CinematicBindingTarget : public Component {
   virtual Object* GetGenericValue() const = 0;
 
  private:
-  Ref<Identifier> BindingId_;  // the name under which cinematics ask for it
+  Ref<Identifier> BindingId_;  // cinematics find the target by this identifier
 };
 
 template <class T>
@@ -46,14 +46,14 @@ class CinematicBinding : public Component {
  public:
   static void Describe(TypeBuilder<CinematicBinding>& type) { type.Field("BindingID", &CinematicBinding::BindingID_); }
   const Ref<Identifier>& BindingKey() const { return BindingID_; }
-  virtual void Release() = 0;  // also when nothing was bound
+  virtual void Release() = 0;  // also called when nothing was bound
   virtual void Rebind(Object* toBind) = 0;
 
  private:
   Ref<Identifier> BindingID_;
 };
 
-// TTarget is what the cinematic has in its place, TValue the kind of binding target that it takes.
+// TTarget is the placeholder in the cinematic, TValue the class of the binding target that replaces it.
 template <class TTarget, class TValue>
 class CinematicBindingOf : public CinematicBinding {
  public:
@@ -78,10 +78,10 @@ class CinematicBindingOf : public CinematicBinding {
   virtual void SetBinding(const TTarget& target, TValue* toBind) = 0;
 
  private:
-  TTarget BindingTarget_{};  // the item that needs rebound in the cinematic
+  TTarget BindingTarget_{};  // the placeholder in the cinematic
 };
 
-// Gives a track of the cinematic's timeline to what a participant offers.
+// Lets a track of the cinematic's timeline move what a participant offers.
 template <class TCinematicTarget>
 class TimelineTrackBinding : public CinematicBindingOf<std::string, TCinematicTarget> {
  public:

@@ -17,12 +17,12 @@ struct CinematicContext {
   Ref<Cinematic> CinematicSender;
 };
 
-// Somebody whom a cinematic may take over while it plays: a camera, a pawn, a prop.
+// Something that a cinematic may control while it plays: a camera, a pawn, a prop.
 class ICinematicParticipant {
  public:
   virtual ~ICinematicParticipant() = default;
-  virtual std::vector<CinematicBindingTarget*> BindingTargets() const = 0;  // what it offers
-  virtual std::vector<ICinematicParticipant*> AdditionalParticipants() const = 0;  // who comes along
+  virtual std::vector<CinematicBindingTarget*> BindingTargets() const = 0;  // what a cinematic may control
+  virtual std::vector<ICinematicParticipant*> AdditionalParticipants() const = 0;  // take part whenever this one does
   virtual void CinematicStateChanged(const CinematicContext& context) = 0;
   virtual void StartCinematicBindingControl(CinematicBindingTarget& targetBound) = 0;
   virtual void StopCinematicBindingControl(CinematicBindingTarget& targetBound) = 0;

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Keeps a pawn from doing anything of its own until the cinematic is over.
+// Keeps a pawn from acting until the cinematic is over.
 class CinematicPawnController final : public IController<BasePawnActions> {
  public:
   explicit CinematicPawnController(Cinematic& controllingCinematic) : cinematic_(&controllingCinematic) {
@@ -15,13 +15,14 @@ class CinematicPawnController final : public IController<BasePawnActions> {
   }
   CinematicPawnController(const CinematicPawnController&) = delete;
 
-  bool Finished() const override { return finished_ || !cinematic_; }  // a cinematic that is gone holds nobody
+  // The pawn is also free once the cinematic is destroyed.
+  bool Finished() const override { return finished_ || !cinematic_; }
   BasePawnActions& Think(float /*deltaTime*/) override { return defaultActions_; }
 
  private:
   Ref<Cinematic> cinematic_;
   ContextAction::Token ended_ = 0;
-  BasePawnActions defaultActions_;  // never changed
+  BasePawnActions defaultActions_;  // empty
   bool finished_ = false;
 };
 

@@ -30,7 +30,7 @@ void CullLayerDistances::OnTransitionFrom(VirtualCamera*) {
   cameraRig->Updated.Add(this, &CullLayerDistances::SetCullingDistances);
 }
 
-// Once for each time its camera takes over.
+// Runs once each time the virtual camera takes over.
 void CullLayerDistances::SetCullingDistances(CameraDirector& director) {
   const auto* const camera = Owner().Find<VirtualCamera>();
   Camera* const output = director.OutputCamera();

@@ -14,14 +14,15 @@ class LayerCullingDistances final : public DataAsset {
   static constexpr std::size_t MaximumLayerCount = 32;
 
   void AssignCullingDistances(Camera& camera) const;
-  void AssignCullingDistancesNoAlloc(std::span<float> providedArray, Camera& camera) const;  // keeps them there as well
+  // Also copies the distances into the array.
+  void AssignCullingDistancesNoAlloc(std::span<float> providedArray, Camera& camera) const;
 
  private:
   // In metres. A value of zero uses the camera far clipping plane.
   std::array<float, MaximumLayerCount> LayerRenderDistances_{};
 };
 
-// Sits beside a virtual camera and gives its distances to the real one whenever it takes over.
+// Sits beside a virtual camera, and sets these distances on the real camera when the virtual one takes over.
 class CullLayerDistances final : public CameraExtension {
  public:
   static void Describe(TypeBuilder<CullLayerDistances>& type);
@@ -30,7 +31,7 @@ class CullLayerDistances final : public CameraExtension {
  private:
   void SetCullingDistances(CameraDirector& director);
 
-  Ref<LayerCullingDistances> CullingDistances_;  // none: everything up to the far plane
+  Ref<LayerCullingDistances> CullingDistances_;  // null: all layers are drawn up to the far plane
   std::array<float, LayerCullingDistances::MaximumLayerCount> distanceValues_{};
 };
 

@@ -4,7 +4,8 @@ namespace Ostrel::Nembra::GameCore {
 
 void StartCinematicResponse::Describe(TypeBuilder<StartCinematicResponse>& type) {
   type.Field("Cinematic", &StartCinematicResponse::Cinematic_);
-  // A wired event takes the first that fits it, and the one without arguments fits them all.
+  // A wired event calls the first operation that fits its arguments. The one without arguments fits every event, so it
+  // comes last.
   type.Operation("Execute", &StartCinematicResponse::ExecuteWith);
   type.Operation("Execute", &StartCinematicResponse::Execute);
 }

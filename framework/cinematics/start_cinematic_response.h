@@ -6,13 +6,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Plays a cinematic when a trigger tells it to.
+// Starts a cinematic when a wired event calls it, such as a trigger's.
 class StartCinematicResponse final : public Component {
  public:
   static void Describe(TypeBuilder<StartCinematicResponse>& type);
 
   void Execute() { StartCinematic({}); }
-  void ExecuteWith(Collider* triggered);  // who touched the trigger takes part, when he can
+  void ExecuteWith(Collider* triggered);  // the object that touched the trigger takes part if it can
   void StartCinematic(const std::vector<ICinematicParticipant*>& participants) { Cinematic_->Play(participants); }
 
  private:

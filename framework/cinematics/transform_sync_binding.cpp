@@ -24,7 +24,7 @@ void TransformSyncBinding::SetBinding(const Ref<SceneObject>& target, CinematicB
   synced->SetLocalScale(target->LocalScale());
 }
 
-// Whoever takes part must not go with the tree that the cinematic has put it in.
+// Takes the participant's object out of a tree of the cinematic before that tree is destroyed.
 void TransformSyncBinding::HandleDestroying(const SceneObject& tree) {
   for (const SceneObject* host = syncedTransform_ ? syncedTransform_->Parent() : nullptr; host; host = host->Parent()) {
     if (host == &tree) return Release();
@@ -37,7 +37,7 @@ void TransformSyncBinding::Release() {
     SceneObject& synced = *syncedTransform_;
     if (previousParent_ && KeepCurrentLocationOnCinematicEnd_)
       previousParent_->SetPose(synced.Position(), synced.Rotation());
-    synced.SetParent(previousParent_.Get());  // to the top of the scene when it had none
+    synced.SetParent(previousParent_.Get());  // to the top of the scene if it had no parent
     synced.SetLocalPose(previousLocalPosition_, previousLocalRotation_);
     synced.SetLocalScale(previousLocalScale_);
   }

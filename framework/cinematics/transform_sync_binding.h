@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// While a cinematic plays, a participant's object stands exactly where a placeholder of the cinematic stands.
+// Keeps a participant's object at the place of a placeholder while the cinematic plays.
 class TransformSyncBinding final : public CinematicBindingOf<Ref<SceneObject>, CinematicBindingTargetTransform> {
  public:
   static void Describe(TypeBuilder<TransformSyncBinding>& type);
@@ -16,7 +16,7 @@ class TransformSyncBinding final : public CinematicBindingOf<Ref<SceneObject>, C
  private:
   void HandleDestroying(const SceneObject& tree);
 
-  bool KeepCurrentLocationOnCinematicEnd_ = false;  // moves its parent to where the cinematic has left it
+  bool KeepCurrentLocationOnCinematicEnd_ = false;  // true: its parent moves to where the cinematic has left it
 
   Ref<SceneObject> syncedTransform_, previousParent_;
   Vec3 previousLocalPosition_{0}, previousLocalScale_{1};
