@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Each key has one value and each value one key; both can be asked.
+// A map in both directions: each key has one value, and each value one key.
 template <class TKey, class TValue>
 class BijectiveDictionary {
  public:

@@ -48,7 +48,7 @@ struct ArrayExtensions {
   }
 };
 
-// Blocks of w × h × d cells that lie in one array, z running fastest.
+// Blocks of w × h × d cells in one array; z changes fastest.
 struct Array3DExtensions {
   static int ToIndex(int x, int y, int z, int /*w*/, int h, int d) { return (x * h + y) * d + z; }
   template <class Array>
@@ -61,7 +61,7 @@ struct Array3DExtensions {
   }
 };
 
-// For any map with two type arguments. Of entries whose new keys are equal, the last one stays.
+// Works on any map with two type arguments. If several new keys are equal, the last entry remains.
 struct DictionaryExtensions {
   template <template <class...> class Map, class K, class V, class... Rest, class KeyConversion, class ValueConversion>
   static auto ConvertAll(const Map<K, V, Rest...>& dictionary, KeyConversion convertKey, ValueConversion convertValue) {
@@ -76,11 +76,10 @@ struct DictionaryExtensions {
   }
   template <class Map, class Conversion>
   static auto ConvertAllValues(const Map& dictionary, Conversion convert) {
-    return ConvertAll(
-        dictionary, [](const auto& key) { return key; }, convert);
+    return ConvertAll(dictionary, [](const auto& key) { return key; }, convert);
   }
   template <class Map>
-  static Map DeepCopyCloneable(const Map& dictionary) {  // of values that have a Clone()
+  static Map DeepCopyCloneable(const Map& dictionary) {  // for values with a Clone()
     return ConvertAllValues(dictionary, [](const auto& value) { return value->Clone(); });
   }
 };
@@ -95,7 +94,7 @@ struct KeyValuePairExtensions {
 
 struct LinkedListExtensions {
   template <class T, class Match>
-  static T* Find(std::list<T>& list, Match match) {  // null when none fits
+  static T* Find(std::list<T>& list, Match match) {  // null when no element matches
     const auto found = std::ranges::find_if(list, match);
     return found == list.end() ? nullptr : &*found;
   }
@@ -107,7 +106,8 @@ struct ListExtensions {
     for (const auto& element : range) list.push_back(static_cast<T>(element));
   }
   template <class T, class List>
-  static bool ContainsAnObjectOfExactlyType(const List& list) {  // of pointers; heirs of T do not count
+  // A list of pointers; classes derived from T do not count.
+  static bool ContainsAnObjectOfExactlyType(const List& list) {
     return std::ranges::any_of(list, [](const auto& element) { return typeid(*element) == typeid(T); });
   }
   template <class List>
@@ -138,7 +138,7 @@ struct GenericHelper {
 
 struct ParamsHelper {
   template <class T>
-  static bool Has(std::span<const std::any> arguments, T& instance) {  // the first one of the type
+  static bool Has(std::span<const std::any> arguments, T& instance) {  // finds the first argument of this type
     instance = T{};
     for (const std::any& argument : arguments) {
       if (const T* found = std::any_cast<T>(&argument)) return instance = *found, true;

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::Utilities::ExpectedParameters {
 
-// The argument at that place when it is a T, else an empty value, with a warning when asked for.
+// The argument at this index if it is a T, else an empty value. `warn` logs a missing one.
 template <class T>
 T Get(std::span<const std::any> optionalParams, int expectedIndex, bool warn = false) {
   if (expectedIndex >= 0 && expectedIndex < static_cast<int>(optionalParams.size())) {

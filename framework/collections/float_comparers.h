@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::Utilities::FloatComparers {
 
-// Sorts distances upwards; those within the tolerance count as equal.
+// Ascending order of distances. A difference within `epsilon` counts as equal.
 class Ascending {
  public:
   explicit Ascending(float epsilon = std::numeric_limits<float>::denorm_min()) : epsilon_(epsilon) {}

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Counts how often each value was seen: counter.Saw(a).MoreThan(b). Asking for a value never seen is an error.
+// Counts how often each value was added: counter.Saw(a).MoreThan(b). Throws NotFound for a value that was never added.
 template <class T>
 class FrequencyCounter {
  public:
@@ -30,7 +30,8 @@ class FrequencyCounter {
   int operator[](const T& object) const { return GetCount(object); }
   Query Saw(const T& someObject) const { return Query(*this, someObject); }
 
-  auto begin() const { return counts_.begin(); }  // pairs of value and count, in the order first seen
+  // Pairs of value and count, in the order in which the values were first added.
+  auto begin() const { return counts_.begin(); }
   auto end() const { return counts_.end(); }
   std::string ToString() const {  // a line for each value
     std::string text;

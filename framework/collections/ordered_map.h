@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A map that is walked in the order in which its keys came. References to values hold until their key is removed.
+// A map that iterates in the order in which keys were added. References to a value are valid until its key is removed.
 template <class TKey, class TValue, class Hash = std::hash<TKey>, class Same = std::equal_to<TKey>>
 class OrderedMap {
  public:
@@ -35,13 +35,13 @@ class OrderedMap {
     throw NotFound("The given key was not present in the dictionary.");
   }
 
-  bool Add(TKey key, TValue value) {  // false, without a change, when the key is there
+  bool Add(TKey key, TValue value) {  // false, without a change, when the key exists already
     if (Contains(key)) return false;
     entries_.emplace_back(key, std::move(value));
     places_.emplace(std::move(key), std::prev(entries_.end()));
     return true;
   }
-  TValue& operator[](const TKey& key) {  // made when there is none
+  TValue& operator[](const TKey& key) {  // adds an empty value for a new key
     if (TValue* value = Find(key)) return *value;
     Add(key, TValue{});
     return entries_.back().second;

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The latest values of a stream, the oldest first. A new one takes the place of the oldest once the buffer is full.
+// The latest values of a stream, the oldest first. A full buffer replaces its oldest value.
 template <class T>
 class OrderedRingBuffer {
  public:
@@ -28,19 +28,19 @@ class OrderedRingBuffer {
     cursor_ = 0;
   }
 
-  // 0 is the oldest, -1 the newest. An empty buffer answers with an empty value.
+  // 0 is the oldest, -1 the newest; any other index wraps around. An empty buffer returns an empty value.
   T Get(int index) const { return data_.empty() ? T{} : data_[Wrap(index)]; }
   T operator[](int index) const { return Get(index); }
   T GetFirst() const { return Get(0); }
   T GetLast() const { return Get(-1); }
 
-  // The values in order, without a copy: later additions change what it shows.
+  // The values in order. The list is the buffer itself: later additions change it.
   const std::vector<T>& GetOrderedList() {
     std::rotate(data_.begin(), data_.begin() + cursor_, data_.end());
     cursor_ = 0;
     return data_;
   }
-  const std::vector<T>& GetRaw() const { return data_; }  // as they are stored
+  const std::vector<T>& GetRaw() const { return data_; }  // in the order in which they are stored
 
   int Wrap(int index) const { return WrapLogic(index, cursor_, Count()); }
   static int WrapLogic(int index, int cursor, int size) {
@@ -71,7 +71,7 @@ class OrderedRingBuffer {
 
  private:
   std::vector<T> data_;
-  int capacity_, cursor_ = 0;  // where the oldest lies
+  int capacity_, cursor_ = 0;  // cursor_: index of the oldest value
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A map that a data asset can hold: {"Keys": […], "Values": […]}. The last one of a repeated key counts.
+// A map in data: {"Keys": […], "Values": […]}. The last value of a repeated key counts.
 template <class TKey, class TValue>
 class SerializableDictionary : public OrderedMap<TKey, TValue> {};
 

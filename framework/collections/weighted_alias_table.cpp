@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Vose's method: every column is filled up to the same height by at most one other.
+// Vose's alias method: each column is filled up to the same height from at most one other column.
 WeightedAliasTable::WeightedAliasTable(std::span<const int> weights) : count_(static_cast<int>(weights.size())) {
   for (const int weight : weights) {
     if (weight < 0) throw InvalidArgument(Format("Probability must be equal to 0 or higher, was '{0}'", weight));

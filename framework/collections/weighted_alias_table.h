@@ -8,21 +8,22 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Weighted choice in constant time, exact in whole numbers. The weights' sum must fit in 31 bits.
+// Weighted random choice in constant time, exact in whole numbers. The sum of the weights must fit into 31 bits.
 class WeightedAliasTable {
  public:
   explicit WeightedAliasTable(std::span<const int> weights);
 
-  // An index into the weights. Two draws; one when all weights are equal, and then each is as likely, even at 0.
+  // Returns an index into the weights and takes two draws. With equal weights it takes one, and all are equally likely,
+  // even if the weights are 0.
   int NextValue(IRandomNumberGenerator& random) const;
   int Probabilities() const { return count_; }  // the number of weights
 
  private:
   struct Column {
-    std::int64_t Threshold = 0;  // coins below it stay in this column
-    int Alias = 0;  // the others go to that one
+    std::int64_t Threshold = 0;  // draws below it stay in this column
+    int Alias = 0;  // all others go to this column
   };
-  std::vector<Column> columns_;  // none when all weights are equal
+  std::vector<Column> columns_;  // empty when all weights are equal
   int count_;
   std::int64_t sum_ = 0;
 };
@@ -39,14 +40,14 @@ class IWeightedWrapper : public IWrapper<T> {
   virtual int Weight() const = 0;
 };
 
-// Things with whole-number weights, fixed once made.
+// Objects with whole-number weights. The list cannot be changed.
 template <class T>
 class FastWeightedList {
  public:
   FastWeightedList(std::vector<T> objects, std::span<const int> weights)
       : objects_(std::move(objects)), table_(weights) {}
 
-  // From anything whose elements point to an IWeightedWrapper<T>.
+  // `source` holds pointers to IWeightedWrapper<T>.
   template <class Wrappers>
   static FastWeightedList From(const Wrappers& source) {
     std::vector<T> objects;

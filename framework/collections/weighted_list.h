@@ -9,9 +9,9 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What can lie in a weighted list: derive from it and add what is to be drawn.
+// Base of elements of a weighted list: derive from it and add what is to be drawn.
 struct WeightedListElement {
-  float Weight = 1;  // how often it is drawn, against the others' weights; 0 means never
+  float Weight = 1;  // chance relative to the weights of the others; 0: never drawn
 
   static void Describe(TypeBuilder<WeightedListElement>& type) { type.Field("Weight", &WeightedListElement::Weight); }
   friend bool operator==(const WeightedListElement& a, const WeightedListElement& b) {
@@ -20,13 +20,13 @@ struct WeightedListElement {
 };
 
 // Draws one of its elements with a chance in proportion to its weight. T derives from WeightedListElement. Elements of
-// different classes are held by pointer: their base is a Part too, and data says {"type": "…"} of each.
+// several classes are held by unique_ptr: their base is also a Part, and each gives its {"type": "…"} in data.
 //   struct ITransition : Part, WeightedListElement { … };   WeightedList<std::unique_ptr<ITransition>> Transitions_;
 template <class T>
 class WeightedList {
  public:
   using value_type = T;
-  static const auto& Of(const T& item) {  // the element, however it is held
+  static const auto& Of(const T& item) {  // the element itself, also if it is held by pointer
     if constexpr (engine::OwningPointer<T>) {
       return *item;
     } else {
@@ -45,7 +45,8 @@ class WeightedList {
   WeightedList() = default;
   WeightedList(std::initializer_list<T> elements) : elements_(elements) {}
 
-  // One draw; none, and null, when nothing has a weight above 0. The element stays valid until the list changes.
+  // Takes one draw. Without any weight above 0 it takes none and returns null. The element is valid until the list
+  // changes.
   const Element* Get(IRandomNumberGenerator& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance()) const;
 
   void Add(T item) { Changed().push_back(std::move(item)); }
@@ -63,13 +64,13 @@ class WeightedList {
   void RemoveAt(int index) { Changed().erase(begin() + index); }
   void Clear() { Changed().clear(); }
 
-  // In the order they were added, with those that are never drawn.
+  // In the order in which they were added, including those that are never drawn.
   int Count() const { return static_cast<int>(elements_.size()); }
   const T& operator[](int index) const { return elements_[index]; }
   auto begin() const { return elements_.begin(); }
   auto end() const { return elements_.end(); }
 
-  // Of equal length, and each element of the one has an equal in the other, in whatever order.
+  // Equal if both have the same length and each element of one has an equal in the other, in any order.
   friend bool operator==(const WeightedList& a, const WeightedList& b) {
     const auto inOther = [&](const T& item) { return std::find(b.begin(), b.end(), item) != b.end(); };
     return a.Count() == b.Count() && std::all_of(a.begin(), a.end(), inOther);
@@ -79,7 +80,7 @@ class WeightedList {
   friend struct engine::Value<WeightedList>;
   struct Share {
     int Element;
-    float Weight, Total;  // with all shares before it
+    float Weight, Total;  // Total includes all shares before it
   };
   std::vector<T>& Changed() {
     shares_.clear();
@@ -88,7 +89,7 @@ class WeightedList {
   void Sort() const;
 
   std::vector<T> elements_;
-  // Of what can be drawn, the heaviest first. Made by the first draw after a change.
+  // The elements that can be drawn, the heaviest first. Made by the first draw after a change.
   mutable std::vector<Share> shares_;
 };
 
@@ -107,12 +108,14 @@ auto WeightedList<T>::Get(IRandomNumberGenerator& random) const -> const Element
   if (shares_.empty()) Sort();
   if (shares_.empty()) return nullptr;
   const float drawn = random.ValueFrom0To(shares_.back().Total);
-  // No later share is heavier, so as many of this weight as fit before the drawn place can be jumped over at once.
+  // Shares are sorted by falling weight, so the search can skip as many shares of this weight as fit before the drawn
+  // value.
   std::size_t i = 0;
   while (i < shares_.size() && drawn >= shares_[i].Total) {
     i += static_cast<std::size_t>(std::min(std::floor((drawn - shares_[i].Total) / shares_[i].Weight), 1e9f)) + 1;
   }
-  return &Of(elements_[shares_[std::min(i, shares_.size() - 1)].Element]);  // a float draw may equal the total
+  // Rounding may make the draw equal to the total.
+  return &Of(elements_[shares_[std::min(i, shares_.size() - 1)].Element]);
 }
 
 struct GameObjectWeightedListElement : WeightedListElement {
