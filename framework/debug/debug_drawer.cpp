@@ -20,7 +20,7 @@ void DebugDrawer::DrawCross(Vec3 point, Colour color, float durationSeconds, flo
   }
 }
 
-// Each corner has a bit for each axis.
+// Bit 0 of `corner` selects the upper end along x, bit 1 along y, bit 2 along z.
 static Vec3 CornerOf(const Bounds& box, int corner) {
   const Vec3 min = box.Min(), max = box.Max();
   return {corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z};

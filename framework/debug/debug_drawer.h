@@ -5,8 +5,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Shows developers where what they work on feels, goes and aims: lines in the world that go by themselves after so much
-// game time, or with all others of their category. While it is off, nothing is drawn and a call costs nothing.
+// Draws lines in the world that show developers what an object senses and where it goes. Lines vanish after
+// `durationSeconds` of game time, or with all others of their category. While it is off, calls cost nothing.
 class DebugDrawer {
  public:
   static void Toggle(bool isEnabled);

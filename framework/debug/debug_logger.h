@@ -37,8 +37,8 @@ inline constexpr std::pair<std::string_view, LogCategory> LogCategoryNames[] = {
     {"Serialization", LogCategory::Serialization}};
 constexpr std::span<const std::pair<std::string_view, LogCategory>> NamesOf(LogCategory) { return LogCategoryNames; }
 
-// Says what a system is doing, for its developers, with its channel in front. Off unless the build defines
-// OSTREL_LOGGING; what is dear to work out belongs behind `if constexpr (DebugLogger::On)`.
+// Logs what a system is doing, for developers, with its channel's name in front. Does nothing unless the build defines
+// OSTREL_LOGGING; put costly preparations of a message behind `if constexpr (DebugLogger::On)`.
 //   constexpr DebugLogger logger("TrackSystem");
 //   logger.Log("planned {0} nodes", count);
 template <bool on>
@@ -50,11 +50,11 @@ class ChannelLogger {
   }
   const std::string_view Channel;
 
-  // For callers to ask before they work something out. The logger itself writes all that it is given.
+  // For callers that prepare a message. The logger itself ignores it and writes everything.
   constexpr bool IsEnabled() const { return isEnabled_; }
   constexpr void SetIsEnabled(bool isEnabled) { isEnabled_ = isEnabled; }
   constexpr LogType LogLevel() const { return logLevel_; }
-  constexpr void SetLogLevel(LogType logLevel) {  // Assert and Exception are no levels and change nothing
+  constexpr void SetLogLevel(LogType logLevel) {  // Assert and Exception are no levels, and are ignored
     if (logLevel != LogType::Assert && logLevel != LogType::Exception) logLevel_ = logLevel;
   }
 

@@ -18,7 +18,7 @@ void DebugVisualizer::Brush::Quad(const Vec3 (&corners)[4]) {
   List.AddQuad({}, {at(0), at(1), at(2), at(3)});
 }
 
-// Two thin strips across one another, so that the line is seen from every side.
+// Draws two thin strips that cross each other, so that the line is visible from every side.
 void DebugVisualizer::Brush::Line(Vec3 from, Vec3 to) {
   constexpr float HalfWidth = 0.01f;
   const Vec3 along = Normalized(to - from);
@@ -150,7 +150,8 @@ DebugVisualizer::Brush& DebugVisualizer::ThisFrame() {
   DebugVisualizer& visualizer = Instance();
   if (std::exchange(visualizer.frame_, Time::Frame()) != Time::Frame()) {
     visualizer.thisFrame_.List.Clear();
-    renderer->DrawInWorld(visualizer.thisFrame_.List);  // it looks into the list at the end of the frame
+    // It reads the list at the end of the frame, when all is drawn into it.
+    renderer->DrawInWorld(visualizer.thisFrame_.List);
   }
   return visualizer.thisFrame_;
 }

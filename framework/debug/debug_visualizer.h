@@ -11,12 +11,13 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Leaves shapes in the world for developers to see. Whoever keeps a shape can move or recolour it.
+// Draws shapes in the world for developers, until they are removed. A caller that keeps a shape can move or recolour
+// it.
 //   auto& context = DebugVisualizer::Instance().GetNewContext();
 //   auto aim = context.Ray(position, direction, Red, 0.1f, 20, 0.2f);
 class DebugVisualizer final : public Component {
  public:
-  // What shapes draw with, in metres.
+  // Draws lines, spheres and arrows; all lengths are in metres.
   class Brush {
    public:
     void Line(Vec3 from, Vec3 to);
@@ -53,7 +54,7 @@ class DebugVisualizer final : public Component {
         float arrowheadAngleInDegrees);
     void Draw(Brush& brush) const override;
     Point OriginPoint;
-    Vec3 Direction;  // one metre long, or zero
+    Vec3 Direction;  // of length 1, or zero
     float ArrowheadLength, ArrowheadAngleInDegrees;
   };
   struct WireCube final : Drawable {
@@ -64,7 +65,7 @@ class DebugVisualizer final : public Component {
     Quat Rotation;
   };
 
-  // Shapes that come and go together.
+  // Shapes that are removed together.
   class Context {
    public:
     std::shared_ptr<DebugVisualizer::Point> Point(Vec3 position, float radius, Colour color);
@@ -84,15 +85,15 @@ class DebugVisualizer final : public Component {
     std::shared_ptr<Shape> Make(const A&... arguments);
   };
 
-  static DebugVisualizer& Instance();  // made when it is first asked for; outlasts scenes
+  static DebugVisualizer& Instance();  // created at the first call; stays when scenes change
   Context& GetNewContext();
-  void DestroyContext(Context& context);  // the global one stays
+  void DestroyContext(Context& context);  // does nothing for GlobalContext
   Context GlobalContext;
 
-  // Goes by itself after so much game time, or with all others of its category.
+  // The line vanishes after so many seconds of game time, or with all others of its category.
   void DrawLine(Vec3 from, Vec3 to, Colour color, float seconds, int category = 0);
-  void ClearLines(std::optional<int> category = {});  // without one: all of them
-  static Brush& ThisFrame();  // what it draws is seen in this frame only
+  void ClearLines(std::optional<int> category = {});  // empty: all categories
+  static Brush& ThisFrame();  // shows what is drawn with it in this frame only
 
   void OnLateUpdate() override;
 
@@ -107,7 +108,7 @@ class DebugVisualizer final : public Component {
   std::vector<std::unique_ptr<Context>> contexts_;
   std::vector<PassingLine> lines_;
   Brush brush_, thisFrame_;
-  std::uint64_t frame_ = 0;  // of thisFrame_
+  std::uint64_t frame_ = 0;  // number of the frame that thisFrame_ belongs to
 };
 
 }  // namespace Ostrel::Nembra::Utilities

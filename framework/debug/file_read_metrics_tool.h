@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Would tell which files are read, and when. No build of this game collects that.
+// Placeholder for a list of the files that are read. No build collects these: the calls only log a warning.
 struct FileReadMetricsTool {
   static bool IsEnabled() { return false; }
   static void StartCollectingMetrics() { Refuse("StartCollectingMetrics"); }

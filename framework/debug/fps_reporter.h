@@ -9,12 +9,12 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Shows the frame rate: green while it keeps up with the target, else red with the time since when it does not.
+// Shows the frame rate: green while it is near the target, else red with the time for which it has been too low.
 class FPSReporter final : public Component {
  public:
   static void Describe(TypeBuilder<FPSReporter>& type);
 
-  void CapFPS(float fps);  // above 60 there is no cap, and none comes back by itself
+  void CapFPS(float fps);  // above 60: no cap until the next call
   void ToggleFPSCapSlider();
   bool IsBelowProblemThreshold(float averageFPS) const;
   TimeSpan GetProblemTime() const;  // zero while there is no problem
@@ -31,12 +31,12 @@ class FPSReporter final : public Component {
   Ref<SceneObject> FPSCapSlider_;
   bool CollectAverageFPSOverTime_ = true;  // keeps a history and looks for problems
   int AverageSampleSize_ = 50;  // frames
-  Event<float> OnFPSHistoryCleared_;  // the mean of 51 entries, which begin anew
+  Event<float> OnFPSHistoryCleared_;  // with the mean of the last 51 entries of the history, which then begins anew
   float AddToHistoryInterval_ = 5;  // seconds
   int DefaultFPSCap_ = 60;  // frames a second
-  bool UncappedFPS_ = false;  // starts without a cap
+  bool UncappedFPS_ = false;  // true: starts without a cap
   float UIUpdateInterval_ = 0.1f;  // seconds
-  float ProblemThreshold_ = 0.1f;  // share of the target that may be missing
+  float ProblemThreshold_ = 0.1f;  // share of the target by which the frame rate may be too low
 
   std::vector<float> deltaList_;  // frames a second, one for each frame
   std::vector<int> fpsHistory_;

@@ -3,14 +3,14 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Draws for developers what should be seen in this frame only. What is to stay belongs into a DebugVisualizer::Context.
+// Draws for developers in this frame only. Use a DebugVisualizer::Context for shapes that stay.
 struct GizmosHelper {
   static void DrawArrow(Vec3 position, Vec3 arrowVector, float sphereSize, float arrowheadLength,
                         float arrowheadAngle) {  // in degrees
     DebugVisualizer::ThisFrame().Arrow(position, arrowVector, sphereSize, arrowheadLength, arrowheadAngle);
   }
 
-  // The colour or the place of all that is drawn until the end of the block:
+  // Sets the colour or the transform of all that is drawn until the end of the block:
   //   const GizmosHelper::DrawScope scope(Colour{1, 0, 0, 1});
   class DrawScope {
    public:

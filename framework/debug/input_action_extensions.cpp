@@ -54,7 +54,7 @@ int InputActionExtensions::FindIndexOfValidCompositeForDevice(const InputAction&
 
 std::string_view InputBindingExtensions::ExtractInputControlPathFromBinding(const InputBinding& binding) {
   const std::string_view path = binding.Path;
-  const std::size_t start = path.rfind('>') + 2;  // without one: from the second character on
+  const std::size_t start = path.rfind('>') + 2;  // without a ">": from the second character on
   return path.substr(std::min(start, path.size()));
 }
 

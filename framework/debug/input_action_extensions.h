@@ -6,9 +6,9 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Lets tests and automation press what a player would press: they name the action, and the device that should seem to
-// have done it ("Keyboard", "Gamepad"). It takes effect with the next frame's input. Nothing happens when that device
-// cannot.
+// Simulates the player's input for tests and automation. `targetDevice` is the device whose binding is used
+// ("Keyboard", "Gamepad"). It takes effect with the next frame's input. Nothing happens when the action has no binding
+// for the device.
 struct InputActionExtensions {
   struct Composite1DAxisInput {
     float PositiveValue = 0, NegativeValue = 0;

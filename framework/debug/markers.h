@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Hold a place for notes on a scene object. They do nothing.
+// Components for notes on a scene object. They do nothing.
 class CommentComponent final : public Component {};
 class AnimatorWrapperOnGUIPreview final : public Component {};
 

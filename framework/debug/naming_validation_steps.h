@@ -7,18 +7,18 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// How assets are to be named.
+// Rules for the names of assets.
 class NamingValidationSteps final : public DataAsset {
  public:
   static void Describe(TypeBuilder<NamingValidationSteps>& type);
-  void CheckContent(const Reader& reader) const;  // the patterns must be readable
+  void CheckContent(const Reader& reader) const;  // checks that the patterns are valid
 
   struct NamingValidationStep {
     static void Describe(TypeBuilder<NamingValidationStep>& type);
     std::string Name;
-    std::string EligibilityRegex;  // the names that the step is about
-    std::string ValidationRegex;  // what they must look like
-    std::string ExpectedInputForm;  // the same for people
+    std::string EligibilityRegex;  // the names that the rule applies to
+    std::string ValidationRegex;  // the pattern that these names must match
+    std::string ExpectedInputForm;  // the same in words
   };
   const std::vector<NamingValidationStep>& ValidationSteps() const { return Steps_; }
 

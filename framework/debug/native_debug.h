@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The device's own log, which is there even when the game's is not. On a desktop it is the standard error stream.
+// The device's own log, which also works when the game's does not. On a desktop it is the standard error stream.
 void LogInfo(const char* text);
 void LogWarn(const char* text);
 void LogErr(const char* text);
@@ -21,7 +21,7 @@ class NativeDebug {
   static void LogDebug(const std::string& text) { Utilities::LogDebug(text.c_str()); }
 };
 
-// Sends all that the game logs to the device's log, and only there. For builds that want it.
+// Sends everything that the game logs to the device's log instead of the default one.
 class NativeDebugLogHandler final : public LogHandler {
  public:
   explicit NativeDebugLogHandler(std::shared_ptr<LogHandler> previous) : previous_(std::move(previous)) {}
@@ -31,7 +31,7 @@ class NativeDebugLogHandler final : public LogHandler {
   void OnException(std::exception_ptr error, const Object* context, std::string_view where) override;
 
  private:
-  std::shared_ptr<LogHandler> previous_;  // kept for whoever brings it back
+  std::shared_ptr<LogHandler> previous_;  // kept alive so that the caller can install it again
 };
 
 }  // namespace Ostrel::Nembra::Utilities

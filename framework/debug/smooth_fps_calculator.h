@@ -3,19 +3,19 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The frame rate as people can read it: the average of a stretch, a few times a second.
+// A readable frame rate: the mean over a short interval, updated `updatesPerSecond` times a second.
 class SmoothFpsCalculator {
  public:
   explicit SmoothFpsCalculator(float updatesPerSecond) : updatesPerSecond_(updatesPerSecond) {}
 
   void UpdateFrame(bool unscaledDeltaTime);  // once a frame
-  float SmoothFps() const { return smoothFps_; }  // 0 until the first stretch is over
+  float SmoothFps() const { return smoothFps_; }  // 0 until the first interval is over
 
  private:
   float updatesPerSecond_;
   int frameCount_ = 0;
   float countedTime_ = 0;  // seconds that the counted frames took
-  float accumulatedTime_ = 0;  // seconds toward the next update, with what the last one left over
+  float accumulatedTime_ = 0;  // seconds towards the next update, including the rest from the last one
   float smoothFps_ = 0;
 };
 

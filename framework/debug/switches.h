@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Things that only an editor or a developer should see take themselves away when the game runs.
+// Components that hide what only editors or developers should see while the game runs.
 
 class DeactivateInBuild final : public Component {
  public:
@@ -16,7 +16,7 @@ class DeactivateInBuild final : public Component {
   }
 
  private:
-  bool NonActiveInBuild_ = false;  // switches its object off
+  bool NonActiveInBuild_ = false;  // true: deactivates its object
 };
 
 class DeactivateOnPlay final : public Component {
@@ -41,7 +41,7 @@ class DisableInBuild final : public Component {
 
  private:
   Ref<Component> ComponentToDisable_;
-  bool DisableInBuild_ = true;  // false leaves it as it is
+  bool DisableInBuild_ = true;  // false: leaves the component enabled
 };
 
 class TurnOffRendererOnPlay final : public Component {
@@ -52,7 +52,7 @@ class TurnOffRendererOnPlay final : public Component {
   void OnCreate() override { Renderer_->SetEnabled(false); }
 
  private:
-  Ref<Component> Renderer_;  // whatever shows the object
+  Ref<Component> Renderer_;  // the component that draws the object
 };
 
 }  // namespace Ostrel::Nembra::Utilities

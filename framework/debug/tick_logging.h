@@ -11,15 +11,16 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What each category said in each of the latest frames. Nothing is kept of a category before it first speaks.
+// The messages of each category in each of the latest frames. A category is recorded from its first message on.
 class LogsRecorder {
  public:
   enum Category { Default, UI, Animation, Camera, Rendering, Profiling, Debugging, Gameplay, Network, IO };
-  static constexpr int MaxMissedFrames = 64;  // after a longer silence no empty entries follow
+  static constexpr int MaxMissedFrames = 64;  // after more frames without a message no empty entries are added
 
   void Log(std::uint64_t frame, int category, std::string_view text);
 
-  std::vector<std::string> GetAllLogsOfCategorySorted(int category) const;  // oldest first, without the running frame
+  // The oldest first, without the current frame.
+  std::vector<std::string> GetAllLogsOfCategorySorted(int category) const;
   std::string GetLogEntry(int category, int negativeFrameIndex) const;  // -1 is the newest
   std::vector<int> Categories() const;
   void Clear() { categories_.Clear(); }
@@ -37,11 +38,11 @@ class LogsRecorder {
   std::uint64_t frame_ = 0;
 };
 
-// One for rendered frames and one for physics steps, each counted by its own.
+// One recorder for rendered frames and one for physics steps, which are counted separately.
 inline constinit LogsRecorder* updateLogs = nullptr;
 inline constinit LogsRecorder* fixedStepLogs = nullptr;
 
-// Physics steps since it was first asked.
+// Counts physics steps from the first call of Steps() on.
 class PhysicsStepCounter final : public Component {
  public:
   static std::uint64_t Steps();
@@ -55,7 +56,7 @@ class PhysicsStepCounter final : public Component {
 // Off unless the build defines PER_FRAME_LOGGING.
 namespace TickLogging {
 #ifdef PER_FRAME_LOGGING
-void Log(int category, std::string_view message);  // to the recorder whose turn it is
+void Log(int category, std::string_view message);  // to the recorder for frames or for physics steps
 #else
 inline void Log(int, std::string_view) {}
 #endif

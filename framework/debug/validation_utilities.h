@@ -11,15 +11,16 @@ struct ValidationException : Error {
   explicit ValidationException(const std::string& message = {}) : Error(message) {}
 };
 
-// For fields that name a scene.
+// Checks the names of scenes in data fields.
 struct ValidationUtilities {
   static bool ValidateSceneIsNotPath(std::string_view input);
   static bool ValidateSceneDoesNotHaveExtension(std::string_view input);
   static bool ValidateSceneIsInBuildSettings(std::string_view input);
-  static bool ValidateSceneName(std::string_view input, std::string& message);  // says what to do about the first fault
+  // `message` tells how to mend the first fault.
+  static bool ValidateSceneName(std::string_view input, std::string& message);
 };
 
-// The moments at which authored data is checked.
+// When authored data is checked.
 enum class ValidationHooks { None = 0, OnPlay = 1, OnImport = 2, OnBuild = 4 };
 constexpr ValidationHooks operator|(ValidationHooks a, ValidationHooks b) {
   return static_cast<ValidationHooks>(static_cast<int>(a) | static_cast<int>(b));
@@ -27,7 +28,8 @@ constexpr ValidationHooks operator|(ValidationHooks a, ValidationHooks b) {
 
 class RunAsValidationAttribute {
  public:
-  explicit RunAsValidationAttribute(ValidationHooks hooksToRunOn);  // an import is checked by itself
+  // Throws InvalidArgument when OnImport is combined with another flag.
+  explicit RunAsValidationAttribute(ValidationHooks hooksToRunOn);
   ValidationHooks HooksToRunOn() const { return hooksToRunOn_; }
   static bool HasAHookButItIsNotExclusive(ValidationHooks hooksToCheck, ValidationHooks flag);
 
