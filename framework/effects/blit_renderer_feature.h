@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Runs the picture of the world through a material once more, while enabled.
+// While enabled, draws the picture of the world once more through a material.
 class BlitRendererFeature final : public Component {
  public:
   static void Describe(TypeBuilder<BlitRendererFeature>& type);
@@ -13,7 +13,7 @@ class BlitRendererFeature final : public Component {
   void OnDisable() override;
 
  private:
-  Ref<Material> BlitMaterial_;  // with the shader "Grade"
+  Ref<Material> BlitMaterial_;  // its shader must be "Grade"
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -5,8 +5,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The base of effects on the camera that is live when the effect is made. Without one they do nothing. Pooled effects
-// outlive a run and its camera: then the live one counts again.
+// Base of effects on the active camera, taken when the effect is created. Without a camera they do nothing. Pooled
+// effects outlive a run and its camera, and then take the active one again.
 class CameraFX : public FXExtension {
  public:
   void OnCreate() override { Camera(); }
@@ -35,17 +35,17 @@ class ImpulseSource : public FXExtension {
  public:
   static void Describe(TypeBuilder<ImpulseSource>& type);
   const engine::ImpulseDefinition& ImpulseDefinition() const { return ImpulseDefinition_; }
-  void SetChannels(int channels) { ImpulseDefinition_.Channels = channels; }  // 0: no camera feels it
+  void SetChannels(int channels) { ImpulseDefinition_.Channels = channels; }  // 0: no camera is shaken
 
  protected:
   std::shared_ptr<ImpulseEvent> CreateImpulse() const;
-  static void Cancel(ImpulseEvent& impulse);  // on the spot
+  static void Cancel(ImpulseEvent& impulse);  // ends its shaking at once
 
  private:
   engine::ImpulseDefinition ImpulseDefinition_;
 };
 
-// One jolt. It ends all others, so that quick hits don't add up.
+// One jolt. It ends all others, so that quick hits do not add up.
 class InstantImpulseSource final : public ImpulseSource {
  public:
   void Play() override;

@@ -34,7 +34,8 @@ static Mat3 MixOf(ColorblindMode mode) {
 
 void ColorblindPostProcess::SetColorblindMode(ColorblindMode mode) { Use(mode, MixOf(mode)); }
 
-// What the eye loses of a colour goes to the channels that it sees well. Without colours there is nowhere to go.
+// Moves the difference that the player cannot see into the channels that he can. Modes without any colour cannot be
+// corrected.
 void ColorblindPostProcess::CorrectFor(ColorblindMode mode) {
   if (mode >= ColorblindMode::Achromatopsia) mode = ColorblindMode::Normal;
   const bool blue = mode == ColorblindMode::Tritanopia || mode == ColorblindMode::Tritanomaly;
@@ -50,7 +51,7 @@ void ColorblindPostProcess::Use(ColorblindMode mode, const Mat3& mix) {
   if (mode == ColorblindMode::Normal && mode != former) renderer->RemovePass(&material);
 
   const Mat3 rows = glm::transpose(mix);
-  material.Values.SetVector("_Red", Vec4(rows[0], 0));  // the shader adds the fourth number as light
+  material.Values.SetVector("_Red", Vec4(rows[0], 0));  // the shader adds the fourth number to the colour
   material.Values.SetVector("_Green", Vec4(rows[1], 0));
   material.Values.SetVector("_Blue", Vec4(rows[2], 0));
 }

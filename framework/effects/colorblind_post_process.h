@@ -22,16 +22,16 @@ struct ColorblindSettings {
   Vec4 RedMix{1, 0, 0, 1}, GreenMix{0, 1, 0, 1}, BlueMix{0, 0, 1, 1};
 };
 
-// For everything that cameras draw; one of the two at a time.
+// Changes the colours of everything that cameras draw. Each of the two calls replaces the other's effect.
 class ColorblindPostProcess {
  public:
-  static void SetColorblindMode(ColorblindMode mode);  // shows how the game looks to people who see colours differently
-  static void CorrectFor(ColorblindMode mode);  // moves what they cannot tell apart into colours that they can
+  static void SetColorblindMode(ColorblindMode mode);  // simulates how players with this colour blindness see the game
+  static void CorrectFor(ColorblindMode mode);  // helps them: shifts colours that they cannot tell apart
   static ColorblindMode CurrentMode();
   static ColorblindSettings GetChannelMix(ColorblindMode mode);
 
  private:
-  static void Use(ColorblindMode mode, const glm::mat3& mix);  // its rows make red, green and blue
+  static void Use(ColorblindMode mode, const glm::mat3& mix);  // the rows of `mix` give the new red, green and blue
   ColorblindMode currentMode_ = ColorblindMode::Normal;
   Material colorblindMaterial_{Shader::Grade};
 };

@@ -58,7 +58,7 @@ FX::States& FX::AllStates() {
 void FX::FXWaitingState::Enter(FX& fx) {
   const bool first = std::exchange(fx.skipFinished_, false);
   fx.shouldStopImmediately_ = false;
-  if (!first) fx.finished_();  // the pool may take the effect away, and somebody else play it
+  if (!first) fx.finished_();  // the pool may deactivate the effect and lend it out again inside this call
 }
 void FX::FXWaitingState::Play(FX& fx) { fx.stateMachine_->ChangeState(&AllStates().Playing); }
 
@@ -75,7 +75,7 @@ void FX::FXPlayingState::Enter(FX& fx) {
 void FX::FXPlayingState::Update(FX& fx, float deltaTime) {
   const int play = fx.play_, stage = fx.activeSubStateIndex_;
   if (!fx.ActiveSubState().CheckIfEndConditionIsMet(deltaTime)) return;
-  if (!fx.StillPlays(play) || stage != fx.activeSubStateIndex_) return;  // the condition itself went on
+  if (!fx.StillPlays(play) || stage != fx.activeSubStateIndex_) return;  // the condition itself has changed the stage
   fx.ActiveSubState().Stop();
   if (!fx.StillPlays(play)) return;
   int next = fx.activeSubStateIndex_ + 1;
@@ -103,7 +103,7 @@ void FX::EndPlay(bool immediately) {
   stateMachine_->ChangeState(&AllStates().Stopping);
 }
 
-// What still flies may die away: a last stage of its own waits for it.
+// Live particles may finish: a stage of its own waits for them.
 void FX::FXStoppingState::Enter(FX& fx) {
   std::vector<ParticleSystem*>& dying = fx.particleSystems_;
   dying.clear();
@@ -181,7 +181,7 @@ void FX::OnRenew(const Component& original) {
   ClearParticlesOnStop_ = static_cast<const FX&>(original).ClearParticlesOnStop_;
   StartAgain();
   if (!stateMachine_) return;
-  skipFinished_ = !ReadyToPlay();  // nobody waits for the end of its former life
+  skipFinished_ = !ReadyToPlay();  // listeners of its former use must not be called
   stateMachine_->ChangeState(&AllStates().Waiting);
 }
 void FX::OnUpdate() { stateMachine_->Update(Time::Delta()); }

@@ -10,18 +10,19 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A visual effect: stages one after another, each with its particles, and an end in which those that live may die away.
+// A visual effect: stages that follow each other, each with its particles, and an end in which live particles may
+// finish.
 //   FX::SpawnAndPlayAt(*Sparkle_, coin.Position());
 class FX final : public Component, public IPoolableObject {
  public:
   static void Describe(TypeBuilder<FX>& type);
 
-  // From the pool of that template, where it returns when it has finished.
+  // Takes the effect from its template's pool, to which it returns when it has finished.
   static FX& Spawn(const FX& fxTemplate);
   static FX& SpawnAndPlay(const FX& fxTemplate);
   static FX& SpawnAndPlayAt(const FX& fxTemplate, Vec3 worldPosition);
 
-  // Only what the present state answers to: one that is stopping can be neither played nor stopped.
+  // Each call works only in certain states: an effect that is stopping can be neither played nor stopped.
   void Play();
   void Stop();
   void StopImmediately();
@@ -30,11 +31,11 @@ class FX final : public Component, public IPoolableObject {
   bool IsStopping() const;
 
   void GoToFirstState();
-  void GoToLastState(float duration = 0);  // seconds; 0 leaves the stage's own end
+  void GoToLastState(float duration = 0);  // `duration` in seconds; 0 keeps the stage's own end condition
   void PlaySubStateAtIndex(int index);
   FXSubState& ActiveSubState() const;
   void SetActiveSubState(const FXSubState& subState);
-  // A stage is named by its scene object.
+  // A stage has the name of its scene object.
   void SetConditionToAdvance(std::string_view subStateName, std::function<bool()> condition);
   bool HasSubstate(std::string_view stateName) const;
   const std::vector<Ref<FXSubState>>& RuntimeGetSubStates() const { return fxSubStates_; }
@@ -43,7 +44,7 @@ class FX final : public Component, public IPoolableObject {
   void SetClearParticlesOnStop(bool on) { ClearParticlesOnStop_ = on; }
   void Cleanup() { shouldStopImmediately_ = false; }
 
-  Event<>& Finished() override { return finished_; }  // ready again after it has played
+  Event<>& Finished() override { return finished_; }  // raised when it has played and is ready again
 
   void OnCreate() override;
   void OnStart() override;
@@ -57,26 +58,28 @@ class FX final : public Component, public IPoolableObject {
   class FXStoppingState;
   struct States;
   static States& AllStates();
-  FXState* Current() const;  // null while stopping
-  // Whatever plays with an effect may stop it, and its pool may have lent it to another user by then.
+  FXState* Current() const;  // null while it is stopping
+  // Listeners and extensions may stop the effect, whose pool may then have lent it out again already. `play` is the
+  // value of play_ when the caller began.
   bool StillPlays(int play) const { return play == play_ && IsPlaying(); }
   void EndPlay(bool immediately);
 
   bool PlayOnStart_ = false;
-  bool ClearParticlesOnStop_ = false;  // stopping leaves nothing to die away
-  std::vector<Ref<ParticleSystem>> PlayOnStop_;  // a last puff
+  bool ClearParticlesOnStop_ = false;  // true: its particles vanish when it stops
+  std::vector<Ref<ParticleSystem>> PlayOnStop_;  // played when it stops
   bool RestartOnFinished_ = false;  // begins again after its last stage
 
   std::vector<Ref<FXSubState>> fxSubStates_;
-  Ref<FXSubState> stoppingStage_;  // made at the first stop
-  std::vector<ParticleSystem*> particleSystems_;  // scratch: effects stop all the time
+  Ref<FXSubState> stoppingStage_;  // created at the first stop
+  // Kept between calls to avoid allocations, since effects stop all the time.
+  std::vector<ParticleSystem*> particleSystems_;
   FXExtensionCollection extensionCollection_;
   int activeSubStateIndex_ = 0;
   std::unique_ptr<StateMachine<FX>> stateMachine_;
   bool shouldStopImmediately_ = false;
-  bool ending_ = false;  // its active stage is told to stop, and may ask for the same
+  bool ending_ = false;  // the active stage is being stopped, and may call Stop itself
   int play_ = 0;  // counts how often it was played
-  bool skipFinished_ = false;  // it has not played yet
+  bool skipFinished_ = false;  // the next entry into the waiting state must not raise finished_
   Event<> finished_;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Something that goes on while an effect, or one stage of it, plays: a shake, a zoom, a turn.
+// Something that happens while an effect, or one of its stages, plays: a shake, a zoom, a turn.
 class FXExtension : public Component {
  public:
   virtual void Play() {}

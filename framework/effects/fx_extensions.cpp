@@ -53,7 +53,7 @@ void CameraVignette::OnCreate() {
 }
 void CameraVignette::Fade(float intensity, float seconds) {
   if (!Volume_ || !Volume_->Vignette) return;
-  fading_.Kill();  // or a long way in would win over a short way out
+  fading_.Kill();  // otherwise a long fade in would override a short fade out
   const auto get = [](const PictureEffects& volume) { return volume.Vignette->Intensity; };
   const auto set = [](PictureEffects& volume, float value) {
     volume.Vignette->Intensity = value;

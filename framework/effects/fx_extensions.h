@@ -10,7 +10,7 @@
 #include "framework/collections/weighted_list.h"
 #include "framework/effects/fx.h"
 
-// What designers hang on an effect or a stage, ready made.
+// Ready-made extensions for effects and their stages.
 namespace Ostrel::Nembra::GameCore {
 
 class AnimatorFXExtension final : public FXExtension {
@@ -24,7 +24,7 @@ class AnimatorFXExtension final : public FXExtension {
   std::string PlayAnimatorState_;
 };
 
-// For small things; an animator does more.
+// Plays a single clip; for more use an animator.
 class PlayFXAnimation final : public FXExtension {
  public:
   static void Describe(TypeBuilder<PlayFXAnimation>& type);
@@ -47,7 +47,7 @@ class CameraVignette final : public FXExtension {
  private:
   void Fade(float intensity, float seconds);
 
-  Ref<PictureEffects> Volume_;  // must hold a vignette
+  Ref<PictureEffects> Volume_;  // must have a Vignette
   float TargetIntensity_ = 0.3f;  // 0 to 1
   float ActivationTime_ = 1, DeactivationTime_ = 1;  // seconds
   Tween fading_;
@@ -92,7 +92,7 @@ class FXRotateOverTime final : public FXExtension {
   RoutineHandle rotating_;
 };
 
-// Blends the animator above it into other clips for the same states, and back.
+// Blends other clips for the same states into the nearest animator above it, and back.
 class OverrideAnimations final : public FXExtension {
  public:
   static void Describe(TypeBuilder<OverrideAnimations>& type);
@@ -114,7 +114,7 @@ class OverrideAnimations final : public FXExtension {
   RoutineHandle blending_;
 };
 
-// Plays one of several effects, by chance.
+// Plays one of several effects, chosen at random.
 class WeightedFXSelector final : public Component {
  public:
   struct FXWeightedListElement : WeightedListElement {

@@ -8,7 +8,8 @@ namespace Ostrel::Nembra::GameCore {
 
 static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   using Pool = ObjectPool<Ref<FX>>;
-  // An effect returns to its pool even after the collection was cleared; the pool must not keep itself alive.
+  // An effect returns to its pool even after the collection was cleared. The pool holds itself weakly, or it would
+  // never be freed.
   const auto self = std::make_shared<std::weak_ptr<IObjectPool<Ref<FX>>>>();
   const Ref<const FX> original = &fxTemplate;
   Pool::Actions actions;
@@ -19,8 +20,8 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
     return Ref<FX>(&fx);
   };
   actions.OnGet = [=](Ref<FX>& fx) {
-    if (fx->Owner().ActiveItself()) return;  // a fresh one
-    fx->Finished().RemoveAll();  // whoever waited for its former end
+    if (fx->Owner().ActiveItself()) return;  // a new one
+    fx->Finished().RemoveAll();  // listeners of its former use
     PartOf<ReleaseFXToPool>(fx->Owner()).Initialize(*fx, self->lock());
     PartOf<Renewal>(fx->Owner()).Renew();
     fx->Owner().SetLocalScale(original->Owner().LocalScale());
@@ -28,7 +29,7 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   };
   actions.OnRelease = [](Ref<FX>& fx) {
     fx->Owner().SetActive(false);
-    fx->Owner().SetParent(nullptr, Keep::LocalPose);  // it outlives whatever it was seen on
+    fx->Owner().SetParent(nullptr, Keep::LocalPose);  // it must not be destroyed with the object that it played on
   };
   actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
   const auto pool = std::make_shared<Pool>(std::move(actions));

@@ -6,12 +6,12 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Effects that are ready to be played again, by the template they were made from.
+// Pools of effects, one for each template.
 class IFXPoolCollection {
  public:
   virtual ~IFXPoolCollection() = default;
   virtual Ref<FX> Get(const FX& fxTemplate) = 0;
-  virtual void Clear() = 0;  // those in use stay where they are
+  virtual void Clear() = 0;  // effects in use are not affected
 };
 
 class FXPoolCollection final : public Component, public IFXPoolCollection {
@@ -23,7 +23,7 @@ class FXPoolCollection final : public Component, public IFXPoolCollection {
   std::unordered_map<Ref<const FX>, std::shared_ptr<IObjectPool<Ref<FX>>>> pools_;
 };
 
-// Sits beside a pooled effect and hands it back once it has finished.
+// Sits beside a pooled effect and returns it to its pool when it has finished.
 class ReleaseFXToPool final : public Component {
  public:
   static ReleaseFXToPool& AddToGameObject(SceneObject& object, FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool);

@@ -86,7 +86,8 @@ bool FXSubState::CheckIfEndConditionIsMet(float deltaTime) {
     case FXStateEndCondition::Time: return fxPlayTime_ >= Duration_;
     case FXStateEndCondition::StoppedEmitting: return none(play_, [](auto& s) { return s.IsEmitting(); });
     case FXStateEndCondition::ParticleCountZero:
-      return none(play_, [](auto& s) { return s.IsPlaying() || s.PlaybackTime() == 0; }) &&  // 0: it has yet to begin
+      // A PlaybackTime of 0: it has not begun yet.
+      return none(play_, [](auto& s) { return s.IsPlaying() || s.PlaybackTime() == 0; }) &&
              none(StopOnPlay_, [](auto& s) { return s.IsPlaying(); });
     case FXStateEndCondition::Custom: return AdvanceNextSubState();
   }

@@ -10,29 +10,30 @@ namespace Ostrel::Nembra::GameCore {
 
 enum class FXStateEndCondition : std::uint8_t { Time, StoppedEmitting, ParticleCountZero, Custom };
 
-// Questions that code hangs on a stage: the latest one decides.
+// Conditions that end a stage, added by code. Only the latest one counts.
 class AdvanceConditions {
  public:
   using Token = int;
   Token Add(std::function<bool()> condition);
   void Remove(Token token);
   void RemoveAll() { conditions_.clear(); }
-  bool operator()() const;  // false without any
+  bool operator()() const;  // false without a condition
 
  private:
-  using Condition = std::shared_ptr<const std::function<bool()>>;  // whoever asks keeps it: it may remove itself
+  // Shared, since a condition may remove itself while it runs.
+  using Condition = std::shared_ptr<const std::function<bool()>>;
   std::vector<std::pair<Token, Condition>> conditions_;
   Token last_ = 0;
 };
 
-// One stage of an effect: the particle systems on its object and below, and when it is over.
+// One stage of an effect: the particle systems on its object and below, and the condition that ends it.
 class FXSubState final : public Component {
  public:
   static void Describe(TypeBuilder<FXSubState>& type);
 
   void Play();
   void Stop();
-  void SetCustomDuration(float newDuration);  // seconds, also for each particle
+  void SetCustomDuration(float newDuration);  // seconds of the stage and of each particle's life
   bool CheckIfEndConditionIsMet(float deltaTime);
 
   FXStateEndCondition EndCondition() const { return EndCondition_; }
@@ -42,7 +43,7 @@ class FXSubState final : public Component {
   void AddParticleSystemToPlay(ParticleSystem& system) { play_.emplace_back(&system); }
 
   AdvanceConditions AdvanceNextSubState;  // ends a Custom stage
-  bool ClearParticlesOnPlay = false;  // what it stops vanishes at once
+  bool ClearParticlesOnPlay = false;  // true: the particles of systems that it stops vanish at once
 
   void OnCreate() override;
   void OnRenew(const Component& original) override;
@@ -52,7 +53,7 @@ class FXSubState final : public Component {
 
   Systems StopOnPlay_, StopOnExit_;
   FXStateEndCondition EndCondition_ = FXStateEndCondition::Time;
-  float Duration_ = 1;  // seconds, of a Time stage
+  float Duration_ = 1;  // duration of a Time stage in seconds
   FXExtensionCollection extensionCollection_;
   Systems play_;
   float fxPlayTime_ = 0;  // seconds

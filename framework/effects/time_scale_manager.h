@@ -8,10 +8,10 @@ namespace Ostrel::Nembra::GameCore {
 class ITimeScaleManager {
  public:
   virtual bool IsPaused() const = 0;
-  virtual void SetDebugTimeScale(float timeScale) = 0;  // the developers' factor on everything
+  virtual void SetDebugTimeScale(float timeScale) = 0;  // a factor for developers, on top of the time scale
   virtual float GetDebugTimeScale() const = 0;
-  virtual void SetTimeScale(float timeScale) = 0;  // in a pause, for after it
-  // Counted: each party unpauses what it has paused, whatever the others do.
+  virtual void SetTimeScale(float timeScale) = 0;  // during a pause it takes effect at the end
+  // Pauses are counted: the game goes on when each RequestPause has had its RequestUnpause.
   virtual void RequestPause() = 0;
   virtual void RequestUnpause() = 0;
 
@@ -19,10 +19,10 @@ class ITimeScaleManager {
   ~ITimeScaleManager() = default;
 };
 
-// From standstill to full speed, so that whoever plays finds back into it.
+// Time runs from a standstill to full speed within so many seconds, which helps the player back into the game.
 Routine SpeedUp(float seconds);
 
-// The only one who sets the engine's time scale. Physics takes as many steps in slow motion as at full speed.
+// Only this class sets the engine's time scale. Slow motion has as many physics steps in a real second as full speed.
 class TimeScaleManager final : public Component, public ITimeScaleManager {
  public:
   void OnCreate() override;
