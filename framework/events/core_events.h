@@ -3,10 +3,10 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Game events that the framework itself knows. Their numbers are given out after the first scene has loaded.
+// Game events that the framework itself uses. They get their numbers after the first scene has loaded.
 struct CoreEvents {
-  inline static int GainScore = 0;  // at every update of the distance run; the change is the score gained
-  inline static int BeginHoldGesture = 0;  // a finger stays down: gliding begins
+  inline static int GainScore = 0;  // with each update of the distance; its value is the score gained
+  inline static int BeginHoldGesture = 0;  // a finger stays down, which begins to glide
   inline static int EndHoldGesture = 0;
   inline static int JumpPadUsed = 0;
   inline static int JunctionTaken = 0;

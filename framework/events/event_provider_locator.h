@@ -10,25 +10,25 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What a provider tells its listeners; each kind of provider derives its own.
+// Base of what providers pass to their listeners.
 struct ProviderEventArgs {
   virtual ~ProviderEventArgs() = default;
 };
 
-// Watches one thing for the whole game and says when it changes.
+// Watches one thing during the whole game, and tells when it changes.
 class EventProvider {
  public:
   virtual ~EventProvider() = default;
-  virtual void Reset() = 0;  // as it was at first, for a new run
+  virtual void Reset() = 0;  // back to its first state, for a new run
 
   Event<EventProvider&, const ProviderEventArgs&> Changed;
   void NotifyChange(const ProviderEventArgs& args) { Changed(*this, args); }
 };
 
-// The one provider of each type; a service.
+// A service that has one provider of each type.
 class EventProviderLocator {
  public:
-  // Keeps the first of a type, and logs a second one or null.
+  // A second provider of a type, or null, is ignored and logged as an error.
   template <class T>
   void RegisterEventProvider(std::shared_ptr<T> eventProvider) {
     Add(typeid(T), NameOf<T>(), std::move(eventProvider));
@@ -46,7 +46,7 @@ class EventProviderLocator {
     return static_cast<T&>(Get(typeid(T), NameOf<T>()));
   }
 
-  // A provider type that start-up makes and registers: called from its folder's register_types.cpp.
+  // Marks a provider type for RegisterAllMarked. Called from its folder's register_types.cpp.
   template <class T>
   static void AutoRegister(std::string_view name) {
     Register<T>(name);

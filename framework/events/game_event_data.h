@@ -8,13 +8,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What a game event tells its listeners.
+// What listeners of a game event receive.
 class IGameEventData {
  public:
   virtual ~IGameEventData() = default;
   virtual int EventID() const = 0;
 
-  // Implemented as well by what counts or measures something.
+  // Also implemented by events that count or measure something.
   class IValueProvider {
    public:
     virtual float ValueChange() const = 0;
@@ -31,7 +31,7 @@ class GenericGameEventData final : public IGameEventData, public IGameEventData:
  public:
   GenericGameEventData(int eventID, float valueChange, float currentValue)
       : eventID_(eventID), valueChange_(valueChange), currentValue_(currentValue) {}
-  // The first two arguments are the value change and the total, when they are numbers.
+  // The value change and the total are the first two arguments, if these are numbers.
   GenericGameEventData(int eventID, EventArguments rawData);
 
   int EventID() const override { return eventID_; }
@@ -40,12 +40,12 @@ class GenericGameEventData final : public IGameEventData, public IGameEventData:
   EventArguments RawData() const;
   std::string EventName() const;
 
-  static float GetValueForIndex(const EventArguments& source, int index);  // 0 for all but int and float
+  static float GetValueForIndex(const EventArguments& source, int index);  // 0 for any other type than int and float
 
  private:
   int eventID_;
   float valueChange_, currentValue_;
-  std::shared_ptr<const EventArguments> rawData_;  // null: the two values
+  std::shared_ptr<const EventArguments> rawData_;  // null: only the two values
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -10,7 +10,8 @@ namespace Ostrel::Nembra::GameCore {
 
 namespace {
 
-// Outlives the bus. Number 0, which an event field holds before it is registered, must mean no real event.
+// Kept when the bus is destroyed. The number 0 must belong to no real event: event fields hold it before they are
+// registered.
 class EventNames final : public NameSet, public Singleton<EventNames> {
  public:
   EventNames() { Define("Default"); }
@@ -59,11 +60,11 @@ EventDescription GameEventSystem::ListenFor(int eventId, EventDescription::Callb
 
 bool GameEventSystem::Remove(const std::function<bool(const Listener&)>& fits) {
   GameEventSystem* const bus = TryGetInstance();
-  if (!bus) return false;  // it goes, and its listeners with it
+  if (!bus) return false;  // the bus is being destroyed, and all listeners with it
   auto& all = bus->registeredListeners_;
   for (std::size_t i = all.size(); i-- > 0;) {
     if (!fits(*all[i])) continue;
-    const auto gone = std::move(all[i]);  // its destructor may remove others
+    const auto gone = std::move(all[i]);  // its destructor may remove further listeners
     gone->Removed = true;
     all.erase(all.begin() + static_cast<std::ptrdiff_t>(i));
     return true;
@@ -83,8 +84,8 @@ void GameEventSystem::Tally() const {
 }
 
 void GameEventSystem::EndFrame() {
-  if (!batch_.empty()) return;  // a listener asks for it
-  Tally();  // listeners read totals that include the whole batch
+  if (!batch_.empty()) return;  // a listener has called it
+  Tally();  // first, since listeners read totals that include the whole batch
   batch_.swap(unprocessedEvents_);
   {
     const auto gone = TakeOut(registeredListeners_, [](const auto& listener) { return listener->Orphaned(); });
@@ -104,7 +105,7 @@ void GameEventSystem::EndFrame() {
         if (!listener->Callable()) break;
         if (!listener->Predicate || listener->Predicate(data)) listener->Callback(data);
       }
-    } catch (...) {  // costs this listener the rest of its events, and nobody else anything
+    } catch (...) {  // this listener misses its other events of the frame; all other listeners still get theirs
       LogException(std::current_exception(), "A listener for the game event " + GetEventName(listener->EventID));
     }
   }

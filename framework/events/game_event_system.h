@@ -16,13 +16,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// One registered listener. Copies mean the same one.
+// One registered listener. Copies refer to the same one.
 class EventDescription {
  public:
   using Callback = std::function<void(const IGameEventData*)>;  // the data may be null
   using Predicate = std::function<bool(const IGameEventData*)>;
 
-  // Whoever removes it later. A listener whose owner was destroyed is no longer called.
+  // StopListening finds the listener by its owner. It is no longer called once its owner is destroyed.
   template <class T>
   EventDescription& SetOwner(T* owner) {
     listener_->Owner = KeyOf(owner);
@@ -55,7 +55,7 @@ class EventDescription {
   template <class T>
   static const void* KeyOf(const T* owner) {
     if constexpr (std::is_polymorphic_v<T>) {
-      return dynamic_cast<const void*>(owner);  // the same for all its bases
+      return dynamic_cast<const void*>(owner);  // the same address for all of its base classes
     } else {
       return owner;
     }
@@ -64,27 +64,28 @@ class EventDescription {
   std::shared_ptr<Listener> listener_;
 };
 
-// The bus of gameplay events. What is reported waits for the next delivery, once a frame; then each listener in turn
-// gets all events of its id, in the order they were reported.
+// The bus of gameplay events. Reported events wait for the next delivery, once a frame. Each listener in turn then gets
+// all events of its id, in the order in which they were reported.
 class GameEventSystem final : public Singleton<GameEventSystem> {
  public:
   static GameEventSystem& Inst() { return Instance(); }
   static bool IsAvailable() { return InstanceExists(); }
 
-  // Events are known by name, in any letter case. A new name gets the next number.
+  // Events are known by their names, in any letter case. A new name gets the next free number.
   static int GetEventId(std::string_view name);
   static std::string GetEventName(int eventID);
   using NamedId = std::pair<std::string_view, int*>;
   static void RegisterAll(std::initializer_list<NamedId> fields);
 
   static void Report(int eventId, float deltaValue, float totalValue);
-  static void Report(int eventId, EventArguments arguments = {});  // without arguments the listeners get null
+  static void Report(int eventId, EventArguments arguments = {});  // without arguments listeners get null
+  // Delivered under `eventId`, whatever id the data has.
   template <std::derived_from<IGameEventData> T>
-  static void Report(int eventId, T eventData) {  // delivered under this id, whatever the data says
+  static void Report(int eventId, T eventData) {
     Instance().Queue(eventId, std::make_unique<T>(std::move(eventData)));
   }
 
-  // Components stop listening when they are disabled or destroyed, once for each registration.
+  // Components stop listening when they are disabled or destroyed, by one call for each registration.
   static EventDescription ListenFor(int eventId, EventDescription::Callback callback,
                                     EventDescription::Predicate predicate = {});
   template <class T, class C>
@@ -92,8 +93,8 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
     return ListenFor(eventId, [owner, method](const IGameEventData* data) { (owner->*method)(data); }).SetOwner(owner);
   }
 
-  // Removes the latest listener of that id and owner, or the one that ListenFor gave and nobody owns. In the batch that
-  // is being delivered it still gets its events, unless its owner is no engine object and may be gone.
+  // Removes the latest listener of this id and owner, or the given one if it has no owner. Within the batch that is
+  // being delivered it still gets its events, unless its owner is no engine object, which may be freed already.
   template <class T>
   static void StopListening(int eventId, const T* owner) {
     const void* const key = EventDescription::KeyOf(owner);
@@ -114,7 +115,8 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
     while (Remove(isOwn)) continue;
   }
 
-  // Delivers the queue. Called once a frame by the application's lifetime, and by whoever sums up what was reported.
+  // Delivers the waiting events. ApplicationLifetime calls it once a frame; code that needs totals at once may call it,
+  // too.
   void EndFrame();
 
   static void DropInstance() { Singleton::DropInstance(); }
@@ -123,21 +125,22 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
   using Listener = EventDescription::Listener;
   struct Event {
     int Id = 0;
-    std::optional<GenericGameEventData> Generic;  // the usual data, without an allocation
+    std::optional<GenericGameEventData> Generic;  // the usual data, stored without an allocation
     std::unique_ptr<IGameEventData> Other;
-    int Next = -1;  // event of the same id in the batch
+    int Next = -1;  // index of the next event with this id in the batch; -1: none
 
     const IGameEventData* Data() const { return Other ? Other.get() : Generic ? &*Generic : nullptr; }
   };
 
   void Queue(int eventId, std::optional<GenericGameEventData> generic);
   void Queue(int eventId, std::unique_ptr<IGameEventData> other);
-  static bool Remove(const std::function<bool(const Listener&)>& fits);  // the latest that fits; false: there is none
+  // Removes the latest one that fits; false when there is none.
+  static bool Remove(const std::function<bool(const Listener&)>& fits);
   void Tally() const;
 
   std::vector<Event> unprocessedEvents_, batch_;
   std::vector<std::shared_ptr<Listener>> registeredListeners_, listenersNow_;
-  std::vector<int> firstOfId_;  // in the batch, by event id; -1 for none
+  std::vector<int> firstOfId_;  // for each event id the index of its first event in the batch; -1: none
 };
 
 }  // namespace Ostrel::Nembra::GameCore

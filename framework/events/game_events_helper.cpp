@@ -15,7 +15,7 @@ int GameEventsHelper::FirstParamInt(const EventArguments& arguments) {
   const std::any& first = arguments[0];
   if (const auto* value = std::any_cast<int>(&first)) return *value;
   if (const auto* value = std::any_cast<std::uint32_t>(&first)) return static_cast<int>(*value);
-  if (const auto* value = std::any_cast<std::int64_t>(&first)) return static_cast<int>(*value);  // its low half
+  if (const auto* value = std::any_cast<std::int64_t>(&first)) return static_cast<int>(*value);  // keeps the lower half
   if (const auto* value = std::any_cast<float>(&first)) return ToInt32(*value);
   if (const auto* value = std::any_cast<double>(&first)) return ToInt32(*value);
   if (const auto* value = std::any_cast<bool>(&first)) return *value;

@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Shorthands for reporting payloads and for reading what listeners get.
+// Shorthands for reporting events and for reading their data.
 struct GameEventsHelper {
   template <std::derived_from<IGameEventData> T>
   static void Report(T gameEventData) {
@@ -22,10 +22,11 @@ struct GameEventsHelper {
     return *value;
   }
 
-  static int FirstParamInt(const EventArguments& arguments);  // 1 without arguments; 0 for what is no number
+  static int FirstParamInt(const EventArguments& arguments);  // 1 without arguments; 0 if the first is no number
   static int GetFirstInt(const EventArguments& arguments) { return FirstParamInt(arguments); }
   static int FirstParamAsMilliseconds(const EventArguments& arguments);
-  static int ConvertToMilliseconds(const IGameEventData* gameEventData);  // of its value change; 1 when it has none
+  // Of its value change; 1 if the event has none.
+  static int ConvertToMilliseconds(const IGameEventData* gameEventData);
 };
 
 }  // namespace Ostrel::Nembra::GameCore

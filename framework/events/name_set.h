@@ -9,13 +9,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Gives names a number each: 0, 1, 2 … in the order of their first use. Letter case does not count.
+// Numbers names 0, 1, 2 … in the order of their first use. Letter case does not matter.
 class NameSet {
  public:
   explicit NameSet(std::string title = "NameSet") : title_(std::move(title)) {}
 
-  int GetIndex(std::string_view keyword);  // defines a new name
-  int Define(std::string_view keyword);  // refuses a known one
+  int GetIndex(std::string_view keyword);  // adds a new name
+  int Define(std::string_view keyword);  // throws InvalidArgument for a known name
   bool HasBeenDefined(std::string_view keyword) const { return IndexOf(keyword) >= 0; }
   int IndexOf(std::string_view keyword) const;  // -1 when unknown
   bool ValidateIndex(int index, bool logError) const;

@@ -14,7 +14,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// For arguments with which one listener can stop the ones after it.
+// For arguments that let a listener stop those after it.
 class PrioritizedEventCancellable {
  public:
   virtual ~PrioritizedEventCancellable() = default;
@@ -22,15 +22,15 @@ class PrioritizedEventCancellable {
   virtual void SetCancelled(bool cancelled) = 0;
 };
 
-// Calls its listeners from the highest precedence down, equal ones in the order they were added. Each may change the
-// argument for the next: buffs stack that way, every time a buffed value is read.
+// Calls its listeners in order of falling precedence, and equal ones in the order in which they were added. Each may
+// change the argument for the next: buffs add up that way whenever a buffed value is read.
 template <class T>
 class PrioritizedEvent {
  public:
   using Sender = const void*;
 
-  // The same method of the same object is the same callback; a lambda equals only its copies. The method of a component
-  // or service is not called once that is destroyed.
+  // Two callbacks are equal if they have the same method and object; a lambda equals only its copies. The method of a
+  // component or service is not called after that is destroyed.
   class Callback {
    public:
     Callback(std::nullptr_t = nullptr) {}
@@ -43,7 +43,8 @@ class PrioritizedEvent {
           InstanceId(IdOf(object)),
           Method(std::bit_cast<MethodKey>(method)) {}
     template <class F>
-    requires std::invocable<F&, Sender, T&> Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
+      requires std::invocable<F&, Sender, T&>
+    Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
 
     explicit operator bool() const { return static_cast<bool>(Call); }
     friend bool operator==(const Callback& a, const Callback& b) {
@@ -68,13 +69,14 @@ class PrioritizedEvent {
         : Call([function](Sender sender, T& argument) { (*function)(sender, argument); }), Object(function.get()) {}
     std::function<void(Sender, T&)> Call;
     const void* Object = nullptr;
-    std::int32_t InstanceId = 0;  // a later object may lie at the same address
+    std::int32_t InstanceId = 0;  // tells the object from a later one at the same address
     MethodKey Method{};
   };
 
   virtual ~PrioritizedEvent() = default;
 
-  // The listener drops out by itself once its owner is destroyed. Without a living owner it always stays.
+  // The listener is removed once `memberCallbackInstance` is destroyed. If that is null, the listener stays until it is
+  // removed.
   void AddNullCheckedListener(float precedence, Ref<Object> memberCallbackInstance, Callback eventHandler) {
     if (!eventHandler) throw NullArgument("No callback", "No callback");
     if (HasListener(eventHandler)) return;
@@ -99,18 +101,18 @@ class PrioritizedEvent {
   }
   virtual void Clear() { RemoveListeners(); }
 
-  // Events have nothing to tell about themselves: the switch changes nothing.
+  // The switch has no effect.
   static constexpr bool ShouldDebug() { return false; }
   static void SetShouldDebug(bool) {}
 
-  // Calls the present listeners: one added or removed meanwhile counts from the next time on.
+  // Calls the listeners of this moment: one that is added or removed meanwhile is noticed at the next call.
   void Invoke(Sender sender, T& argument) {
     const std::size_t before = listeners_.size();
     const auto gone = engine::TakeOut(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
     auto* cancellable = dynamic_cast<PrioritizedEventCancellable*>(AsPolymorphic(argument));
     if (cancellable && (before > 2 || listeners_.size() == 2)) cancellable->SetCancelled(false);
 
-    struct Snapshot {  // its storage serves the next invocation; one from inside a listener makes its own
+    struct Snapshot {  // a copy whose memory is used again; a nested call makes its own
       explicit Snapshot(PrioritizedEvent& event) : Event(event), Listeners(std::exchange(event.snapshot_, {})) {
         Listeners = event.listeners_;
       }
@@ -150,13 +152,13 @@ class PrioritizedEvent {
   std::vector<std::shared_ptr<const Listener>> listeners_, snapshot_;
 };
 
-// An argument that is used again and again.
+// An argument from a pool.
 class PooledPrioritizedEventArgs : public PrioritizedEventCancellable {
  public:
   bool Cancelled() const override { return cancelled_; }
   void SetCancelled(bool cancelled) override { cancelled_ = cancelled; }
-  void Break() { SetCancelled(true); }  // stops the listeners after the one that calls it
-  virtual void Reset() {}  // forgets what it carried
+  void Break() { SetCancelled(true); }  // the listeners after the caller are not called
+  virtual void Reset() {}  // back to its first state, for the next use
 
  private:
   bool cancelled_ = false;
@@ -176,7 +178,7 @@ class PooledPrioritizedEvent final : public PrioritizedEvent<T> {
     }
     PooledPrioritizedEvent* Event;
   };
-  using Item = std::unique_ptr<T, GiveBack>;  // returns by itself, before its event ends
+  using Item = std::unique_ptr<T, GiveBack>;  // returns to the pool by itself; it must not outlive the event
 
   Item GetPooledItem() {
     std::unique_ptr<T> argument;

@@ -8,7 +8,7 @@ template <>
 void engine::RegisterFolder<"framework/events">() {
   using namespace Ostrel::Nembra::GameCore;
   using namespace Ostrel::Nembra::Utilities;
-  // What the first scene's objects registered while they were created is not part of the game yet.
+  // Drops what objects of the first scene have registered in OnCreate: it does not belong to the game yet.
   AtStart(Moment::AfterFirstScene, GameEventSystem::DropInstance);
   AtStart(Moment::AfterFirstScene, GameEventTallies::DropInstance);
   AtStart(Moment::AfterFirstScene, CoreEvents::Register);

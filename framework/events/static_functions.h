@@ -7,30 +7,30 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Lets data name this function. Called in the register_types of its folder: nothing else can be run by name.
+// Allows data to call this function by name. Called in register_types.cpp: data cannot call any other function.
 void NameStaticFunction(std::string_view assemblyName, std::string_view className, std::string_view functionName,
                         void (*function)());
 
-// A function as data names it.
+// A reference to such a function in data.
 class StaticFunctionSerializedReference {
  public:
   static void Describe(TypeBuilder<StaticFunctionSerializedReference>& type);
 
   using Action = void (*)();
-  Action Function() const;  // null, with an error in the log, when there is none of that name
+  Action Function() const;  // null when there is no such function, which is logged as an error
 
  private:
-  std::string AssemblyName_;  // the program's part that has it
+  std::string AssemblyName_;  // the part of the program that has the function
   std::string StaticClassName_;  // with its namespace
   std::string FunctionName_;
 };
 
-// What an invisible trigger on the track does.
+// The effect of an invisible trigger on the track.
 class TriggerFunctionAsset final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TriggerFunctionAsset>& type);
 
-  StaticFunctionSerializedReference Wrapper;  // called when the runner passes
+  StaticFunctionSerializedReference Wrapper;  // called when the runner passes the trigger
 };
 
 }  // namespace Ostrel::Nembra::Utilities
