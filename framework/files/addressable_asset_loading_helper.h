@@ -7,12 +7,13 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Loads one asset and says in words what went wrong: for icons and other things that a screen can do without.
+// Loads one asset, and describes an error in words: for icons and other assets that a screen can do without.
 class AddressableAssetLoadingHelper {
  public:
   using Failure = std::function<void(const std::string&)>;
 
-  // Calls exactly one of the two, some frames later; the asset stays in memory. Either may be empty. Never throws.
+  // Calls exactly one of the two callbacks, some frames later; either may be empty. The asset stays in memory. Never
+  // throws.
   template <class T>
   static void LoadAs(const std::string& address, std::function<void(T&)> loadSuccessCallback,
                      Failure loadFailureCallback = {}) {
@@ -26,7 +27,7 @@ class AddressableAssetLoadingHelper {
   static bool AssetExists(const std::string& key) { return assets->Exists(key); }
 
  private:
-  // `deliver` is false when the asset is of another class.
+  // `deliver` returns false when the asset has another class.
   static void Load(const std::string& address, const std::string& wanted, Failure fail,
                    std::function<bool(Object&)> deliver);
 };

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Keeps the latest loads alive, at most so many, and releases the oldest for a new one.
+// Keeps the handles of the latest `size` loads. A new load releases the oldest one.
 template <class T>
 class AddressableQueue {
  public:

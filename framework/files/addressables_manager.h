@@ -12,10 +12,10 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Owns the routines of loads. Goes with the scene in which somebody first asked.
+// Runs the routines of loads. Belongs to the scene that was active at the first load, and is destroyed with it.
 struct CoroutineLauncherComponent final : Component {};
 
-// Loads one asset in the background and tries again when that fails.
+// Loads one asset in the background, and tries again after a failure.
 template <class T>
 class AddressablesManager {
  public:
@@ -23,7 +23,7 @@ class AddressablesManager {
   using Failure = std::function<void(std::exception_ptr)>;
   using Progress = std::function<void(float)>;  // 0 to 1
 
-  // `tryCount`: further attempts after the first; each failed one is reported.
+  // `tryCount`: further attempts after the first. `onError` is called for each failed one.
   static void GetAssetByKey(std::string key, Success onSuccess, Failure onError = {}, Progress checkDownloadStatus = {},
                             int tryCount = 0) {
     Launcher().StartRoutine(GetAssetByKeyRoutine(std::move(key), std::move(onSuccess), std::move(onError),
@@ -31,7 +31,7 @@ class AddressablesManager {
   }
   static Handle<T> GetAssetByKey(std::string key) { return Load<T>(std::move(key)); }
 
-  // A key may be a GUID as well: references that files hold are keys.
+  // References in files are keys, too, mostly GUIDs.
   static void GetAssetByReference(std::string reference, Success onSuccess, Failure onError = {},
                                   Progress checkDownloadStatus = {}, int tryCount = 0) {
     GetAssetByKey(std::move(reference), std::move(onSuccess), std::move(onError), std::move(checkDownloadStatus),

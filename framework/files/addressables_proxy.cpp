@@ -59,7 +59,7 @@ void AddressablesProxy::Succeeded(const AssetHandle& handle, const std::string& 
   }
   const Guid& guid = asset->GetAssetIdentifier();
   std::vector<AssetHandle>& handles = loaded_[guid].Handles;
-  // An endless run loads its themes again and again.
+  // Drops released handles: an endless run loads its themes again and again.
   std::erase_if(handles, [](const AssetHandle& h) { return !h.Valid(); });
   handles.push_back(handle);
   Log(

@@ -17,25 +17,25 @@ class IAddressablesProxyAsset {
   virtual std::int32_t InstanceID() const = 0;
 };
 
-// Loads what is not part of a scene, by key, and lets go of it when the last live copy of it is gone.
+// Loads assets outside of scenes by their keys, and releases them when their last live copy is destroyed.
 class AddressablesProxy {
  public:
   using AssetHandle = Handle<Object>;
   using LoadSucceeded = std::function<void(const AssetHandle& handle, const std::string& key)>;
 
   static AddressablesProxy& TryGetInstance();
-  static AddressablesProxy* Instance() { return instance_; }  // null until somebody needs one
-  static void SubsystemRegistrationInit();  // forgets it, with each start of the game
+  static AddressablesProxy* Instance() { return instance_; }  // null before the first TryGetInstance
+  static void SubsystemRegistrationInit();  // resets it at each start of the game
 
-  // The callback comes only when the load succeeds, and never after the handle was released.
+  // `onLoadSucceeded` is called only for a successful load whose handle was not released.
   AssetHandle LoadAssetAsync(const std::string& addressableKey, LoadSucceeded onLoadSucceeded = {});
-  // Null when it fails.
+  // Null when the load fails.
   static Task<Ref<Object>> LoadAssetAwait(std::string addressableKey, LoadSucceeded onLoadSucceeded = {});
-  // The addresses that the key stands for, as a label too, where an asset with an identity lies.
+  // The addresses of all assets with this key or label that are IAddressablesProxyAssets.
   static Task<std::vector<std::string>> LoadResourceLocationsAsync(std::string key);
   static bool AddressableResourceExists(const std::string& key) { return assets->Exists(key); }
 
-  // For copies of loaded assets. Copies of what did not come through here are not counted.
+  // Called by copies of loaded assets. Copies of assets that were not loaded here are ignored.
   void InstanceAwake(const IAddressablesProxyAsset& instance);
   void InstanceOnDestroy(const IAddressablesProxyAsset& instance, bool unloadIfLastInstance);
   const std::set<std::int32_t>* GetAwakeInstanceIDs(const Guid& asset) const;  // null when there are none
@@ -48,12 +48,12 @@ class AddressablesProxy {
   static bool HandleFailed(const AssetHandle& handle) { return !HandleSucceeded(handle); }
   static bool HandleUnloaded(const AssetHandle& handle) { return !HandleSucceeded(handle); }
 
-  // The object itself, or a component of a template.
+  // The object itself or the first component of a template that is one; null when there is none.
   static const IAddressablesProxyAsset* ObjectToAddressablesProxyAsset(const Object& object);
 
  private:
   struct Loaded {
-    std::vector<AssetHandle> Handles;  // one for each load of it
+    std::vector<AssetHandle> Handles;  // one for each load of the asset
     std::set<std::int32_t> Awake;
   };
   void Succeeded(const AssetHandle& handle, const std::string& key);
@@ -75,7 +75,7 @@ class CountedInstance : public IdentifiableBase, public IAddressablesProxyAsset 
   }
 };
 
-// Bases for assets, and for what templates make, whose live copies are counted.
+// Bases for assets and for components of templates whose live copies are counted.
 class AddressablesProxySO : public CountedInstance<IdentifiableSO> {
  public:
   ~AddressablesProxySO() override { ForceInstanceOnDestroy(); }

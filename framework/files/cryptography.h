@@ -11,7 +11,7 @@
 namespace Ostrel::Nembra::Utilities {
 
 struct Crc32 {
-  static std::uint32_t Calculate(std::span<const std::uint8_t> buffer) {  // as in PNG files
+  static std::uint32_t Calculate(std::span<const std::uint8_t> buffer) {  // the variant that PNG files use
     std::uint32_t checksum = ~0u;
     for (const std::uint8_t byte : buffer) {
       checksum ^= byte;
@@ -21,7 +21,7 @@ struct Crc32 {
   }
 };
 
-// Hands texts to the device's own decryption, which this one does not have: the callback never comes.
+// Placeholder for a device's own decryption, which desktops lack: the callback is never called.
 struct Cipher {
   static void Decrypt(const std::string& text, const std::function<void(std::string)>& onDecryptComplete) {
     Check(text, onDecryptComplete != nullptr);

@@ -35,7 +35,7 @@ std::string Existing(std::optional<std::string> content, std::string_view filePa
 }  // namespace
 
 bool FileExists(std::string_view filePath) {
-  std::error_code ignored;  // what cannot be looked at is not there
+  std::error_code ignored;  // a path that cannot be read counts as missing
   const fs::file_status status = fs::status(Formed(filePath), ignored);
   return fs::exists(status) && !fs::is_directory(status);
 }
@@ -89,7 +89,8 @@ void CopyDirectory(std::string_view source, std::string_view destination) {
 }
 
 void CopyDirectoryRecursive(std::string_view source, std::string_view destination) {
-  const std::vector<std::string> names = GetSubdirectoryNames(source);  // before the copy, which may lie among them
+  // Read before the copy, since the destination may lie inside the source.
+  const std::vector<std::string> names = GetSubdirectoryNames(source);
   CopyDirectory(source, destination);
   for (const std::string& name : names) {
     CopyDirectoryRecursive((Formed(source) / name).string(), (Formed(destination) / name).string());
@@ -136,7 +137,7 @@ void ForceDeleteReadOnlyDirectory(const fs::path& directoryPath) {
   const auto makeWritable = [](const fs::path& path) {
     fs::permissions(path, fs::perms::owner_all, fs::perm_options::add);
   };
-  makeWritable(directoryPath);  // before looking into it
+  makeWritable(directoryPath);  // the folder itself first, or its content cannot be listed
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(directoryPath)) {
     if (!entry.is_symlink()) makeWritable(entry.path());
   }

@@ -12,7 +12,8 @@ namespace Ostrel::Nembra::Utilities {
 
 enum class SearchOption { TopDirectoryOnly, AllDirectories };
 
-// Files and folders by paths with either kind of slash. What the system refuses is an error for the caller.
+// Files and folders by paths with either kind of slash. Errors of the system are thrown, unless a comment says
+// otherwise.
 namespace FileSystem {
 
 bool FileExists(std::string_view filePath);
@@ -28,10 +29,10 @@ void CreateDirectory(std::string_view directoryPath);
 // These two replace an existing file and make missing folders.
 void CopyFile(std::string_view source, std::string_view destination);
 void MoveFile(std::string_view source, std::string_view destination);
-void CopyDirectory(std::string_view source, std::string_view destination);  // the files directly in it
+void CopyDirectory(std::string_view source, std::string_view destination);  // only the files directly in it
 void CopyDirectoryRecursive(std::string_view source, std::string_view destination);
 
-// All in alphabetical order. In a pattern, * stands for any text and ? for any character.
+// Sorted alphabetically. In a pattern, * stands for any text and ? for any character.
 std::vector<std::string> GetFilePaths(std::string_view startingDirectory);
 std::vector<std::string> GetFilePaths(std::string_view startingDirectory, const std::string& searchPattern,
                                       SearchOption searchOptions = SearchOption::TopDirectoryOnly);
@@ -47,7 +48,7 @@ void SetFileAttributes(std::string_view filePath, std::filesystem::perms attribu
 void SetAttributesOnAllFilesInDirectory(std::string_view directoryPath, std::filesystem::perms attributes);
 void MakeFileWritable(std::string_view filePath);
 
-bool CheckFreeSpace(std::uint64_t desiredSize);  // bytes, where the game keeps its own files
+bool CheckFreeSpace(std::uint64_t desiredSize);  // whether the data folder's disk has so many bytes left
 
 }  // namespace FileSystem
 

@@ -8,18 +8,19 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Finds and reads log files without stopping the game. Each step is told to `debugOutput`, when there is one.
+// Finds and reads log files without blocking the game. `debugOutput` is told of each step; it may be empty.
 class LoadTextFileHelper {
  public:
   using Output = std::function<void(const std::string&)>;
 
-  // The newest and the second newest file directly in the folder.
+  // The newest and the second newest file directly in the folder; none when there are too few.
   static std::optional<std::string> TryGetMostRecentFileInDirectory(const std::string& directoryPath,
                                                                     const Output& debugOutput = {});
   static std::optional<std::string> TryGetPrevRecentFileInDirectory(const std::string& directoryPath,
                                                                     const Output& debugOutput = {});
 
-  // Reads beside the game; the text arrives some frames later. An error ends the routine without a call.
+  // Reads on another thread; the text arrives some frames later. An error ends the routine without a call of
+  // `completionCallback`.
   static Routine LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput = {});
 };
 

@@ -55,7 +55,7 @@ std::string ConvertEngineAssetPathToFullOsPath(std::string_view assetPath) {
 
 std::string ConvertFullOsPathToEngineAssetPath(std::string_view fullPath) {
   const fs::path path = FormOSPath(fullPath), base = fs::current_path();
-  // Component by component: "/game2" does not lie in "/game".
+  // Compares whole components, since "/game2" does not lie in "/game".
   const auto [rest, baseEnd] =
       std::mismatch(path.begin(), path.end(), base.begin(), base.end(),
                     [](const fs::path& a, const fs::path& b) { return EqualsIgnoringCase(a.string(), b.string()); });

@@ -19,7 +19,8 @@ namespace {
 
 std::filesystem::path FilePath() { return DataFolder() / "PlayerPrefsPlus.json"; }
 
-// Older files hold numbers as the player's country writes them: "0,75" is three quarters, "1,234.5" has groups.
+// Older files hold numbers as they are written in the player's country: "0,75" is three quarters, "1,234.5" has groups
+// of thousands.
 std::string WithPoint(std::string_view number) {
   std::string text(number);
   if (std::ranges::count(text, ',') == 1 && text.find('.') == text.npos) {
@@ -135,7 +136,7 @@ Task<> PlayerPrefsPlus::WriteLater() {
       if (unwritten_) Write();
       unwritten_ = false;
     } catch (const FileError&) {
-      // Whoever made the change was told.
+      // SetString has thrown this error to its caller already
     }
   }
 }

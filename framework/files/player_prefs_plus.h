@@ -9,9 +9,9 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The game's settings: texts by name in one file of the data folder, which is written at once with every change, also
-// while a slider moves. What does not parse is set aside and the settings start empty. A disk that refuses throws
-// FileError: nothing is lost, it is tried again every second and at the end of the game.
+// The game's settings: texts by name in one file of the data folder. Every change is written at once, also while a
+// slider moves. A file that cannot be parsed is set aside, and the settings start empty. When the disk refuses,
+// FileError is thrown, but nothing is lost: the game tries again every second and when it ends.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;
@@ -19,22 +19,22 @@ class PlayerPrefsPlus {
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);  // keeps 7 significant digits
   static void SetString(std::string_view key, std::optional<std::string> value);
-  // For whoever has more to do than this: a disk that refuses is only logged.
+  // For callers that cannot handle errors: a refusal of the disk is only logged.
   static void TrySetString(std::string_view key, std::optional<std::string> value);
 
-  // The default when nothing is stored; FormatError when what is stored is no number.
+  // Return the default when nothing is stored, and throw FormatError when the stored text is no number.
   static int GetInt(std::string_view key, int defaultValue = 0);
   static float GetFloat(std::string_view key, float defaultValue = 0);
   static std::optional<std::string> GetString(std::string_view key, std::optional<std::string> defaultValue = "");
 
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
-  static void DeleteAll();  // the file too, and what was set aside of it
+  static void DeleteAll();  // deletes the file and its "….unreadable" copy, too
 
-  static const KeyValueStore* GetKeyValueStore();  // null when nothing has ever been stored
-  static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // in place of all; none deletes the file
+  static const KeyValueStore* GetKeyValueStore();  // null when nothing was ever stored
+  static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // replaces all settings; none deletes the file
 
-  static void Forget();  // what is in memory: the next start of the game reads the file again
+  static void Forget();  // forgets what is in memory, so that the next start of the game reads the file again
 
  private:
   static KeyValueStore* Loaded();
@@ -43,9 +43,9 @@ class PlayerPrefsPlus {
   static engine::Task<> WriteLater();
   static void Drop();
 
-  inline static constinit KeyValueStore* store_ = nullptr;  // null: not read yet, or nothing there
-  inline static constinit KeyValueStore* changed_ = nullptr;  // until the file could be read
-  inline static constinit bool unwritten_ = false;
+  inline static constinit KeyValueStore* store_ = nullptr;  // null: not read yet, or the file does not exist
+  inline static constinit KeyValueStore* changed_ = nullptr;  // changes made before the file could be read
+  inline static constinit bool unwritten_ = false;  // the latest changes are not in the file yet
 };
 
 }  // namespace Ostrel::Nembra::Utilities

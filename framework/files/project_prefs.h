@@ -7,7 +7,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Values by name that travel as one JSON text. One name may hold a text, a flag, a float and an integer at once.
+// Named values that are stored together as one JSON text. A name may have a text, a flag, a float and an integer at
+// once.
 class ProjectPrefs {
  public:
   static void Describe(TypeBuilder<ProjectPrefs>& type) {

@@ -11,7 +11,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What is authored, by path with either kind of slash and without an extension. None is no error.
+// Finds assets by their paths, with either kind of slash and without an extension. Null when there is none, which is no
+// error.
 struct ResourceHelper {
   template <class T = Object>
   static T* LoadResource(std::string_view path) {
@@ -21,15 +22,15 @@ struct ResourceHelper {
   static T* TryLoadResource(std::string_view path) {
     return LoadResource<T>(path);
   }
-  static std::optional<std::string> LoadText(std::string_view path);  // of a .txt file
+  static std::optional<std::string> LoadText(std::string_view path);  // the content of a .txt file
 
-  // Below the assets' folder, with its extension.
+  // The path is below the assets' folder and includes the extension.
   static std::unique_ptr<Texture> TryLoadTexture(std::string_view fullPath);
   static std::unique_ptr<Texture> LoadTextureFromFile(const std::string& textureFilename, bool useMipMaps = false);
 };
 
 struct PNGTool {
-  // False when no path is given. A picture that is missing or broken is logged and changes nothing.
+  // False when the path is empty. A missing or broken picture is logged, and `destination` stays unchanged.
   static bool LoadFromBytes(std::unique_ptr<Texture>& destination, std::string_view pngPath);
 };
 

@@ -10,7 +10,7 @@
 #include "framework/collections/serializable_dictionary.h"
 #include "framework/files/addressables_manager.h"
 
-// What changes from one season to the next, found by name. The components are placed in scenes and called by wired
+// Assets that change with each season, found by their names. The components are placed in scenes and called by wired
 // events.
 namespace Ostrel::Nembra::Utilities {
 
@@ -26,7 +26,7 @@ class AssetsDatabase final : public DataAsset {
   template <class T>
   using Dictionary = SerializableDictionary<std::string, Ref<T>>;
 
-  // The entry under the key; null, with a complaint in the log, when there is none.
+  // Null when the dictionary has no such key, which is logged as an error.
   template <class T>
   static T* GetAsset(const std::string& key, const Dictionary<T>& dictionary) {
     const Ref<T>* found = dictionary.Find(key);
@@ -40,10 +40,10 @@ class AssetsDatabase final : public DataAsset {
   Dictionary<Sprite> Sprites;
 
  private:
-  int CurrentSeason_ = 0;  // names the label under which its content lies: "Season2"
+  int CurrentSeason_ = 0;  // the season's content has a label with this number: "Season2"
 };
 
-// Fills the database with all that carries the season's label.
+// Fills the database with all assets that have the season's label.
 class FetchRemoteContentAndLoadIntoDatabase final : public Component {
  public:
   static void Describe(TypeBuilder<FetchRemoteContentAndLoadIntoDatabase>& type);
@@ -88,7 +88,7 @@ class LoadAudioClipFromDatabase final : public Component {
   Ref<SoundSource> AudioSource_;
 };
 
-// Loads one sprite by its address: the key, the season, the name.
+// Loads one sprite whose address is made of the key, the season and the name.
 class LoadUISpriteFromOnDemandAssets final : public Component {
  public:
   static void Describe(TypeBuilder<LoadUISpriteFromOnDemandAssets>& type);
@@ -97,12 +97,12 @@ class LoadUISpriteFromOnDemandAssets final : public Component {
 
  private:
   Ref<AssetsDatabase> assetsDatabase_;
-  std::string AssetKey_;  // what comes before the season's number
+  std::string AssetKey_;  // the part of the address before the season's number
   std::string SpriteName_;
   Ref<Image> SpriteRenderer_;
 };
 
-// Puts a copy of a template into the scene.
+// Creates a copy of a template in the scene.
 class InstantiateGameObjectByAssetReference final : public Component {
  public:
   static void Describe(TypeBuilder<InstantiateGameObjectByAssetReference>& type);
@@ -112,7 +112,7 @@ class InstantiateGameObjectByAssetReference final : public Component {
   std::string AssetReference_;  // the template's address, alias or GUID
 };
 
-// Keeps templates together under one name.
+// A list of templates under one name.
 struct PrefabHolderSO final : DataAsset {
   static void Describe(TypeBuilder<PrefabHolderSO>& type) { type.Field("Prefabs", &PrefabHolderSO::Prefabs); }
   std::vector<Ref<SceneObject>> Prefabs;
