@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Shows on the screen how the latest touch looks to one gesture.
+// Shows on the screen how one gesture judges the latest touch.
 class DebugGestureReadout final : public Component {
  public:
   static void Describe(TypeBuilder<DebugGestureReadout>& type);
@@ -17,11 +17,12 @@ class DebugGestureReadout final : public Component {
   void Show(const TouchDebugger::TouchHistory& touch);
 
   Ref<Label> Text_;
-  Colour SatisfiedRequirement_{0.4f, 0.9f, 0.4f, 1};  // when the touch was the gesture
+  Colour SatisfiedRequirement_{0.4f, 0.9f, 0.4f, 1};  // for a touch that was the gesture
   Colour UnsatisfiedRequirement_{1, 0.5f, 0.4f, 1};
-  bool FreezeReadoutOnGestureRecognized_ = true;  // stands still from then until a new touch begins
+  // True: after a recognised gesture the text stays until the next touch begins.
+  bool FreezeReadoutOnGestureRecognized_ = true;
   Ref<IGesture> SelectedGesture_;
-  bool LogFailedGesturesToConsole_ = false;  // touches that ended as something else
+  bool LogFailedGesturesToConsole_ = false;  // true: logs touches that ended without the gesture
   int frozenTouch_ = -1;
 };
 

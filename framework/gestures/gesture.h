@@ -12,20 +12,20 @@ namespace Ostrel::Nembra::GameCore {
 class TouchWithGestures;
 using IReadOnlyTouchWithGestures = const TouchWithGestures;
 
-// Something a finger can do.
+// A movement of a finger that is recognised, such as a tap.
 struct IGesture {
   virtual ~IGesture() = default;
   virtual const std::string& Name() const = 0;
-  virtual std::int32_t ID() const = 0;  // stored data names gestures by it
+  virtual std::int32_t ID() const = 0;  // stored data refers to gestures by it
 
-  // Asked after every sample, and every frame while the finger rests.
+  // Called after each sample of the touch, and in each frame while the finger rests.
   virtual bool WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWithGestures* activeTouch) = 0;
 };
 
-// A touch may be limited to one of these.
+// A recogniser may allow only one of these in each touch.
 struct ISoloGesture : IGesture {};
 
-// A gesture that other input than a finger can make while developing.
+// During development, other input than a finger can make this gesture.
 struct IEditorGesture {
   virtual ~IEditorGesture() = default;
   virtual bool WasEditorGestureMade() { return false; }
@@ -33,11 +33,11 @@ struct IEditorGesture {
 
 struct IGestureProvider {
   virtual ~IGestureProvider() = default;
-  // In the order in which they were recognised; the same gesture may come several times. Consumed, they are gone.
+  // In the order in which they were recognised, with repetitions. `consume` removes them from the waiting ones.
   virtual std::vector<Ref<IGesture>> GetGestures(bool consume) = 0;
 };
 
-// A gesture whose limits are authored in a file.
+// Base of gestures whose limits are set in a data file.
 template <class Interface>
 class GestureAsset : public DataAsset, public Interface {
  public:

@@ -5,9 +5,10 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Tells the game's event bus of taps, and of the beginning and the end of a hold.
+// Reports taps, and the beginning and end of a hold, as game events.
 struct GestureGameEvents {
-  static void ProcessGestures(std::span<const Ref<IGesture>> gestures);  // all of one frame, also when there are none
+  // Call it once a frame with all gestures of that frame, also when there are none.
+  static void ProcessGestures(std::span<const Ref<IGesture>> gestures);
   static void Reset();
 };
 

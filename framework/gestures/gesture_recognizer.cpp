@@ -45,8 +45,8 @@ void GestureRecognizer::HandleSample(const ActionReading& reading) {
     sample.InputAction = true;
   }
   if (sample.TouchID != touches_[activeTouch_].TouchID()) {
-    if (!touchTimeline_.HasEnded) EndTouch();  // the next finger has landed in the frame in which it lifted
-    sample.Phase = TouchPhase::Began;  // also when it was down before anybody listened
+    if (!touchTimeline_.HasEnded) EndTouch();  // a new finger has landed in the frame in which the last one lifted
+    sample.Phase = TouchPhase::Began;  // also for a finger that was down before tracking began
   } else if (sample.Phase == TouchPhase::Moved &&
              glm::length(sample.Position - touchTimeline_.Latest().Sample.Position) < Trembling) {
     return;
@@ -55,14 +55,15 @@ void GestureRecognizer::HandleSample(const ActionReading& reading) {
   touchReceivedSinceLastUpdate_ = true;
 }
 
-// The action is silent while a finger rests, and when it lifts.
+// The action does not report a resting finger, nor its lifting: both are found out here.
 void GestureRecognizer::OnUpdate() {
   const bool received = std::exchange(touchReceivedSinceLastUpdate_, false);
   if (!touchscreen || touchTimeline_.HasEnded) return;
   if (!touchscreen->Pressed()) {
     EndTouch();
   } else if (!received) {
-    touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());  // fingers rest in a pause as well
+    // Unscaled, since a finger also rests in a pause.
+    touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());
     RecogniseGestures();
   }
 }
@@ -105,7 +106,8 @@ void GestureRecognizer::BeginTouch(int touchID) {
   TouchWithGestures& former = touches_[activeTouch_];
   activeTouch_ = (activeTouch_ + 1) % TouchesToRemember;
   touches_[activeTouch_].Begin(touchID, &former);
-  touches_[(activeTouch_ + 1) % TouchesToRemember].DetachPreviousTouch();  // its former touch is the one just reused
+  // Its previous touch is the record that was just reused.
+  touches_[(activeTouch_ + 1) % TouchesToRemember].DetachPreviousTouch();
 }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -10,30 +10,30 @@ namespace Ostrel::Nembra::GameCore {
 
 class TouchDebugger;
 
-// Turns the touches of one input action into gestures, which wait until somebody takes them.
+// Recognises gestures in the touches of one input action, and keeps them until GetGestures consumes them.
 class GestureRecognizer final : public Component, public IGestureProvider {
  public:
   void OnCreate() override;
   void OnUpdate() override;
 
-  void SetGestures(std::vector<Ref<IGesture>> gestures);  // asked in this order
+  void SetGestures(std::vector<Ref<IGesture>> gestures);  // they are tried in this order
   const std::vector<Ref<IGesture>>& AllGestures() const { return allGestures_; }
-  void BeginTracking(InputAction& action);  // in place of the former one
+  void BeginTracking(InputAction& action);  // replaces the action tracked so far
 
   std::vector<Ref<IGesture>> GetGestures(bool consume) override;
   void UpdateEditorTouches();
 
-  Event<GestureRecognizer&> GesturesReadFromTouch;  // after every pass, whether it found something or not
+  Event<GestureRecognizer&> GesturesReadFromTouch;  // after each pass over the gestures, also when none was recognised
   TouchDebugger& DebuggerAndroidIOS() const { return *debugger_; }
 
   bool AllowMultipleSoloGesturesPerTouch = true;
-  bool OverrideSampleTimeWithEventTime = true;  // the finger's own clock, not that of the frame
+  bool OverrideSampleTimeWithEventTime = true;  // true: samples have the time of the input event, not that of the frame
 
  private:
   static constexpr int NumTouchSamplesToTrack = 12;
-  static constexpr float Trembling = 0.02f;  // inches that a resting finger moves
+  static constexpr float Trembling = 0.02f;  // inches by which a resting finger moves
   static constexpr std::size_t TouchesToRemember = 12;
-  static constexpr std::size_t MostUnconsumed = 64;  // a hold adds one each frame, also while nobody takes them
+  static constexpr std::size_t MostUnconsumed = 64;  // a hold adds one in each frame, also while nothing consumes them
 
   void HandleSample(const ActionReading& reading);
   void EndTouch();
@@ -43,7 +43,7 @@ class GestureRecognizer final : public Component, public IGestureProvider {
 
   Ref<InputAction> trackedAction_;
   std::vector<Ref<IGesture>> allGestures_, unconsumedGestures_;
-  std::array<TouchWithGestures, TouchesToRemember> touches_;  // the newest takes the place of the oldest
+  std::array<TouchWithGestures, TouchesToRemember> touches_;  // a ring buffer
   std::size_t activeTouch_ = 0;
   bool touchReceivedSinceLastUpdate_ = false;
   TouchTimeline touchTimeline_{NumTouchSamplesToTrack};

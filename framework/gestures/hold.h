@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A finger that rests on the screen. Made again in every frame for as long as it does.
+// A finger that rests on the screen. Recognised again in each frame as long as it rests.
 class Hold final : public GestureAsset<IGesture>, public IEditorGesture {
  public:
   static void Describe(TypeBuilder<Hold>& type);
@@ -11,7 +11,7 @@ class Hold final : public GestureAsset<IGesture>, public IEditorGesture {
 
  private:
   float MinDuration_ = 0;  // seconds that the finger must have rested
-  float MaxSpeed_ = 0;  // inches a second that still count as resting
+  float MaxSpeed_ = 0;  // highest speed of a resting finger, in inches per second
 };
 
 }  // namespace Ostrel::Nembra::GameCore

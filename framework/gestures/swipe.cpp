@@ -61,7 +61,8 @@ bool Swipe::WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWithGest
   if (latest.Sample.Phase == TouchPhase::Began) touchBeganSample_ = latest.Sample;
   if (latest.NumberOfSamples < 2) return false;
   if (activeTouch && timeline.HasEnded) return WasMadeInHindsight(timeline, *activeTouch);
-  if (!latest.Sample.InputAction || timeline.SecondsTouchHeldWithoutSample > 0) return false;  // the finger rests
+  // No new sample, so the finger rests.
+  if (!latest.Sample.InputAction || timeline.SecondsTouchHeldWithoutSample > 0) return false;
 
   if (WasGestureMadeAtSnapShot(timeline.Previous()) || !WasGestureMadeAtSnapShot(latest)) return false;
   const SwipeDirection direction = SwipeDirectionExtensions::ToNearestSwipeDirection(latest.Direction);
@@ -71,7 +72,7 @@ bool Swipe::WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWithGest
   return true;
 }
 
-// A finger that goes back and forth does not swipe in one direction again at once. A new touch does.
+// A finger that goes back and forth must not swipe twice in the same direction within a short time. A new touch may.
 bool Swipe::ComesTooSoon(const TouchTimeline& timeline, SwipeDirection direction) const {
   const double now = Time::UnscaledNow();
   if (!prevSwipeAcceptedTime_ || *prevSwipeAcceptedTime_ > now || prevSwipeDirection_ != direction) return false;
@@ -79,7 +80,8 @@ bool Swipe::ComesTooSoon(const TouchTimeline& timeline, SwipeDirection direction
   return *prevSwipeAcceptedTime_ >= touchBegan && now - *prevSwipeAcceptedTime_ <= MinTimeBetweenSameDirectionSwipe_;
 }
 
-// Catches what was long enough for a swipe, but too slow, too uneven or too far off the axis at every single moment.
+// Recognises a swipe at the end of a touch that was long enough, but at each single moment too slow, too uneven or too
+// far off the axis.
 bool Swipe::WasMadeInHindsight(const TouchTimeline& timeline, IReadOnlyTouchWithGestures& activeTouch) {
   const TouchTimeline::SnapShot& latest = timeline.Latest();
   if (latest.NumberOfSamples <= 2 || activeTouch.ContainsAny<Swipe>()) return false;

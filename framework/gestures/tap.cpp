@@ -42,7 +42,7 @@ bool DoubleTap::WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWith
   return *tapped - previous->GetTimeGestureWasLastPerformed(*Tap_) <= MaxSecondsBetweenTaps_;
 }
 
-// Without records of former touches the samples have to do.
+// Used without a record of the previous touch: looks for the former tap in the samples.
 bool DoubleTap::WasMadeWithin(const TouchTimeline& timeline) const {
   const auto& history = timeline.GetSnapshotsByRecency();
   const TouchTimeline::SnapShot* newer = history.Peek();

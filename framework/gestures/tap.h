@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A finger that comes down, stays where it is and lifts soon.
+// A finger that comes down, hardly moves, and lifts soon.
 class Tap final : public GestureAsset<IGesture> {
  public:
   static void Describe(TypeBuilder<Tap>& type);
@@ -11,11 +11,11 @@ class Tap final : public GestureAsset<IGesture> {
   bool WasGestureMadeAtSnapshot(const TouchTimeline::SnapShot& snapShot) const;
 
  private:
-  float MaxDuration_ = 0;  // seconds that the finger may be down
-  float MaxSpeed_ = 0;  // inches a second that it may move
+  float MaxDuration_ = 0;  // most seconds that the finger may be down
+  float MaxSpeed_ = 0;  // highest speed of the finger, in inches per second
 };
 
-// Two taps in quick succession. Three are not two pairs.
+// Two taps shortly after each other. A third tap begins a new pair.
 class DoubleTap final : public GestureAsset<IGesture> {
  public:
   static void Describe(TypeBuilder<DoubleTap>& type);
@@ -25,7 +25,7 @@ class DoubleTap final : public GestureAsset<IGesture> {
  private:
   bool WasMadeWithin(const TouchTimeline& timeline) const;
 
-  Ref<Tap> Tap_;  // what both halves must be; recognised on its own as well
+  Ref<Tap> Tap_;  // the kind of tap that both must be; it is also recognised on its own
   float MaxSecondsBetweenTaps_ = 0;
 };
 

@@ -9,26 +9,26 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Remembers what the latest touches looked like, for the day a player reports that a swipe was missed.
+// Records the latest touches, so that developers can see why a swipe was not recognised.
 class TouchDebugger final : public Component {
  public:
   struct TouchHistory {
     std::string ToString() const;
     std::string ToStringVerbose() const;
-    std::string GetGesturesPerformedString() const;  // each with ", " behind it
+    std::string GetGesturesPerformedString() const;  // each followed by ", "
 
     int TouchID = 0;
-    TouchTimeline::SnapShot Latest;  // the whole touch in numbers
+    TouchTimeline::SnapShot Latest;  // a summary of the whole touch
     double Duration = 0;  // seconds
     std::vector<TouchSample> Samples;  // the newest of them
     std::vector<Ref<IGesture>> AllGesturesPerformedInTouch;
-    bool GestureMadeOnLatestTouch = false;  // somebody's gestures waited in the latest pass
-    Ref<IGesture> GestureOnLatestTouch;  // the first of the latest pass that had any
+    bool GestureMadeOnLatestTouch = false;  // gestures were waiting after the latest pass
+    Ref<IGesture> GestureOnLatestTouch;  // the first gesture of the latest pass that had any
   };
 
   void Initialize(GestureRecognizer& gestureRecognizer);
   bool LogAllEvents() const { return logAllEvents_; }
-  void SetLogAllEvents(bool on);  // outlasts the process
+  void SetLogAllEvents(bool on);  // stored in the preferences
 
   void HandleGesturesRead(const TouchTimeline& timeline);
   Event<const TouchHistory&> OnTouchEvent;  // after every update of a history

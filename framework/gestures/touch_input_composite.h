@@ -4,9 +4,10 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Makes the touchscreen's first finger the value of an action. Bound as "TouchInput", with one part "TouchPosition".
+// Gives an action the touchscreen's first finger as its value. Bound as "TouchInput", with one part "TouchPosition".
 struct TouchInputComposite final : InputComposite {
-  float Magnitude(Parts parts) const override;  // 0 once the finger has lifted, so that nobody hears of that from here
+  // 0 once the finger has lifted, so the action does not report the lifting.
+  float Magnitude(Parts parts) const override;
   void Read(Parts parts, const std::type_info& type, void* value) const override;
 };
 

@@ -6,9 +6,9 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// One finger at one moment, measured so that a swipe is as long on every screen.
+// A finger at one moment, in inches, so that a swipe has the same length on every screen.
 struct TouchSample {
-  static constexpr float LowDensityScreenDPI = 160;  // what claims less counts as this
+  static constexpr float LowDensityScreenDPI = 160;  // also used for screens that report less
 
   TouchSample() = default;
   TouchSample(int touchID, TouchPhase phase, double timeReceived, Vec2 positionInches, bool inputAction);
@@ -20,7 +20,7 @@ struct TouchSample {
   TouchPhase Phase = TouchPhase::None;
   double TimeReceived = 0;  // seconds of real time
   Vec2 Position{0};  // inches
-  bool InputAction = false;  // came through the tracked action, not from the recogniser itself
+  bool InputAction = false;  // true: came through the tracked action; false: made by the recogniser itself
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Two samples of one moment must not make a finger infinitely fast.
+// Seconds. Two samples of the same moment would otherwise give an infinite speed.
 static constexpr double ShortestInterval = 0.001;
 
 // ---- one snapshot ----
@@ -76,7 +76,7 @@ void TouchTimeline::Recalculate(const TouchSample& mostRecent) {
                                       displacement / static_cast<float>(seconds), glm::dot(direction, unit));
 }
 
-// Over the steps between samples, back to where the touch began or as far as the history goes.
+// The mean of the steps between samples, from the beginning of the touch or from the oldest sample kept.
 std::pair<Vec2, const TouchTimeline::SnapShot*> TouchTimeline::CalculateAverageDirection() const {
   Vec2 sum{0};
   int count = 0;

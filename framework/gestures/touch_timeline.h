@@ -7,11 +7,11 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The latest samples of the finger, each with a summary of its touch up to there. What gestures look at.
+// The latest samples of a finger, each with a summary of the touch up to that sample. Gestures are recognised by these.
 class TouchTimeline {
  public:
-  // All lengths in inches, all times in seconds. A long touch is described by its latest part only: as far back as the
-  // history goes.
+  // Lengths are in inches, times in seconds. In a long touch the summary covers only the samples that the history still
+  // holds.
   struct SnapShot {
     SnapShot() = default;
     explicit SnapShot(const TouchSample& sample);
@@ -24,20 +24,20 @@ class TouchTimeline {
     std::string ToString() const;
 
     TouchSample Sample;
-    float Distance = 0;  // from where the touch began
-    Vec2 Direction{0};  // average of its steps, at most 1 long
+    float Distance = 0;  // from the beginning of the touch
+    Vec2 Direction{0};  // mean direction of its steps; its length is at most 1
     Vec2 Velocity{0};
-    float Uniformity = 1;  // 1: perfectly straight, less when it curves or turns back
+    float Uniformity = 1;  // 1: perfectly straight; less when the finger curves or turns back
     int NumberOfSamples = 1;  // of the touch so far
     double TimeTouchBegan = 0;
   };
 
-  // Keeps the newest and forgets the oldest.
+  // A ring buffer of the latest snapshots.
   class SnapShotHistory {
    public:
     explicit SnapShotHistory(int size) : elements_(static_cast<std::size_t>(size)) {}
     void Push(const SnapShot& snapShot);
-    const SnapShot* PeekAt(int count) const;  // so many before the newest, or the oldest there is; null when empty
+    const SnapShot* PeekAt(int count) const;  // so many before the newest, or the oldest one; null when empty
     const SnapShot* Peek() const { return PeekAt(0); }
     const SnapShot* GetOldestSnapShot() const { return PeekAt(count_ - 1); }
     int Count() const { return count_; }
@@ -58,7 +58,7 @@ class TouchTimeline {
   void SubmitTouch(const TouchSample& input);
   void UpdateTimeSinceLastTouchEvent(float deltaTime) { SecondsTouchHeldWithoutSample += deltaTime; }
 
-  const SnapShot& Latest() const { return *recentInputs_.PeekAt(0); }  // there is one after the first sample
+  const SnapShot& Latest() const { return *recentInputs_.PeekAt(0); }  // valid after the first sample
   const SnapShot& Previous() const { return *recentInputs_.PeekAt(1); }
   const TouchSample& OldestSample() const { return recentInputs_.GetOldestSnapShot()->Sample; }
   int Samples() const { return Latest().NumberOfSamples; }
@@ -67,7 +67,7 @@ class TouchTimeline {
   std::string ToString() const;
 
   double TimeTouchBegan = 0;
-  float SecondsTouchHeldWithoutSample = 0;  // while the finger rests
+  float SecondsTouchHeldWithoutSample = 0;  // how long the finger has rested
   bool HasEnded = true;
 
  private:
