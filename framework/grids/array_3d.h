@@ -6,8 +6,8 @@
 #include "engine/text/format.h"
 #include "framework/grids/coordinates.h"
 
-// Plain arrays that hold a block of cells: Z varies fastest, then Y, then X. The dimensions' X, Y and Z are the block's
-// width, height and depth.
+// Helpers for arrays that hold a block of cells. Z changes fastest, then Y, then X. `dimensions` are the block's width,
+// height and depth.
 namespace Ostrel::Nembra::GameCore::Array3DCoordinatesUtilities {
 
 inline bool IsInBounds(Coordinates indexes, Coordinates dimensions) {
@@ -24,7 +24,7 @@ std::vector<T> Create1DArray(Coordinates dimensions) {
   return std::vector<T>(GetArrayCount(dimensions));
 }
 
-// Only the ends of the array are checked, not each axis.
+// Checks only the ends of the array, not each axis: a wrong index may give another cell.
 template <class Array>
 auto& Get3D(Array& array, Coordinates indexes, Coordinates dimensions) {
   const auto index = static_cast<std::size_t>(IndexOf(indexes, dimensions));
@@ -36,7 +36,7 @@ void Set3D(std::vector<T>& array, T value, Coordinates indexes, Coordinates dime
   Get3D(array, indexes, dimensions) = std::move(value);
 }
 
-// Outside the block there is nothing to read, and writing does nothing.
+// Outside of the block, reading gives an empty value and writing does nothing.
 inline bool IsInBoundsOrWarn(Coordinates indexes, Coordinates dimensions, bool logWarning) {
   if (IsInBounds(indexes, dimensions)) return true;
   if (logWarning) LogWarning(Format("[Array3DHelper] index {0} is out of range of {1}", indexes, dimensions));

@@ -17,7 +17,7 @@ struct Coordinates {
   int operator[](int index) const { return const_cast<Coordinates&>(*this)[index]; }
   int GetCoordinateAlongAxis(Axis axis) const;
 
-  // Known to stored data.
+  // Stored data refers to it: it must never change.
   std::int32_t GetHashCode() const { return ComputeHashCode(X, Y, Z); }
   static std::int32_t ComputeHashCode(int x, int y, int z);
   std::string ToString() const;  // "(1, 0, -2)"
@@ -55,7 +55,7 @@ inline constexpr Coordinates Coordinates::ForwardUpLeft = Forward + UpLeft,
 inline constexpr Coordinates Coordinates::BackUpLeft = Back + UpLeft, Coordinates::BackUpRight = Back + UpRight,
                              Coordinates::BackDownLeft = Back + DownLeft, Coordinates::BackDownRight = Back + DownRight;
 
-Coordinates GetNormal(Axis axis);  // one step along it
+Coordinates GetNormal(Axis axis);  // one step along the axis
 
 }  // namespace Ostrel::Nembra::GameCore
 

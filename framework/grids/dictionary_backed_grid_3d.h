@@ -5,8 +5,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A place only for the cells that hold something. It takes and gives values beyond the box, too; whoever walks or
-// shifts the grid passes them over.
+// Stores only the cells that have a value. It also accepts cells outside of the box, which iterating and shifting skip.
 template <class T>
 class SparseCells {
  public:
@@ -25,7 +24,7 @@ class SparseCells {
   T none_{};
 };
 
-// For few values in a large box.
+// A grid for few values in a large box.
 template <class T>
 using DictionaryBackedGrid3D = Grid3D<T, SparseCells<T>>;
 

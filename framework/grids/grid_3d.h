@@ -26,7 +26,7 @@ inline void RequireInGrid(GridDimensions box, Coordinates cell) {
   throw OutOfRange(Format("{0} refers to a location that is not in this grid.", cell), "coordinates");
 }
 
-// A place for every cell of the box.
+// Stores all cells of the box.
 template <class T>
 class DenseCells {
  public:
@@ -60,10 +60,11 @@ class DenseCells {
   int occupied_ = 0;
 };
 
-// At most one value in each cell of a box. Walking it gives the cells that hold data, X fastest, then Y, then Z:
+// Holds at most one value in each cell of a box. Iterating gives the cells with data, X changing fastest, then Y, then
+// Z:
 //   for (const auto& [cell, voxel] : grid)
-// Reading or writing beyond the box is an error: ask ContainsCoordinates first, or use Find. Whoever should only look
-// gets a const grid.
+// Reading or writing outside of the box throws OutOfRange: call ContainsCoordinates first, or use Find. Pass it as
+// const to code that must not change it.
 template <class T, class Cells = DenseCells<T>>
 class Grid3D {
  public:
@@ -75,18 +76,18 @@ class Grid3D {
   int Height() const { return dimensions_.Height; }
   int Depth() const { return dimensions_.Depth; }
   bool ContainsCoordinates(GameCore::Coordinates cell) const { return dimensions_.Contains(cell); }
-  // Every cell, with data or without.
+  // All cells, with or without data.
   RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_); }
   bool IsEmpty() const { return cells_.IsEmpty(); }
   const Grid3D& AsReadOnly() const { return *this; }
 
-  // An empty cell reads as an empty value.
+  // An empty cell gives an empty value.
   const T& operator[](GameCore::Coordinates cell) const { return cells_.At(cell); }
-  // Refuses null and destroyed objects.
+  // Throws InvalidArgument for null and for destroyed objects.
   void Set(GameCore::Coordinates cell, T value);
-  // False, too, where the object has been destroyed since.
+  // Also false when the cell's object was destroyed.
   bool HasDataAt(GameCore::Coordinates cell) const { return cells_.Has(cell) && IsValid(cells_.At(cell)); }
-  // What was put there, to work with; null for an empty cell and beyond the box.
+  // The value itself, which may be changed; null for an empty cell and outside of the box.
   const T* Find(GameCore::Coordinates cell) const {
     return ContainsCoordinates(cell) && cells_.Has(cell) ? &cells_.At(cell) : nullptr;
   }
@@ -97,10 +98,10 @@ class Grid3D {
     cells_.Remove(cell);
   }
   void Clear() { *this = Grid3D(dimensions_); }
-  void Shift(GameCore::Coordinates changeInPosition);  // what leaves the box is gone
-  void FillToBottom();  // the lowest value of each column also fills the cells below it
+  void Shift(GameCore::Coordinates changeInPosition);  // values that leave the box are lost
+  void FillToBottom();  // copies the lowest value of each column into the cells below it
 
-  // Those that hold data; include grids/neighborhood.h to use them.
+  // Only neighbours with data. Callers must include grids/neighborhood.h.
   auto GetFaceAdjacentNeighborsOf(GameCore::Coordinates cell) const {
     return AdjacentNeighbors<T, FaceAdjacentNeighborLocations>::Of(cell, *this);
   }
@@ -143,7 +144,7 @@ class Grid3D {
   Cells cells_;
 };
 
-// The grid that everybody uses; dictionary_backed_grid_3d.h has one for few values in a large box.
+// The usual grid; dictionary_backed_grid_3d.h has one for few values in a large box.
 template <class T>
 using ArrayBackedGrid3D = Grid3D<T>;
 template <class T>

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A boxed thing that can be laid into a grid. The flags are for whoever builds from that grid.
+// An object with a box that can be placed in a grid. The flags are for code that builds from the grid.
 class IFitableToGrid {
  public:
   virtual ~IFitableToGrid() = default;
@@ -19,7 +19,7 @@ class IFitableToGrid {
   virtual bool IsCopy() const = 0;
 };
 
-// Lays boxed things into a grid that just holds them all. TFitable points to an IFitableToGrid.
+// Places objects with boxes into the smallest grid that holds them all. TFitable points to an IFitableToGrid.
 template <class TFitable>
 class GridFitter {
  public:
@@ -30,7 +30,8 @@ class GridFitter {
     return ToDimensions(DetermineTightGridBounds(objects), cellSize_);
   }
 
-  // The cell (0, 0, 0) starts at the lowest corner of all boxes. Where boxes overlap, the earlier object has the cells.
+  // Cell (0, 0, 0) starts at the lowest corner of all boxes. Where boxes overlap, the cells belong to the earlier
+  // object.
   template <class Objects>
   static Grid3D<TFitable> BuildGridWhichTightlyFits(const Objects& objects, Vec3 cellSize);
 
@@ -48,7 +49,7 @@ class GridFitter {
       min = glm::min(min, Vec3(box.XMinimum, box.YMinimum, box.ZMinimum));
       max = glm::max(max, Vec3(box.XMaximum, box.YMaximum, box.ZMaximum));
     }
-    return AABBExtents(min.x, max.x, min.y, max.y, min.z, max.z);  // refuses the box of no objects
+    return AABBExtents(min.x, max.x, min.y, max.y, min.z, max.z);  // throws InvalidArgument when there are no objects
   }
 
   Vec3 cellSize_;
@@ -65,7 +66,7 @@ Grid3D<TFitable> GridFitter<TFitable>::BuildGridWhichTightlyFits(const Objects& 
                             ToInt32((box.YMinimum - all.YMinimum) / cellSize.y),
                             ToInt32((box.ZMinimum - all.ZMinimum) / cellSize.z)};
     for (const Coordinates cell : RectangularVolumeCoordinates(ToDimensions(box, cellSize), first)) {
-      // Rounding may put the last cell of a box beyond the grid.
+      // By rounding, the last cell of a box may lie outside of the grid.
       if (grid.ContainsCoordinates(cell) && !grid.HasDataAt(cell)) grid.Set(cell, object);
     }
   }

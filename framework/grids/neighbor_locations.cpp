@@ -62,7 +62,7 @@ E FindAt(Coordinates offset) {
   return found == all.end() ? E::None : found->Flag;
 }
 
-// The lines on which a cell meets the neighbour: four at a face, one at an edge.
+// The edges that a cell shares with a neighbour: four at a common face, one otherwise.
 struct SharedLines {
   Near Neighbor;
   ConnectableEdgeLocationPair Pairs[4];

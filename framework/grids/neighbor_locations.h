@@ -7,14 +7,14 @@
 #include "engine/errors/errors.h"
 #include "framework/grids/volumes.h"
 
-// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values
-// are flags.
+// Names for the neighbours of a cell, and for the cell's own sides. Front is +Z, top +Y, right +X. The values are
+// flags.
 namespace Ostrel::Nembra::GameCore {
 
-// The 6 cells that share a face with it.
+// The 6 neighbours that share a face with the cell.
 enum class FaceAdjacentNeighborLocations { None, Front = 2, Back = 4, Left = 8, Right = 16, Top = 32, Bottom = 64 };
 
-// The 18 cells that share a face or an edge with it.
+// The 18 neighbours that share a face or an edge with the cell.
 enum class EdgeAdjacentNeighborLocations {
   None,
   FrontTop = 1,
@@ -66,23 +66,21 @@ enum class VertexLocations {
   BackBottomRight = 128
 };
 
-// A single flag, and the way there from the middle of the cell.
+// A single flag with its offset from the middle of the cell.
 template <class E>
 struct Location {
   E Flag;
   std::string_view Name;
   Coordinates Offset;
 };
-// All single flags, in ascending order.
+// All single flags in ascending order.
 std::span<const Location<FaceAdjacentNeighborLocations>> AllLocations(FaceAdjacentNeighborLocations);
 std::span<const Location<EdgeAdjacentNeighborLocations>> AllLocations(EdgeAdjacentNeighborLocations);
 std::span<const Location<FaceLocations>> AllLocations(FaceLocations);
 std::span<const Location<EdgeLocations>> AllLocations(EdgeLocations);
 
 template <class E>
-concept IsLocation = requires(E e) {
-  AllLocations(e);
-};
+concept IsLocation = requires(E e) { AllLocations(e); };
 
 template <IsLocation E>
 constexpr E operator|(E a, E b) {
@@ -105,19 +103,20 @@ std::string_view NameOfLocation(E flag) {
   return "None";
 }
 
-// The offset of a single flag.
+// Throw InvalidArgument unless exactly one flag is set.
 Coordinates GetOffsetFromCenter(FaceAdjacentNeighborLocations location);
 Coordinates GetOffsetFromSource(EdgeAdjacentNeighborLocations location);
 
-// The neighbour at that offset.
+// OffsetFromCellToLocation throws InvalidArgument when no neighbour has this offset.
 bool LocationExistsAtOffset(Coordinates offset);
 EdgeAdjacentNeighborLocations OffsetFromCellToLocation(Coordinates offset);
 
 // ---- edges of a cell, or of a block of cells ----
 
-Axis GetAxis(EdgeLocations edge);  // along which it runs
+Axis GetAxis(EdgeLocations edge);  // the axis along which the edge runs
 int GetLength(EdgeLocations edge, GridDimensions dimensions);
-Coordinates GetStartingCoordinates(EdgeLocations edge, GridDimensions dimensions);  // its cell nearest to (0, 0, 0)
+// The edge's cell that is nearest to (0, 0, 0).
+Coordinates GetStartingCoordinates(EdgeLocations edge, GridDimensions dimensions);
 std::pair<EdgeAdjacentNeighborLocations, EdgeAdjacentNeighborLocations> GetConnectableNeighborLocations(
     EdgeLocations forEdge);
 
@@ -128,16 +127,16 @@ struct ConnectableEdgeLocationPair {
 };
 std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(EdgeAdjacentNeighborLocations neighborLocation);
 std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target);
-// None when that edge does not touch that neighbour.
+// None when the edge does not touch this neighbour.
 EdgeLocations FindEdgeLocationThatConnects(EdgeLocations sourceEdge, EdgeAdjacentNeighborLocations targetLocation);
 
 // ---- faces ----
 
 std::span<const EdgeLocations> GetEdges(FaceLocations face);
-// The face of each of two cells that looks at the other; none for cells that do not lie in one row.
+// The faces of two cells that look at each other; None for cells that do not lie in one row.
 std::pair<FaceLocations, FaceLocations> GetTouchingFacesInDirection(Coordinates origin, Coordinates destination);
 
-// Asked for a neighbour that a cell does not have.
+// Thrown for a neighbour that a cell does not have.
 struct NeighborDoesNotExistException : Error {
   using Error::Error;
 };

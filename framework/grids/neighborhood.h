@@ -6,14 +6,14 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What a grid holds in the 3 × 3 × 3 cells around one, at the moment it is filled. Refilling allocates nothing.
+// A copy of the 3 × 3 × 3 cells around a cell. Filling it again allocates nothing.
 template <class T>
 class Neighborhood {
  public:
   static constexpr int NeighborhoodSize = 3;
   struct Entry {
     bool IsOnGrid = false;
-    Coordinates GridCoordinates;  // also of cells beyond the grid
+    Coordinates GridCoordinates;  // also set for cells outside of the grid
     T Data{};
   };
 
@@ -49,13 +49,13 @@ class Neighborhood {
     }
   }
 
-  const Entry& operator[](Coordinates relative) const {  // each part -1, 0 or 1
+  const Entry& operator[](Coordinates relative) const {  // each coordinate is -1, 0 or 1; throws OutOfRange otherwise
     if (!Array3DCoordinatesUtilities::IsInBounds(relative + Coordinates::One, Size)) {
       throw OutOfRange(Format("{0} lies outside the neighbourhood", relative));
     }
     return entries_[IndexOf(relative)];
   }
-  auto begin() const { return entries_.begin(); }  // Z fastest, then Y, then X
+  auto begin() const { return entries_.begin(); }  // Z changes fastest, then Y, then X
   auto end() const { return entries_.end(); }
 
  private:
@@ -66,7 +66,7 @@ class Neighborhood {
   std::array<Entry, 27> entries_;
 };
 
-// The cells next to one that hold data, at the moment it is made: for (const auto& [cell, data] : neighbors)
+// A copy of those neighbours of a cell that have data: for (const auto& [cell, data] : neighbors)
 template <class T, class Locations>
 class AdjacentNeighbors {
  public:
@@ -95,7 +95,7 @@ class AdjacentNeighbors {
       throw NeighborDoesNotExistException(Format("No neighbor exists at {0}", NameOfLocation(location)));
     }
     const auto below = static_cast<unsigned>(present_) & (static_cast<unsigned>(location) - 1);
-    return pairs_[std::popcount(below)];  // they were added in the order of their flags
+    return pairs_[std::popcount(below)];  // the pairs are in the order of their flags
   }
 
   auto begin() const { return pairs_.begin(); }

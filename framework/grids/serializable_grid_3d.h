@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/grids/grid_3d.h"
 
-// Include this where a data asset holds a grid. Only cells with data are written, and the last one of a repeated cell
-// counts: {"Dimensions": {"Width": 3, …}, "GridElements": [{"ElementCoordinates": [0, 0, 2], "Element": …}]}
+// Include this file where a data asset holds a grid. Only cells with data are written; if a cell is repeated, its last
+// value counts: {"Dimensions": {"Width": 3, …}, "GridElements": [{"ElementCoordinates": [0, 0, 2], "Element": …}]}
 template <class T>
 struct engine::Value<Ostrel::Nembra::GameCore::Grid3D<T>> {
   using Grid = Ostrel::Nembra::GameCore::Grid3D<T>;
@@ -18,7 +18,7 @@ struct engine::Value<Ostrel::Nembra::GameCore::Grid3D<T>> {
     for (Element& element : elements) {
       try {
         to.Set(element.ElementCoordinates, std::move(element.Value));
-      } catch (const Error& refused) {  // beyond the grid, or null
+      } catch (const Error& refused) {  // the cell is outside of the grid, or the value is null
         inside.Complain(refused.what());
       }
     }

@@ -47,7 +47,7 @@ RectangularVolume::RectangularVolume(GameCore::Coordinates origin, GridDimension
 std::vector<Coordinates> RectangularVolume::CoordinatesAlongEdges() const {
   const GameCore::Coordinates low = origin_, high = origin_ + dimensions_.MaxCoordinates();
   std::vector<GameCore::Coordinates> edges;
-  const auto add = [&](int x, int y, int z) {  // a box one cell wide has its two sides in one place
+  const auto add = [&](int x, int y, int z) {  // in a box one cell wide, opposite edges are the same cells
     const GameCore::Coordinates cell{x, y, z};
     if (std::find(edges.begin(), edges.end(), cell) == edges.end()) edges.push_back(cell);
   };

@@ -47,13 +47,13 @@ class Range {
   int min_, max_;
 };
 
-// A box in a grid's space, before it is cut into cells.
+// A box in a grid's space, before it is divided into cells.
 struct AABBExtents {
   AABBExtents(float xMin, float xMax, float yMin, float yMax, float zMin, float zMax);
   float XMinimum, XMaximum, YMinimum, YMaximum, ZMinimum, ZMaximum, Width, Height, Depth;
 };
 
-// Every cell of a box, X fastest, then Y, then Z:
+// All cells of a box, X changing fastest, then Y, then Z:
 //   for (const Coordinates cell : RectangularVolumeCoordinates(dimensions))
 class RectangularVolumeCoordinates {
  public:
@@ -89,13 +89,13 @@ class RectangularVolumeCoordinates {
   Coordinates offset_;
 };
 
-// A box of at least one cell.
+// A box with at least one cell; the constructor throws InvalidArgument for an empty one.
 class RectangularVolume {
  public:
   RectangularVolume(Coordinates origin, GridDimensions dimensions);
-  GameCore::Coordinates Origin() const { return origin_; }  // its lowest corner
+  GameCore::Coordinates Origin() const { return origin_; }  // its cell with the lowest coordinates
   RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_, origin_); }
-  // The rims of the lowest and the highest layer, then the corners of the layers between.
+  // All cells along the edges of the lowest and highest layer, then the corner cells of the layers between.
   std::vector<GameCore::Coordinates> CoordinatesAlongEdges() const;
 
  private:
