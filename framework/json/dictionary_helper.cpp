@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::Utilities::DictionaryHelper {
 
 namespace {
 
-// As many numbers as the value has; `otherwise` for more, fewer or none.
+// Reads a list of exactly `count` numbers; `otherwise` when the entry is missing or has another length.
 template <class V, class Make>
 V ReadNumbers(const JsonDictionary& dict, const std::string& name, std::size_t count, V otherwise, bool* found,
               Make make) {

@@ -9,8 +9,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Reads and adds the entries of a JSON dictionary. A read gives `otherwise` only when there is no such entry; an entry
-// of another kind gives what JsonTools makes of it. `found` tells which it was.
+// Reads and adds the entries of a JSON dictionary. A missing entry gives `otherwise`; an entry of another kind is
+// converted by JsonTools. `found` tells whether the entry exists.
 namespace DictionaryHelper {
 
 using Dictionary = JsonDictionary;
@@ -20,7 +20,7 @@ using Map = OrderedMap<std::string, T>;
 template <class T>
 using IntMap = OrderedMap<int, T>;
 
-// ---- what the others are made of ----
+// ---- shared parts ----
 
 template <class T, class Convert>
 T Read(const Dictionary& dict, Name name, T otherwise, bool* found, Convert convert) {
@@ -88,7 +88,7 @@ TEnum ReadEnum(const Dictionary& dict, Name name, TEnum otherwise, bool* found =
               [=](const JsonValue& value) { return JsonTools::ReadEnum(value, otherwise); });
 }
 template <class T>
-T TryGetKeyValueOrDefault(const Dictionary& dict, Name name, T otherwise) {  // converts what can be converted
+T TryGetKeyValueOrDefault(const Dictionary& dict, Name name, T otherwise) {  // converts the entry if possible
   try {
     return Read(dict, name, otherwise, nullptr, JsonTools::ConvertTo<T>);
   } catch (const FormatError&) {
@@ -97,7 +97,7 @@ T TryGetKeyValueOrDefault(const Dictionary& dict, Name name, T otherwise) {  // 
 }
 
 // AddInt(dict, "Level", level)
-// Nothing is added when the name is taken, nor for the usual value unless it is asked for.
+// Adds nothing when the name exists already, nor when the value is the `usual` one, unless `addIfDefault` is true.
 template <class T>
 struct Adds {
   void operator()(Dictionary& dict, Name name, const T& value, const T& usual = T(), bool addIfDefault = false) const {
@@ -119,23 +119,24 @@ void AddEnum(Dictionary& dict, Name name, TEnum value, TEnum usual, bool addIfDe
 
 // ---- vectors, colours, dates ----
 
-// Vectors and colours replace an entry of that name. `found` tells here whether one could be read.
+// Vectors and colours replace an existing entry. `found` here tells whether the entry could be read.
 inline void AddVector2(Dictionary& dict, Name name, Vec2 v) { dict.Set(name, JsonList{v.x, v.y}); }
 inline void AddVector3(Dictionary& dict, Name name, Vec3 v) { dict.Set(name, JsonList{v.x, v.y, v.z}); }
 inline void AddQuaternion(Dictionary& dict, Name name, Quat q) { dict.Set(name, JsonList{q.x, q.y, q.z, q.w}); }
 Vec2 ReadVector2(const Dictionary& dict, Name name, Vec2 otherwise = Vec2(0), bool* found = nullptr);
 Vec3 ReadVector3(const Dictionary& dict, Name name, Vec3 otherwise = Vec3(0), bool* found = nullptr);
 Quat ReadQuaternion(const Dictionary& dict, Name name, Quat otherwise = NoRotation, bool* found = nullptr);
-void WriteColorAsHexString(Dictionary& dict, Name name, Colour colour);  // "#RRGGBB", or with AA when not opaque
+// "#RRGGBB", or "#RRGGBBAA" unless it is opaque.
+void WriteColorAsHexString(Dictionary& dict, Name name, Colour colour);
 Colour ReadColorFromHexString(const Dictionary& dict, Name name, bool& found, Colour otherwise);
-Colour ReadColor(const Dictionary& dict, Name name, bool& found);  // "RGBA(1, 0.5, 0, 1)"; black otherwise
+Colour ReadColor(const Dictionary& dict, Name name, bool& found);  // reads "RGBA(1, 0.5, 0, 1)"; black when that fails
 inline void AddDateTime(Dictionary& dict, Name name, DateTime date) { dict.AddNew(name, date.ToString()); }
 DateTime ReadDateTime(const Dictionary& dict, Name name, bool& found, DateTime otherwise);
 
 // ---- lists and nested dictionaries ----
 
-// An empty one adds nothing, and a name that is taken is an error. Reads are false, and change nothing, when there is
-// no such entry.
+// Empty lists and dictionaries are not added, and an existing name throws an error. A read returns false, and changes
+// nothing, when there is no such entry.
 inline void AddIntList(Dictionary& dict, Name name, const std::vector<int>& list) { AddList(dict, name, list); }
 inline void AddStringList(Dictionary& dict, Name name, const std::vector<std::string>& list,
                           bool addIfDefault = false) {
@@ -148,13 +149,14 @@ void AddEnumList(Name name, const std::vector<TEnum>& list, Dictionary& dict) {
 }
 void AddDateTimeList(Dictionary& dict, Name name, const std::vector<DateTime>& list);
 void AddDictionaryStringStringList(Dictionary& dict, Name name, const std::vector<Map<std::string>>& list);
-inline bool ReadIntList(const Dictionary& dict, Name name, std::vector<int>& list) {  // these two append
+inline bool ReadIntList(const Dictionary& dict, Name name, std::vector<int>& list) {  // these two append to the list
   return Append(dict, name, list, JsonTools::ReadIntList);
 }
 inline bool ReadBoolList(const Dictionary& dict, Name name, std::vector<bool>& list) {
   return Append(dict, name, list, JsonTools::ReadBoolList);
 }
-inline bool ReadStringList(const Dictionary& dict, Name name, std::vector<std::string>& list) {  // these replace
+// These replace the list.
+inline bool ReadStringList(const Dictionary& dict, Name name, std::vector<std::string>& list) {
   return Replace(dict, name, list, JsonTools::ReadStringList);
 }
 inline bool ReadStringListList(const Dictionary& dict, Name name,
@@ -166,7 +168,8 @@ bool ReadEnumList(const Dictionary& dict, Name name, std::vector<TEnum>& list) {
   return Replace(dict, name, list, JsonTools::ReadEnumList<TEnum>);
 }
 bool ReadJSONList(const Dictionary& dict, Name name, JsonList& list);
-bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& list);  // false when one did not parse
+bool ReadDateTimeList(const Dictionary& dict, Name name,
+                      std::vector<DateTime>& list);  // also false when a date cannot be parsed
 
 inline void AddDictionary(Dictionary& dict, Name name, const Dictionary& inner) {
   if (!inner.Empty()) dict.AddNew(name, inner);
@@ -192,7 +195,7 @@ inline bool ReadDictionaryIntInt(const Dictionary& dict, Name name, IntMap<int>&
 }
 bool ReadDictionaryStringStringList(const Dictionary& dict, Name name, Map<std::vector<std::string>>& map);
 
-// By content. A number equals the same number of another kind, and the text that says it.
+// Compares the contents. A number equals the same number of another type, and its text.
 bool DictionaryEquals(const Dictionary& a, const Dictionary& b);
 
 }  // namespace DictionaryHelper

@@ -9,7 +9,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A live flag as a record. What cannot be had or read is logged, and gives none.
+// Fetches a live flag as a record. None when it is missing or cannot be read, which is logged as an error.
 template <class T>
 Task<std::optional<T>> FetchFlag(std::string flagName,
                                  T (*parse)(std::string_view text) = &ServiceUtil::ParseJsonMessage<T>,

@@ -11,7 +11,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// An enumeration value by name, or by number when it has none.
+// The name of an enumeration value, or its number if it has no name.
 template <class TEnum>
 std::string EnumText(TEnum value) {
   return Format("{0}", value);
@@ -23,13 +23,13 @@ std::optional<TEnum> EnumFromText(const std::string& text) {
   return number ? std::optional(static_cast<TEnum>(*number)) : std::nullopt;
 }
 
-// Turns one value of a JSON tree into what the caller needs. The first group takes only the kinds that fit, and gives a
-// neutral value for others; ConvertTo turns whatever can be turned and throws FormatError for the rest.
+// Converts a value of a JSON tree. The Read functions accept only fitting kinds, and give a neutral value for others.
+// ConvertTo converts whatever it can, and throws FormatError for the rest.
 class JsonTools {
  public:
   static std::optional<std::string> ReadString(const JsonValue& value);
   static bool ReadBool(const JsonValue& value);
-  static std::int32_t ReadInt(const JsonValue& value);  // the low 32 bits of a greater one
+  static std::int32_t ReadInt(const JsonValue& value);  // of a larger number only the low 32 bits
   static std::uint32_t ReadUInt(const JsonValue& value);
   static std::int64_t ReadInt64(const JsonValue& value);
   static std::uint64_t ReadUInt64(const JsonValue& value);
@@ -52,7 +52,7 @@ class JsonTools {
   }
   static std::optional<std::vector<std::vector<std::optional<std::string>>>> ReadStringListList(const JsonValue& value);
   template <class TEnum>
-  static std::optional<std::vector<TEnum>> ReadEnumList(const JsonValue& value) {  // without what names none
+  static std::optional<std::vector<TEnum>> ReadEnumList(const JsonValue& value) {  // leaves out unknown names
     const JsonList* list = value.As<JsonList>();
     if (!list) return {};
     std::vector<TEnum> members;
@@ -66,7 +66,7 @@ class JsonTools {
   template <class T>
   static T ConvertTo(const JsonValue& value);
 
-  static std::string Text(const JsonValue& value);  // what a player would read
+  static std::string Text(const JsonValue& value);  // the value as players would read it
 
  private:
   template <class Read>

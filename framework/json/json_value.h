@@ -16,19 +16,19 @@ namespace Ostrel::Nembra::Utilities {
 class JsonValue;
 using JsonList = std::vector<JsonValue>;
 
-// Values by name, in the order in which the names first came.
+// Values by name, in the order in which the names were added.
 class JsonDictionary : public OrderedMap<std::string, JsonValue> {
  public:
   JsonDictionary();
   JsonDictionary(std::initializer_list<std::pair<std::string, JsonValue>> entries);
 
   bool Empty() const { return Count() == 0; }
-  void Set(const std::string& name, JsonValue value);  // a later value takes the place of the earlier one
-  void AddNew(const std::string& name, JsonValue value);  // InvalidArgument when the name is taken
+  void Set(const std::string& name, JsonValue value);  // replaces an existing value
+  void AddNew(const std::string& name, JsonValue value);  // throws InvalidArgument when the name exists
 };
 
-// What JSON text can hold. Reading gives 64-bit integers, unsigned ones only above the signed range, and doubles;
-// floats come from code alone and are written with fewer digits.
+// A value in JSON text. Parsing gives 64-bit integers, which are unsigned only above the signed range, and doubles.
+// Floats are made only by code, and are written with fewer digits.
 class JsonValue {
  public:
   using Content = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, float, double, std::string, JsonList,
@@ -36,7 +36,8 @@ class JsonValue {
 
   JsonValue(std::nullptr_t = nullptr) {}
   template <class T>
-  requires std::integral<T> || std::is_enum_v<T> JsonValue(T value) {
+    requires std::integral<T> || std::is_enum_v<T>
+  JsonValue(T value) {
     if constexpr (std::is_enum_v<T>) {
       content_ = std::string(NameOfEnum(value));
     } else if constexpr (std::same_as<T, bool>) {
@@ -59,7 +60,7 @@ class JsonValue {
 
   bool IsNull() const { return content_.index() == 0; }
   template <class T>
-  const T* As() const {  // null when it is of another kind
+  const T* As() const {  // null when the value is of another kind
     return std::get_if<T>(&content_);
   }
   const Content& Get() const { return content_; }

@@ -5,7 +5,7 @@
 #include "framework/collections/ordered_map.h"
 #include "framework/json/json_tools.h"
 
-// Lets fields be maps: {"Pebble": 3, "Ember": 5}. Keys are texts, whole numbers or enumerations.
+// Allows described fields to be maps: {"Pebble": 3, "Ember": 5}. Keys are texts, whole numbers or enumerations.
 template <class K, class V>
 struct engine::Value<Ostrel::Nembra::Utilities::OrderedMap<K, V>> {
   using Map = Ostrel::Nembra::Utilities::OrderedMap<K, V>;

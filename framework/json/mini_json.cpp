@@ -27,7 +27,7 @@ enum class Token {
   Null
 };
 
-// Works on UTF-16, as "\u" escapes and texts from other programs count it.
+// Works on UTF-16, in which "\u" escapes and texts of other programs are counted.
 class Parser {
  public:
   explicit Parser(std::string_view json) : json_(ToUtf16(json)) {}
@@ -52,7 +52,7 @@ class Parser {
     return word;
   }
 
-  // Consumes closing brackets, commas and words; what begins a value stays.
+  // Consumes closing brackets, commas and words, but not the beginning of a value.
   Token Next() {
     Peek();
     at_ = std::min(json_.find_first_not_of(u" \t\n\r", at_), json_.size());
@@ -80,7 +80,7 @@ class Parser {
       case Token::SquaredOpen: return Nested(&Parser::Array);
       case Token::True: return true;
       case Token::False: return false;
-      case Token::Colon: ++at_; return nullptr;  // out of place: left there, an array would never end
+      case Token::Colon: ++at_; return nullptr;  // a misplaced colon is skipped: otherwise an array would never end
       default: return nullptr;
     }
   }
@@ -139,7 +139,7 @@ class Parser {
         case 'r': text += '\r'; break;
         case 't': text += '\t'; break;
         case 'u': text += Escaped(); break;
-        default: break;  // dropped, together with the backslash
+        default: break;  // unknown escapes are dropped with their backslash
       }
     }
     return ToUtf8(text);
@@ -156,7 +156,7 @@ class Parser {
     return static_cast<char16_t>(unit);
   }
 
-  // What is no number, or too great for any, reads as 0.
+  // Words that are no number, and numbers that fit no type, count as 0.
   JsonValue Number() {
     const std::string word = Word();
     if (word.find_first_of(".eE") != word.npos) return ParseNumber<double>(word).value_or(0);
@@ -183,8 +183,10 @@ class Writer {
   void Add(std::nullptr_t) { Text += "null"; }
   void Add(bool value) { Text += value ? "true" : "false"; }
   template <class Number>
-  requires std::is_arithmetic_v<Number>
-  void Add(Number value) { Text += Format("{0}", value); }
+    requires std::is_arithmetic_v<Number>
+  void Add(Number value) {
+    Text += Format("{0}", value);
+  }
 
   void Add(const std::string& value) {
     Text += '"';

@@ -7,22 +7,22 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The framework's own lenient JSON: commas may be missing or too many, what follows the first value is ignored, unknown
-// words read as null. Writes plain ASCII.
+// A lenient JSON parser and writer. Missing and extra commas are accepted, text after the first value is ignored, and
+// unknown words count as null. The output is plain ASCII.
 class Json {
  public:
-  // Text that ends inside a value, or nests too deep, throws FormatError.
+  // Throws FormatError when the text ends inside a value or nests too deep.
   static JsonValue Deserialize(std::string_view json);
-  static std::string Serialize(const JsonValue& value, bool format = false);  // `format` adds lines and indents
+  static std::string Serialize(const JsonValue& value, bool format = false);  // `format` adds line breaks and indents
 };
 
 std::string toJson(const JsonValue& value, bool format = false);
-// None for null; InvalidCast for any other kind of value.
+// None for null; both throw InvalidCast for any other kind of value.
 std::optional<JsonDictionary> dictionaryFromJson(std::string_view json);
 std::optional<JsonList> listFromJson(std::string_view json);
 
 namespace JsonHelper {
-std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
+std::string FormatJsonForSave(std::string_view json);  // adds line breaks and indents to compact JSON
 }
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -10,7 +10,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A record that turns itself into a JSON dictionary and back.
+// A record that can be converted to a JSON dictionary and back.
 class IParsableJsonListElement {
  public:
   virtual ~IParsableJsonListElement() = default;
@@ -18,7 +18,7 @@ class IParsableJsonListElement {
   virtual std::optional<JsonDictionary> ToDict() const = 0;
 };
 
-// Records as JSON text, and lists of records as a dictionary: {"Count": 2, "Entry0": {…}, "Entry1": {…}}.
+// Converts records to JSON text, and lists of records to a dictionary: {"Count": 2, "Entry0": {…}, "Entry1": {…}}.
 struct IParsableJsonListElementMethods {
   static bool FromJsonString(IParsableJsonListElement& element, std::string_view jsonString) {
     const auto dict = jsonString.empty() ? std::nullopt : dictionaryFromJson(jsonString);
@@ -35,7 +35,7 @@ struct IParsableJsonListElementMethods {
     for (std::size_t i = 0; i < list.size(); ++i) dict.Set("Entry" + std::to_string(i), JsonValueOf(list[i]));
     return dict;
   }
-  // None for a count of -1 and when an entry is no dictionary; NotFound when one is missing.
+  // None when Count is -1 or an entry is no dictionary. Throws NotFound when an entry is missing.
   template <class T>
   static std::optional<std::vector<T>> ListFromDict(const JsonDictionary& dict) {
     const int count = DictionaryHelper::ReadInt(dict, "Count");
@@ -43,7 +43,7 @@ struct IParsableJsonListElementMethods {
     if (count < 0) throw InvalidArgument("A list cannot have " + std::to_string(count) + " entries.", "Count");
     std::vector<T> list;
     bool good = true;
-    for (int i = 0; i < count; ++i) {  // a false count ends at the first entry that is missing
+    for (int i = 0; i < count; ++i) {  // a wrong count ends at the first missing entry, which throws
       if (const auto* entry = dict.At("Entry" + std::to_string(i)).template As<JsonDictionary>()) {
         list.emplace_back().FromDict(*entry);
       } else {
@@ -68,7 +68,7 @@ struct IParsableJsonListElementMethods {
   }
 };
 
-// A record that is authored as a text file.
+// A record that is stored in a text file.
 class JsonFileHandler : public IParsableJsonListElement {
  public:
   std::optional<JsonDictionary> ToDict() const override { return {}; }
@@ -83,7 +83,7 @@ class JsonFileHandler : public IParsableJsonListElement {
   virtual std::string GetAssetFullPath() const;
   virtual std::string GetJSONString() const { return ""; }
 
-  bool LoadFromFile();  // false when there is no such file
+  bool LoadFromFile();  // false when the file does not exist
 };
 
 }  // namespace Ostrel::Nembra::Utilities

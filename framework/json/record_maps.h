@@ -3,11 +3,11 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Records, lists of records and maps inside a JSON dictionary. T is an IParsableJsonListElement that can be made
-// without arguments. Adding under a name that is taken is an error; reads are false when there is no such entry.
+// Records, lists of records and maps in a JSON dictionary. T is an IParsableJsonListElement with a default constructor.
+// Adding an existing name throws; reads return false when there is no such entry.
 namespace DictionaryHelper {
 
-// ---- what the others are made of ----
+// ---- shared parts ----
 
 template <class Kind>
 const Kind* Nested(const JsonDictionary& dict, const std::string& name) {
@@ -46,7 +46,7 @@ void AddMap(const std::string& name, const OrderedMap<K, T>& map, JsonDictionary
   JsonDictionary inner;
   for (const auto& [key, value] : map) {
     if (const std::optional<JsonValue> stored = toValue(value))
-      inner.Add(keyText(key), *stored);  // the first of a name counts
+      inner.Add(keyText(key), *stored);  // of two values with one key the first is kept
   }
   dict.AddNew(name, std::move(inner));
 }
@@ -54,7 +54,7 @@ void AddMap(const std::string& name, const OrderedMap<K, T>& map, JsonDictionary
 // ---- records ----
 
 template <class T>
-void AddObject(const std::string& name, const T& record, JsonDictionary& dict) {  // replaces an entry
+void AddObject(const std::string& name, const T& record, JsonDictionary& dict) {  // replaces an existing entry
   if (auto own = record.ToDict(); own && !own->Empty()) dict.Set(name, std::move(*own));
 }
 template <class T>
@@ -70,7 +70,8 @@ JsonList ToDictListToObjectList(const std::vector<T>& list) {
   return all;
 }
 template <class T>
-void ObjectListToFromDictList(const JsonList& list, std::vector<T>& data) {  // appends what is a dictionary
+// Appends those elements that are dictionaries.
+void ObjectListToFromDictList(const JsonList& list, std::vector<T>& data) {
   for (const JsonValue& element : list) {
     if (const auto* stored = element.As<JsonDictionary>()) data.emplace_back().FromDict(*stored);
   }
@@ -98,8 +99,7 @@ bool ReadCustomListList(const JsonDictionary& dict, const std::string& name, std
 
 template <class T>
 void AddStringKeyDictionary(const std::string& name, const Map<T>& map, JsonDictionary& dict) {
-  AddMap(
-      name, map, dict, [](const std::string& key) { return key; }, Stored<T>);
+  AddMap(name, map, dict, [](const std::string& key) { return key; }, Stored<T>);
 }
 template <class T>
 bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name, Map<T>& map) {
@@ -111,8 +111,8 @@ bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name
   return dict.Contains(name);
 }
 
-// Maps by enumeration, whose values are integers, texts, enumerations, lists of integers or records. Reading keeps what
-// the map holds under other keys; it is false and stops at a key that names nothing. Records pass over such keys.
+// Maps with enumerations as keys, whose values are integers, texts, enumerations, lists of integers or records. Reading
+// keeps entries under other keys. At an unknown key it stops and returns false; maps of records skip such keys.
 template <class TEnum, class T>
 void AddEnumKeyDictionary(const std::string& name, const OrderedMap<TEnum, T>& map, JsonDictionary& dict) {
   AddMap(name, map, dict, EnumText<TEnum>, Stored<T>);
@@ -141,7 +141,7 @@ bool ReadEnumKeyDictionary(const JsonDictionary& dict, const std::string& name, 
 
 namespace JsonHelper {
 
-// A whole text that is one such map of records. Reading passes over whatever does not read.
+// JSON texts that consist of one such map of records. Reading skips entries that cannot be read.
 template <class TEnum, class TValue>
 std::string EnumKeyDictionaryToJson(const OrderedMap<TEnum, TValue>& valueDict) {
   JsonDictionary dict;

@@ -12,7 +12,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Turns the JSON texts of the live-operations service into records, and back.
+// Converts the JSON texts of the live-operations service to records and back.
 class ServiceUtil {
  public:
   template <class T>
@@ -27,12 +27,12 @@ class ServiceUtil {
   static std::vector<T> ParseJsonMessageToList(std::string_view jsonString) {
     return ParseJsonMessage<std::vector<T>>(jsonString);
   }
-  // Of {"list": […]}. A row that does not read is logged by its name, and costs no other.
+  // Reads {"list": […]}. A row that cannot be read is left out and logged by its name.
   template <class T>
-  static std::vector<T> ParseRows(std::string_view jsonString, std::string_view list, std::string T::*name) {
+  static std::vector<T> ParseRows(std::string_view jsonString, std::string_view list, std::string T::* name) {
     struct Rows {
       std::string_view List;
-      std::string T::*Name;
+      std::string T::* Name;
       std::vector<T> All;
     } rows{list, name, {}};
     const auto read = [](void* to, const DataNode& message, const Reader&) {
