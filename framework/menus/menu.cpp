@@ -41,7 +41,8 @@ const Menu* MenuFocus::First() const {
 }
 
 void MenuFocus::TellBackPressed() {
-  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame()) return;  // who gets the focus by it hears the next press
+  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame())
+    return;  // a menu that gets the focus by this press hears only the next one
   for (const Ref<Menu>& menu : InOrder()) {
     if (!menu || !menu->ActiveAndEnabled()) continue;
     menu->leavesBack_ = false;

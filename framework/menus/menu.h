@@ -6,45 +6,45 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A screen or popup. One press of the back key is for one menu: of those with the focus, the latest that got it and
-// does something with the key.
+// A screen or popup. Only one menu hears a press of the back key: of those with the focus, the latest that does not
+// leave the key to others.
 class Menu : public TweenShowable {
  public:
   static void Describe(TypeBuilder<Menu>& type);
 
   bool HasFocus() const { return hasFocus_; }
 
-  // The back key, when the menu itself leaves it to others: for a bar with a back button.
+  // Raised when this menu's OnBackPressed leaves the key to others: for a bar with a back button.
   Event<> BackLeft;
 
   void OnUpdate() override;
 
  protected:
-  void SetHasFocus(bool on);  // derived menus say when
-  virtual void OnBackPressed();  // the base leaves the key to the menu below
-  virtual bool HearsKeysFirst() const { return false; }  // before those that got the focus later
+  void SetHasFocus(bool on);  // called by derived menus
+  virtual void OnBackPressed();  // leaves the key to the next menu unless it is overridden
+  virtual bool HearsKeysFirst() const { return false; }  // true: hears keys before menus that got the focus later
 
  private:
   friend class MenuFocus;
   bool hasFocus_ = false, leavesBack_ = false;
 };
 
-// The menus that have the focus, the latest last.
+// The menus with the focus, in the order in which they got it.
 class MenuFocus {
  public:
   void Set(Menu& menu, bool on);
-  const Menu* First() const;  // whom a key is for; null when nobody has the focus
-  void TellBackPressed();  // once a frame, whoever notices it first
+  const Menu* First() const;  // the menu that hears keys first; null when none has the focus
+  void TellBackPressed();  // may be called several times in a frame; only the first call counts
 
  private:
-  std::vector<Ref<Menu>> InOrder() const;  // in which they hear keys
+  std::vector<Ref<Menu>> InOrder() const;  // the order in which they hear keys
 
   std::vector<Ref<Menu>> menus_;
-  std::uint64_t toldIn_ = ~0ull;  // frame
+  std::uint64_t toldIn_ = ~0ull;  // number of the frame in which TellBackPressed last ran
 };
 inline constinit MenuFocus* menuFocus = nullptr;
 
-// Makes menus from their templates, and removes them once they have hidden.
+// Creates menus from their templates, and removes them after they have hidden.
 class IMenuOpener {
  public:
   virtual ~IMenuOpener() = default;

@@ -16,7 +16,7 @@ void Showable::Describe(TypeBuilder<Showable>& type) {
 }
 
 void Showable::OnStart() {
-  if (asked_) return;  // a menu opened by code would vanish again
+  if (asked_) return;  // a menu that code has opened already must stay visible
   shown_ = StartShown_;
   Owner().SetActive(StartShown_);
 }
@@ -31,7 +31,7 @@ void Showable::Show() {
 }
 
 void Showable::Hide() {
-  if (disableOnHideFinish_.Running()) return;  // Hidden comes once, or its listeners destroy twice
+  if (disableOnHideFinish_.Running()) return;  // Hidden must be raised only once: listeners destroy the panel
   asked_ = true;
   PlayHideBehavior();
   StartRoutine(disableOnHideFinish_, DisableOnHideFinish());
@@ -42,7 +42,7 @@ void Showable::Hide() {
 Routine Showable::DisableOnHideFinish() {
   while (IsHiding()) co_await NextFrame();
   Hidden();
-  if (!Destroyed() && !IsShowing()) Owner().SetActive(false);  // a listener may have shown it again
+  if (!Destroyed() && !IsShowing()) Owner().SetActive(false);  // a listener may have shown the panel again
 }
 
 engine::RectTransform& Showable::RectTransform() const {
@@ -63,7 +63,7 @@ Tween TweenShowable::Fade(float alpha, float seconds) {
   return FadeTo(*AlphaGroup_, alpha, seconds);
 }
 
-// Two tweens at once would pull at the same panel, and each would tell of its end.
+// Ends the other tween first: both would move the same panel, and each would report its end.
 void TweenShowable::StopMoving() {
   std::exchange(activeShowTween_, {}).Kill();
   std::exchange(activeHideTween_, {}).Kill();

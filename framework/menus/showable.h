@@ -15,15 +15,15 @@ class IShowable {
   virtual void Hide() = 0;
 };
 
-// A panel that is switched on to be shown, and off again once it has played how it hides.
+// A panel that is activated to show it, and deactivated after its hiding animation.
 class Showable : public Component, public IShowable {
  public:
   static void Describe(TypeBuilder<Showable>& type);
 
-  void Show() final;  // while it hides: turns round
+  void Show() final;  // reverses a hiding that is under way
   void Hide() final;  // its object must be active
 
-  bool Shown() const { return shown_; }  // or on its way there
+  bool Shown() const { return shown_; }  // also true while it appears
   bool StartsShown() const { return StartShown_; }
   virtual float ShowDuration() const { return 0; }  // seconds
   virtual float HideDuration() const { return 0; }
@@ -31,7 +31,7 @@ class Showable : public Component, public IShowable {
   virtual bool IsHiding() const { return false; }
   engine::RectTransform& RectTransform() const;
 
-  Event<> Hidden;  // it has hidden, and is about to be switched off
+  Event<> Hidden;  // it has hidden and is about to be deactivated
 
   void OnStart() override;
 
@@ -46,13 +46,13 @@ class Showable : public Component, public IShowable {
  private:
   Routine DisableOnHideFinish();
 
-  bool StartShown_ = true;  // unless somebody has shown or hidden it before its start
+  bool StartShown_ = true;  // ignored if Show or Hide was called before OnStart
   bool shown_ = false, asked_ = false;
   RoutineHandle disableOnHideFinish_;
   mutable Ref<engine::RectTransform> rectTransform_;
 };
 
-// Shows and hides with tweens: a fade, unless a panel makes its own.
+// Shows and hides with tweens. The default is a fade; panels may override it.
 class TweenShowable : public Showable {
  public:
   static void Describe(TypeBuilder<TweenShowable>& type);
@@ -75,7 +75,7 @@ class TweenShowable : public Showable {
   Tween ConstructDefaultShowTween() { return Fade(1, ShowDuration_); }
   Tween ConstructDefaultHideTween() { return Fade(0, HideDuration_); }
 
-  Ref<CanvasGroup> AlphaGroup_;  // what fades; empty: the one beside it
+  Ref<CanvasGroup> AlphaGroup_;  // the group that fades; null: the one on the same object
   float ShowDuration_ = 0.25f, HideDuration_ = 0.25f;  // seconds
 
  private:

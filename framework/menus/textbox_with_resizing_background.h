@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A text whose background fits it in the very frame in which it changes.
+// A text whose background is resized in the same frame in which the text changes.
 class TextboxWithResizingBackground final : public Component {
  public:
   static void Describe(TypeBuilder<TextboxWithResizingBackground>& type);
@@ -17,7 +17,7 @@ class TextboxWithResizingBackground final : public Component {
 
  private:
   Ref<Label> Text_;
-  Ref<RectTransform> Background_;  // around the text, by a layout group of its own
+  Ref<RectTransform> Background_;  // grows with the text by its own layout group
 };
 
 }  // namespace Ostrel::Nembra::GameCore
