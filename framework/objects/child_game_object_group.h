@@ -6,15 +6,15 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The children of its object as a set that is switched by a mask.
+// The children of its object, which can be activated by a bit mask.
 class ChildGameObjectGroup final : public Component {
  public:
   int NumChildren() const;
   void SetAllChildrenInactive();
-  void PickFromBitmask(int bitmask);  // bit i shows the child at place i, all others go off
+  void PickFromBitmask(int bitmask);  // bit i activates child i; all others are deactivated
 };
 
-// Shows a random few of those children each time it is created: no two props look alike.
+// Activates a few random children each time it is created, so that props differ from each other.
 class ChildGameObjectGroupSelector final : public Component {
  public:
   static void Describe(TypeBuilder<ChildGameObjectGroupSelector>& type);
@@ -27,8 +27,8 @@ class ChildGameObjectGroupSelector final : public Component {
  private:
   ChildGameObjectGroup* Group() const;
 
-  mutable Ref<ChildGameObjectGroup> GameObjectGroup_;  // empty: the one beside it
-  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};  // fewest and most children to show; never all of them
+  mutable Ref<ChildGameObjectGroup> GameObjectGroup_;  // null: the group on the same object
+  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};  // fewest and most children to activate; never all of them
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -10,7 +10,7 @@ struct RigidbodyHelper {
   static RigidBody& CopyRigidbody(const RigidBody* source, SceneObject* targetGameObject);
 };
 
-// Adds a collider like the source to the target, and a body like the source's when the target has none.
+// Adds a copy of the collider to the target, and of its RigidBody if the target has none.
 struct ColliderHelper {
   static Collider& CopyCollider(const Collider* collider, SceneObject* targetGameObject);
   static SphereCollider& CopySphereCollider(const SphereCollider* source, SceneObject* targetGameObject);

@@ -15,8 +15,8 @@ class CreateObject final : public Component {
 
  private:
   Ref<SceneObject> ObjectToCreate_;  // template
-  Vec3 Offset_{0};  // metres from its own place
-  bool CreateOnAwake_ = false;  // makes one by itself
+  Vec3 Offset_{0};  // metres from its own position
+  bool CreateOnAwake_ = false;  // true: creates one by itself
 };
 
 class DestroyAfterTime final : public Component {
@@ -34,7 +34,7 @@ class DestroyObject final : public Component {
   void DestroyGameObject();
 
  private:
-  Event<> OnDestroy_;  // the object is still there
+  Event<> OnDestroy_;  // the object is marked as destroyed by then, but still in memory
 };
 
 class DetectFallingObject final : public Component {
@@ -45,8 +45,9 @@ class DetectFallingObject final : public Component {
  private:
   Routine Check();
 
-  float FallingTime_ = 0;  // grows by 0.2 with each check, ten times a second, that finds it lower
-  float TriggetEventAfterTime_ = 3;  // of that time; then the event comes with every check
+  // Grows by 0.2 with each of the ten checks a second that finds the object lower than before; else it is 0 again.
+  float FallingTime_ = 0;
+  float TriggetEventAfterTime_ = 3;  // value of FallingTime_ from which each check raises the event
   Event<> OnObjectFell_;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Does nothing itself: others start routines on it.
+// An object on which other code starts its routines.
 class CoroutineLauncher final : public Component {};
 
 }  // namespace Ostrel::Nembra::Utilities

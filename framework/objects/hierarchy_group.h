@@ -9,14 +9,14 @@ namespace Ostrel::Nembra::GameCore {
 
 enum class HierarchyGroupFilterType : std::uint8_t { BeginsWith, EndsWith, Contains };
 
-// Gathers siblings below its own object by their names, and can give them back.
+// Moves siblings whose names match below its own object, and can move them back.
 class HierarchyGroup final : public Component {
  public:
   static void Describe(TypeBuilder<HierarchyGroup>& type);
 
   void GroupHierarchy();
   void UnsetChildren();
-  static void GroupHierarchyBreadthFirst();  // in all scenes, from the top down
+  static void GroupHierarchyBreadthFirst();  // for all groups in all scenes, from the top down
 
  private:
   bool Fits(const std::string& name) const;

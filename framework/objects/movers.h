@@ -10,7 +10,7 @@ class SimpleMoveTransform final : public Component {
   void OnUpdate() override;
 
  private:
-  Vec3 MoveDirection_{0};  // metres a second, along the world's axes
+  Vec3 MoveDirection_{0};  // metres per second along the world's axes
 };
 
 class SimpleRotate final : public Component {
@@ -19,11 +19,11 @@ class SimpleRotate final : public Component {
   void OnUpdate() override;
 
  private:
-  Vec3 RotationSpeed_{0};  // degrees a second about each of its own axes
-  bool UseUnscaledTime_ = false;  // turns on in a pause
+  Vec3 RotationSpeed_{0};  // degrees per second about each of its own axes
+  bool UseUnscaledTime_ = false;  // true: also turns in a pause
 };
 
-// Rolls with the distance that it has gone along its forward axis.
+// Rolls by the distance that its object moves along its forward axis.
 class SimpleRollOverDistance final : public Component {
  public:
   static void Describe(TypeBuilder<SimpleRollOverDistance>& type);
@@ -39,16 +39,16 @@ class InitializeWithOffset final : public Component {
   void OnStart() override { Owner().SetPosition(Owner().Position() + Offset_); }
 
  private:
-  Vec3 Offset_{0};  // metres that it starts away from its place
+  Vec3 Offset_{0};  // metres by which it is moved at its start
 };
 
-// Goes straight on from the moment it is told to, and is back at its place when it is disabled.
+// Moves straight ahead after Play, and returns to its place when it is disabled.
 class MoveForwardsIndefinitely final : public Component {
  public:
   static void Describe(TypeBuilder<MoveForwardsIndefinitely>& type);
   void Play();
   void Stop() { isPlaying_ = false; }
-  void SetSpeed(float speed) { Speed_ = speed; }  // counts from the next start on
+  void SetSpeed(float speed) { Speed_ = speed; }  // takes effect at the next Play
   bool IsPlaying() const { return isPlaying_; }
 
   void OnEnable() override;
@@ -56,8 +56,8 @@ class MoveForwardsIndefinitely final : public Component {
   void OnUpdate() override;
 
  private:
-  float Speed_ = 1;  // metres a second; below 0 it comes towards the pawn
-  bool PlayOnAwake_ = false;  // starts by itself
+  float Speed_ = 1;  // metres per second; negative: towards the pawn
+  bool PlayOnAwake_ = false;  // true: starts by itself
   Vec3 startingPosition_{0}, velocity_{0};
   bool isPlaying_ = false;
 };

@@ -6,14 +6,15 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A component that the object's template has to carry. Without it NotFound names both, and costs what asked for it.
+// A component that the object's template must have. If it is missing, NotFound names both and ends only the caller's
+// work.
 template <class T>
 T& PartOf(const SceneObject& object) {
   if (T* const part = object.Find<T>()) return *part;
   throw NotFound(object.Origin() + " has no " + NameOfClass(typeid(T)));
 }
 
-// Of a part that a template may leave out.
+// For parts that a template may leave out.
 inline void ShowPart(const Ref<SceneObject>& part, bool on) {
   if (part) part->SetActive(on);
 }

@@ -13,7 +13,7 @@ void PlayAnimationTrigger::Describe(TypeBuilder<PlayAnimationTrigger>& type) {
 
 void PlayAnimationTrigger::OnTriggerEnter(Collider& other) {
   const SceneObject& object = other.Owner();
-  // The runner's own classes lie above this one, which therefore knows it by name.
+  // The runner's classes belong to a higher layer, which this one cannot include: so it compares their registered name.
   const bool runner = std::ranges::any_of(object.Components(),
                                           [](const Component* c) { return c->Type().Name == "RunnerPawnExtension"; });
   if (runner || object.Tag() == "Player") OnTriggerEntered_();

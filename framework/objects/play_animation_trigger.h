@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Tells when the runner comes into the trigger volume beside it.
+// Raises an event when the runner enters the trigger on the same object.
 class PlayAnimationTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<PlayAnimationTrigger>& type);

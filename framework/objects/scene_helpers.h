@@ -11,10 +11,10 @@
 namespace Ostrel::Nembra::Utilities {
 
 struct GameObjectHelper {
-  // A direct child, or a path below the object; then the same at each child in turn.
+  // Searches a direct child or a path below the object, then does the same in each child.
   static SceneObject* GetChildByName(std::string_view name, const SceneObject& object);
 
-  // A copy of the template at that address, named "_" and the address. Null when there is no such template.
+  // A copy of the template at this address, named "_" and the address. Null when there is no such template.
   static SceneObject* CreateObjectFromPrefab(const std::string& prefabName);
   template <class T>
   static T* CreateObjectFromPrefab(const std::string& prefabName) {
@@ -24,7 +24,7 @@ struct GameObjectHelper {
 
   static void SetActive(SceneObject& object, bool on) { object.SetActive(on); }
   static bool GetActive(const Ref<SceneObject>& object) { return object && object->ActiveInScene(); }
-  // To the parent's own place, scale and layer.
+  // Moves the child to the parent's place, with its scale and layer.
   static void AddChild(SceneObject& parent, SceneObject& child);
   static SceneObject& AddChildGO(SceneObject* parent, const SceneObject& original);
   static void SetLayer(SceneObject& object, int layer) { TransformExtensions::SetLayer(object, layer); }

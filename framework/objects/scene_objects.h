@@ -9,15 +9,15 @@
 namespace Ostrel::Nembra::Utilities {
 
 struct TransformExtensions {
-  // To the parent's own place and rotation. The scale in the world stays.
+  // Moves the child to the parent's position and rotation. Its scale in the world stays the same.
   static void AttachTo(SceneObject& child, SceneObject& parent) {
     child.SetParent(&parent);
     child.SetLocalPose(Zero, NoRotation);
   }
-  static void Detach(SceneObject& child) { child.SetParent(nullptr); }  // to the top of its scene, where it is
+  static void Detach(SceneObject& child) { child.SetParent(nullptr); }  // to the top of its scene, without moving it
   static void SetParentWithEditorUndo(SceneObject& object, SceneObject* newParent) { object.SetParent(newParent); }
   static void DestroyChildren(SceneObject& object) { object.DestroyChildren(); }
-  static void SetLayer(SceneObject& object, int layer) {  // with all below it
+  static void SetLayer(SceneObject& object, int layer) {  // also for all objects below it
     object.SetLayer(layer);
     object.EachChild([=](SceneObject& child) { SetLayer(child, layer); });
   }
@@ -26,7 +26,8 @@ struct TransformExtensions {
 };
 
 struct GameObjectExtensions {
-  static void SetActive(Component& component, bool active) { component.Owner().SetActive(active); }  // its whole object
+  // Activates the whole object.
+  static void SetActive(Component& component, bool active) { component.Owner().SetActive(active); }
   static void AttachTo(SceneObject& child, SceneObject& parent) { TransformExtensions::AttachTo(child, parent); }
   static void Detach(SceneObject& child) { TransformExtensions::Detach(child); }
   static std::vector<SceneObject*> CreateListOfChildren(const SceneObject& object) {
@@ -34,10 +35,10 @@ struct GameObjectExtensions {
     object.EachChild([&](SceneObject& child) { children.push_back(&child); });
     return children;
   }
-  // Around all that it and what is below it show; its own place when that is nothing.
+  // The box around everything visible on it and below; a point at its position if there is nothing.
   static Bounds CalculateBounds(const SceneObject& target);
   template <class T>
-  static void DisableComponent(SceneObject& object) {  // the first one on it or below
+  static void DisableComponent(SceneObject& object) {  // disables only the first one on the object or below
     if (T* component = object.FindInChildren<T>()) component->SetEnabled(false);
   }
 };

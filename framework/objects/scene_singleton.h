@@ -4,8 +4,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The base of a component that there is one of: the first one alive records itself, a later one destroys its own
-// object.
+// Base of components that exist only once. The first one alive is the instance; a later one destroys its own object.
 //   void MainCamera::OnCreate() { SceneSingleton::OnCreate(); if (Destroyed()) return; … }
 template <class T>
 class SceneSingleton : public Component {

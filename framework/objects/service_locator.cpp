@@ -14,7 +14,7 @@ void ServiceLocator::Initialize() {
 
 void ServiceLocator::Cleanup() {
   if (!current_) return;
-  // A service may still ask for older ones while it goes.
+  // The latest service goes first, since its end may need older ones.
   while (!current_->order_.empty()) current_->Remove(current_->order_.back());
   delete std::exchange(current_, nullptr);
 }
@@ -47,7 +47,7 @@ void ServiceLocator::Add(std::size_t place, std::string_view name, void* service
 bool ServiceLocator::Remove(std::size_t place) {
   if (place >= services_.size() || !services_[place].Pointer) return false;
   std::erase(order_, place);
-  const Service gone = std::exchange(services_[place], {});  // its end may change the list
+  const Service gone = std::exchange(services_[place], {});  // its destructor may change the list
   return true;
 }
 

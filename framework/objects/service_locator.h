@@ -15,21 +15,22 @@ class IMenuOpener;
 class ISceneLoader;
 class ITimeScaleManager;
 
-// Where long-lived services find each other: at most one for each type. The type is the one that the call names: what
-// was registered as an interface is found by that interface alone.
+// The registry of long-lived services, with at most one for each type. The type is the one named in the call: a service
+// that was registered as an interface is found only by that interface.
 class ServiceLocator {
  public:
-  static void Initialize();  // once, by a boot step
+  static void Initialize();  // called once, by a boot step
   static void Cleanup();
   static bool Exists() { return current_ != nullptr; }
   static ServiceLocator& Current();
 
-  // The service stays with its owner, who unregisters it. One that was destroyed meanwhile makes room for the next.
+  // The caller owns the service and must unregister it. A service that was destroyed without that is replaced by the
+  // next.
   template <class T>
   void Register(T* service) {
     Add(PlaceOf<T>(), NameOf<T>(), service, ObjectOf(service), nullptr);
   }
-  // The registry keeps the service for as long as it is registered; the latest goes first.
+  // The registry shares the service until it is unregistered. At the end, the latest service is released first.
   template <class T>
   void Register(std::shared_ptr<T> service) {
     T* const pointer = service.get();
@@ -49,7 +50,7 @@ class ServiceLocator {
   bool Contains() const {
     return At(PlaceOf<T>()) != nullptr;
   }
-  // For what may be missing: then null, and also while there is no registry.
+  // For optional services: null when there is none, or no registry.
   template <class T>
   static T* Find() {
     return current_ ? static_cast<T*>(current_->At(PlaceOf<T>())) : nullptr;
@@ -63,12 +64,12 @@ class ServiceLocator {
  private:
   struct Service {
     void* Pointer = nullptr;
-    Ref<Object> Life;  // of a service that is an engine object
+    Ref<Object> Life;  // valid for services that are engine objects
     bool HasLife = false;
     std::shared_ptr<void> Kept;
   };
 
-  // Every type has its place in the list, so that finding a service costs no search.
+  // Each type has an index of its own in services_, so that finding a service needs no search.
   static std::size_t NextPlace();
   template <class T>
   static std::size_t PlaceOf() {
@@ -95,8 +96,8 @@ class ServiceLocator {
   bool Remove(std::size_t place);
   [[noreturn]] static void ThrowMissing(std::string_view name);
 
-  std::vector<Service> services_;  // by place
-  std::vector<std::size_t> order_;  // places, in the order of registration
+  std::vector<Service> services_;  // by the index of their type
+  std::vector<std::size_t> order_;  // indices in the order of registration
 
   inline static constinit ServiceLocator* current_ = nullptr;
 };

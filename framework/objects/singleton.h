@@ -6,7 +6,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The one T of the process, made when it is first asked for. It lives until the game ends or is reset.
+// Base of classes with one instance, which is created at the first call of Instance. It exists until the game ends or
+// is reset.
 //   class CharactersSystem : public Singleton<CharactersSystem> {};
 template <class T>
 class Singleton {

@@ -5,15 +5,15 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Tells designers' listeners who touches the trigger volume beside it.
+// Raises wired events for colliders that touch the trigger on the same object.
 class TouchTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<TouchTrigger>& type);
 
-  using TriggerColliderEvent = Event<Collider*>;  // with the one who touches
-  TriggerColliderEvent TriggerEnter;  // once for each
-  TriggerColliderEvent TriggerStay;  // with every physics step
-  TriggerColliderEvent TriggerExit;  // also when the other one is switched off or destroyed
+  using TriggerColliderEvent = Event<Collider*>;  // the argument is the other collider
+  TriggerColliderEvent TriggerEnter;  // once for each collider
+  TriggerColliderEvent TriggerStay;  // in each physics step
+  TriggerColliderEvent TriggerExit;  // also when the other collider is disabled or destroyed
 
   void OnTriggerEnter(Collider& other) override { TriggerEnter(&other); }
   void OnTriggerStay(Collider& other) override { TriggerStay(&other); }

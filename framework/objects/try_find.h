@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The first element that is a TSubType; null when none is. The elements are pointers of any kind to a common base.
+// The first element that is a TSubType; null when there is none. The elements are pointers to a common base class.
 template <class TSubType, class Elements>
 TSubType* TryFind(const Elements& elements) {
   for (const auto& element : elements) {
@@ -14,7 +14,7 @@ TSubType* TryFind(const Elements& elements) {
   return nullptr;
 }
 
-// In one scene, on active objects only.
+// Search only active objects of one scene.
 template <class T>
 T* FindComponentInScene(const Scene& scene) {
   for (const SceneObject* root : scene.Roots()) {
