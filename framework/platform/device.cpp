@@ -16,7 +16,7 @@ static utsname AskSystem() {
   return system;
 }
 
-// What stands behind a key at the beginning of a line: "model name : …", "PRETTY_NAME=…".
+// The value after a key at the beginning of a line: "model name : …", "PRETTY_NAME=…".
 static std::string ValueIn(const char* file, std::string_view key) {
   for (const std::string& line : Split(ReadFile(file).value_or(""), "\n")) {
     if (!line.starts_with(key)) continue;

@@ -5,13 +5,13 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What the device tells of itself, for people to read. Empty where it tells nothing.
+// Facts about the device, for people to read. Empty when unknown.
 struct Device {
-  static std::string Name();  // as its owner calls it
+  static std::string Name();  // the name that its owner has given it
   static std::string Model();
   static std::string OperatingSystem();
   static std::string Processor();
-  static std::string Language();  // in English: "German"; of a rare one its code
+  static std::string Language();  // in English, such as "German"; for rare languages the code
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -11,7 +11,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What a player is told whose game is too old to run.
+// The message for players whose game is too old to run.
 class ForceUpdateData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ForceUpdateData>& type);
@@ -19,10 +19,10 @@ class ForceUpdateData final : public DataAsset {
   std::string Message = "Please update to the latest version of the app.";
   std::string ButtonText = "Quit and Update";
   std::string URL = "https://example.com";  // the store's page
-  std::string Version;  // the lowest that may run, such as "1.2.0"; empty: any
+  std::string Version;  // the lowest version that may run, such as "1.2.0"; empty: all may
 };
 
-// The prompt, somewhere in a template. It offers no way to close it.
+// The prompt, a component anywhere in a template. The player cannot close it.
 class IUIForceUpdate : public Component {
  public:
   virtual void Configure(const ForceUpdateData& data, std::function<void()> onQuit) = 0;
@@ -34,17 +34,18 @@ class UIForceUpdate_EngineUI final : public IUIForceUpdate {
   void Configure(const ForceUpdateData& data, std::function<void()> onQuit) override;
 
  private:
-  Ref<Label> TitleText_, MessageText_;  // each may be missing
-  Ref<Button> UpdateButton_;  // with a label on it or below
+  Ref<Label> TitleText_, MessageText_;  // each may be null
+  Ref<Button> UpdateButton_;  // may have a label on its object or below
 };
 
 class ForceUpdate final : public Component {
  public:
   static void Describe(TypeBuilder<ForceUpdate>& type);
 
-  void ConfigureFromJSON(const std::string& json);  // what the text leaves out stays as it is
-  void CheckVersion(const SemanticVersion& version);  // of the running game; shows the prompt when it is too low
-  void GoToUrl();  // and quits
+  void ConfigureFromJSON(const std::string& json);  // members that are missing in the text keep their values
+  // `version` is that of the running game; shows the prompt when it is too low.
+  void CheckVersion(const SemanticVersion& version);
+  void GoToUrl();  // opens the page and quits the game
 
  private:
   Ref<ForceUpdateData> Data_;

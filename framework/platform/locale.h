@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Where a device is and what its player speaks. Empty means unknown.
+// Where the device is, and the player's language. Empty texts mean unknown.
 struct LocaleInfo final : IParsableJsonListElement {
   std::string Country, Country_iso3, LanguageCode, TimeZone;
 
@@ -23,11 +23,11 @@ struct LocaleInfo final : IParsableJsonListElement {
   std::optional<JsonDictionary> ToDict() const override;
 
   static bool StrictCompareValues(std::string_view source, std::string_view check);
-  // Strictly, all four agree; otherwise only what both of them know, and no locale at all fits every device.
+  // `strict`: all four values must be equal. Otherwise unknown values are ignored, and null fits every device.
   bool IsValidForDevice(const LocaleInfo* checkInfo, bool strict) const;
 };
 
-// The device's locale, as far as the platform tells it. This one does not: there is no current locale.
+// The device's locale on platforms that report one. Here GetCurrentLocale returns null.
 class LocaleManager {
  public:
   static constexpr const char *ISO_639_1 = "to_iso_639_1", *ISO_639_2_B = "to_iso_639_2_b",
@@ -35,13 +35,13 @@ class LocaleManager {
 
   LocaleManager();
   virtual ~LocaleManager() = default;
-  static LocaleManager& GetInstance();  // made on first use
+  static LocaleManager& GetInstance();  // created at the first call
   static void Forget();
 
   static const LocaleInfo* GetCurrentLocale(bool refresh = false) {
     return GetInstance().GetCurrentLocale_Internal(refresh);
   }
-  // The language's code in that standard; empty when the language or its code is unknown.
+  // Converts a language code to this standard; empty when the language or its code is unknown.
   static std::string GetLanuageCodeForStandard(const std::string& standard);
   static std::string GetLanguageCodeForStandard_ISO_639_1() { return GetLanuageCodeForStandard(ISO_639_1); }
   static std::string GetLanguageCodeForStandard_ISO_639_2_B() { return GetLanuageCodeForStandard(ISO_639_2_B); }
@@ -59,7 +59,7 @@ class LocaleManager {
 
  private:
   inline static constinit LocaleManager* instance_ = nullptr;
-  LanguageMap languageMap_;  // of the authored text "Config/LanguageMap"
+  LanguageMap languageMap_;  // from the text asset "Config/LanguageMap"
 };
 
 }  // namespace Ostrel::Nembra::Utilities

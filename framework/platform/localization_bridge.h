@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Lets code below the interface speak the player's language: the interface puts its own look-up in here when it starts.
+// Translates texts for code below the interface layer, which sets LocalizeFunc when it starts.
 class LocalizationBridge {
  public:
   inline static constinit std::string (*LocalizeFunc)(const std::string& key) = nullptr;

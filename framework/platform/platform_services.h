@@ -11,8 +11,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What some devices offer and this one does not. Every operation does nothing here and gives a neutral answer; a build
-// for another device puts heirs in the place of these services.
+// Services that some devices offer and this one does not. Here each call does nothing and returns a neutral value. A
+// build for another device replaces them by derived classes.
 
 struct BadgeCountManager {
   virtual ~BadgeCountManager() = default;
@@ -35,9 +35,9 @@ struct OSAlertManager {
   virtual ~OSAlertManager() = default;
   virtual void ShowAlert(const std::string& /*title*/, const std::string& /*message*/,
                          const std::vector<std::string>& /*buttons*/, bool /*cancelable*/) {}
-  void DismissAlert(const std::string& message);  // the device's answer: "1<!--!>OK"
+  void DismissAlert(const std::string& message);  // `message` is the device's answer, such as "1<!--!>OK"
 
-  Event<int, std::string> AlertButtonPressedEvent;  // which button, and its text
+  Event<int, std::string> AlertButtonPressedEvent;  // index and text of the button
   Event<std::string> AlertButton0PressedEvent, AlertButton1PressedEvent, AlertButton2PressedEvent;
 };
 
@@ -45,7 +45,7 @@ struct OSPickerManager {
   virtual ~OSPickerManager() = default;
   virtual void ShowPicker(const std::vector<std::string>& /*options*/, int /*selected*/, bool /*cancelable*/) {}
   void DismissPicker(const std::string& message) { PickerDismissedEvent(message); }
-  Event<std::string> PickerDismissedEvent;  // the chosen text
+  Event<std::string> PickerDismissedEvent;  // with the chosen text
 };
 
 struct OSSafeAreaManager {
@@ -80,7 +80,7 @@ struct ToastManager {
   virtual void ShowToast(const std::string& /*message*/, bool /*stays*/) {}
 };
 
-// Other programs are never started.
+// This class never starts other programs.
 struct CliManager {
   using Completed = std::function<void(int exitCode, const std::string& output, const std::string& error)>;
   virtual ~CliManager() = default;
@@ -132,9 +132,9 @@ struct SystemUtilities {
                                   const SemanticVersion& max);  // false while the version is unknown
   static std::int64_t GetOSTotalStorage() { return -1; }
   static std::int64_t GetOSFreeStorage() { return -1; }
-  static int GetHardwareMemorySize();  // MB, in whole steps of 256
+  static int GetHardwareMemorySize();  // in MB, a multiple of 256
   static int RoundUp(int numToRound, int multiple);
-  static std::string GetVendorID();  // of this installation, the same in every session
+  static std::string GetVendorID();  // a random id of this installation, the same in every session
   static std::string GetAdvertisingID() { return "*Unsupported*"; }
   static bool IsAdTrackingEnabled() { return true; }
 };

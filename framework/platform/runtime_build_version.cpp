@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::GameCore {
 static constexpr const char* BuildInfoPath = "Assets/Game/BuildInfo/BuildInfo.json";
 
 void RuntimeBuildVersion::Initialize() {
-  if (current_) return;  // somebody has asked before the moment for it
+  if (current_) return;  // Get was called before the start hook
   Log("RuntimeBuildVersion: Initialize()");
   current_ = new RuntimeBuildVersion;
   current_->versionFileHandle_ = Load<TextAsset>(BuildInfoPath);

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What the build file says about this build.
+// The content of the build file.
 struct SerializedBuildInfo {
   std::string V;
   std::string BT;  // the version that players see
@@ -18,10 +18,10 @@ struct SerializedBuildInfo {
   }
 };
 
-// The version of the running build, loaded with every start. Where it cannot be read, the text says why.
+// The version of the running build, read at each start. If that fails, the text tells why.
 class RuntimeBuildVersion {
  public:
-  static std::string Get();  // waits for the file when it has to
+  static std::string Get();  // waits until the file is loaded
 
   static void Initialize();
   static void Forget();

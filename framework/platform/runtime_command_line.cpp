@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::Utilities {
 
 namespace {
 
-// A phone's process has an argument of its own, the app's name, which is no command line.
+// On a phone the process has only the app's name as its argument, which is no command line.
 std::vector<std::string> ArgumentsOfProcess() {
 #ifdef __ANDROID__
   return {""};
@@ -22,7 +22,7 @@ std::vector<std::string> ArgumentsOfProcess() {
 #endif
 }
 
-// A shell takes the quotes away. Without them each hyphen inside would begin an option of its own.
+// Restores the quotes that the shell has removed. Without them each hyphen inside would begin an option of its own.
 std::string InQuotes(const std::string& argument) {
   return argument.starts_with('-') || argument.find_first_of(" -") == argument.npos ? argument : '"' + argument + '"';
 }
@@ -59,7 +59,7 @@ std::vector<std::string> RuntimeCommandLine::GetCommandLineArgs() {
   if (line.empty()) return ArgumentsOfProcess();
   std::vector<std::string> arguments{"", ""};
   const auto quotes = std::ranges::count(line, '"');
-  bool quoted = quotes % 2 != 0;  // with a quote left over nothing is split
+  bool quoted = quotes % 2 != 0;  // with an odd number of quotes nothing is split
   for (const char c : line) {
     if (c == '"' && quotes % 2 == 0) quoted = !quoted;
     if (c == ' ' && !quoted) {

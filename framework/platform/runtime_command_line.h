@@ -7,17 +7,17 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A command line for devices that have none: the first line with text in "NembraCommandLine.txt" of the data folder.
-// What follows "//" is a comment, also between quotes. The file is read anew by every call.
+// A command line for devices that have none: the first line with text in "NembraCommandLine.txt" in the data folder.
+// Text after "//" is a comment, even between quotes. Each call reads the file again.
 class RuntimeCommandLine {
  public:
-  static std::string ReadCommandLineFromFile();  // empty when there is none
-  static std::string CommandLine();  // on a desktop, the process's own in place of an empty one
+  static std::string ReadCommandLineFromFile();  // empty when there is no such file or line
+  static std::string CommandLine();  // if that line is empty, a desktop uses the command line of the process
 
-  // Starts with the program's place. Blanks between double quotes do not split, and the quotes stay.
+  // The first argument is the program's path. Blanks between double quotes do not split, and the quotes are kept.
   static std::vector<std::string> GetCommandLineArgs();
 
-  // What follows the first argument of that name, in any letter case; empty without one.
+  // The argument after the first one named `option`, in any letter case; empty when there is none.
   static std::string ValueOf(const std::vector<std::string>& arguments, std::string_view option);
 };
 

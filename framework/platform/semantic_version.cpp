@@ -37,7 +37,7 @@ std::weak_ordering SemanticVersion::operator<=>(const SemanticVersion& other) co
     const std::optional<int> number = WholeNumber(PreRelease[i]), otherNumber = WholeNumber(other.PreRelease[i]);
     if (number && otherNumber && *number != *otherNumber) return *number <=> *otherNumber;
     if (number.has_value() != otherNumber.has_value())
-      return otherNumber.has_value() <=> number.has_value();  // numbers come first
+      return otherNumber.has_value() <=> number.has_value();  // numbers come before words
     if (!number && PreRelease[i] != other.PreRelease[i]) return PreRelease[i] <=> other.PreRelease[i];
   }
   return PreRelease.size() <=> other.PreRelease.size();

@@ -8,13 +8,13 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// "address?x=1,3&y=2". Names and values are written as they are: encode what has a meaning in an address beforehand.
+// Builds "address?x=1,3&y=2". Names and values are not encoded: encode special characters before.
 class UrlBuilder {
  public:
   explicit UrlBuilder(std::string url = "") : Url(std::move(url)) {}
   std::string Url;
-  void AddGETParameter(const std::string& name,
-                       const std::string& value);  // a name that comes again gets one more value
+  // A repeated name gets a further value.
+  void AddGETParameter(const std::string& name, const std::string& value);
   void ClearParameters() { parameters_.Clear(); }
   std::string ToString() const;
 
@@ -27,12 +27,12 @@ struct GETParameter {
   std::string BuildFullDisplayName() const { return DisplayName + " (" + Name + ")"; }
 };
 
-// Builds addresses from parameters that heirs register and give a value.
+// Builds addresses from parameters that derived classes register and give values to.
 class UrlHelper {
  public:
   virtual ~UrlHelper() = default;
   int GETParameterCount() const { return static_cast<int>(GETParameters.size()); }
-  GETParameter FindGETParameterAtIndex(int index) const;  // an empty one outside the list
+  GETParameter FindGETParameterAtIndex(int index) const;  // an empty one when out of range
   int DeterminGETParameterIndex(const std::string& name) const;  // -1 when there is none
   std::string BuildUrlWithParameters(const std::string& url, const std::vector<std::string>& parameters);
 
@@ -44,7 +44,7 @@ class UrlHelper {
 };
 
 struct WebRequestErrorConverter {
-  // A device's own error as an HTTP status; others stay as they are.
+  // Converts a device's own error codes to HTTP statuses; other codes stay as they are.
   static std::int64_t Convert(std::int64_t errorCode);
 };
 
