@@ -7,10 +7,11 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Temporary collections for code that runs every frame: they come empty and keep their storage from loan to loan.
+// Temporary collections for code that runs in every frame. They are empty when borrowed, and keep their memory for the
+// next use.
 //   auto nodes = ListPool<LayoutNode*>::Get();
 //   nodes->push_back(first);
-// Main thread only.
+// For the main thread only.
 template <class TCollection>
 class CollectionPool {
  public:
@@ -29,7 +30,7 @@ class CollectionPool {
 template <class T>
 using ListPool = CollectionPool<std::vector<T>>;
 template <class T>
-using HashSetPool = CollectionPool<std::unordered_set<T>>;  // never walk one where the order can be seen
+using HashSetPool = CollectionPool<std::unordered_set<T>>;  // do not iterate where the order matters
 template <class T>
 using QueuePool = CollectionPool<std::deque<T>>;
 template <class T>

@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Writes to the log how many idle copies a collection holds, the most first. For whoever looks for lost memory.
+// Logs how many idle copies each pool of a collection holds, the largest first, to find wasted memory.
 class DebugPoolReporter {
  public:
   struct Entry {
@@ -23,7 +23,7 @@ class DebugPoolReporter {
   };
 
   explicit DebugPoolReporter(const GameObjectPoolCollection& owner) : owner_(&owner), uniqueID_(globalCounter_++) {}
-  void LogReportIfTimeElapsed(float interval);  // seconds since the last one
+  void LogReportIfTimeElapsed(float interval);  // logs only if so many seconds have passed since the last report
   void LogReport();
   void RecordName(const SceneObject& source) { debugNames_.emplace(source.InstanceId(), source.Name()); }
 

@@ -45,9 +45,10 @@ Ref<SceneObject> GameObjectPool::Create() {
   return instance;
 }
 
-// First it is as new and in its place, then it wakes.
+// Resets and places the copy before it is activated, which runs its callbacks.
 void GameObjectPool::Take(SceneObject& instance) {
-  const std::optional<Place> place = std::exchange(place_, std::nullopt);  // whoever wakes or sleeps may take others
+  // Cleared first, since these callbacks may take further copies.
+  const std::optional<Place> place = std::exchange(place_, std::nullopt);
   instance.SetActive(false);
   if (const auto* renewal = instance.Find<Renewal>()) renewal->Renew();
   instance.SetLocalScale(sourceScale_);
@@ -59,7 +60,8 @@ void GameObjectPool::Take(SceneObject& instance) {
 void GameObjectPool::TakeBack(SceneObject& instance) {
   OnReturnedToPool(instance);
   const auto* renewal = instance.Find<Renewal>();
-  if (renewal && !renewal->Whole()) OnDestroyPoolObject(instance);  // passed over from now on
+  // A damaged copy is destroyed; the pool skips it from now on.
+  if (renewal && !renewal->Whole()) OnDestroyPoolObject(instance);
 }
 
 Ref<SceneObject> GameObjectPool::CreatePooledItem() { return &InstantiateAsleep(*source_); }

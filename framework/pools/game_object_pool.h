@@ -6,16 +6,15 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Copies of one scene object: active and of its size when taken, inactive while idle. Whoever takes one gets what a
-// fresh copy would be, whatever its last user did to it; only components and children that were added stay, to be found
-// again.
+// Copies of one scene object: active when taken, inactive while idle. A copy is reset when it is taken again, whatever
+// was done to it. Only components and children that were added stay, so that users can find them again.
 class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
  public:
-  // A positive `preallocate` fills the pool with defaultCapacity copies.
+  // `preallocate` above 0 creates `defaultCapacity` copies at once.
   GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize, int preallocate);
 
   Ref<SceneObject> Get() override;
-  // Wakes there. Without a parent it stays below the one it has.
+  // The copy is placed before it is activated. Without a parent it stays below its current one.
   Ref<SceneObject> Get(Vec3 position, Quat rotation, SceneObject* parent = nullptr);
   void Release(Ref<SceneObject> element) override { pool_.Release(element); }
   void Clear() override { pool_.Clear(); }
@@ -23,11 +22,10 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   void Preallocate(int count);
 
  protected:
-  // What a derived pool overrides is not yet in force while this one is constructed: it preallocates in its own
-  // constructor.
-  virtual Ref<SceneObject> CreatePooledItem();  // may be switched off still
+  // Overrides of a derived pool do not work yet while this constructor runs, so a derived pool preallocates in its own.
+  virtual Ref<SceneObject> CreatePooledItem();  // the copy may still be inactive
   virtual void OnReturnedToPool(SceneObject& instance);
-  virtual void OnTakeFromPool(SceneObject& instance);  // it stands in its place, and is switched off until now
+  virtual void OnTakeFromPool(SceneObject& instance);  // called after the copy was placed; activates it
   virtual void OnDestroyPoolObject(SceneObject& instance);
 
  private:
@@ -40,19 +38,19 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   void Take(SceneObject& instance);
   void TakeBack(SceneObject& instance);
 
-  std::optional<Place> place_;  // of the one that is being taken
+  std::optional<Place> place_;  // for the copy that is being taken
   Ref<SceneObject> source_;
   Vec3 sourceScale_;
   ObjectPool<Ref<SceneObject>> pool_;
 };
 
-// For the looks of the track: preallocates exactly as many as it is told.
+// For the looks of the track: creates exactly `preallocateSize` copies.
 class LookPool final : public GameObjectPool {
  public:
   LookPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize, int preallocateSize);
 };
 
-// For sources that nobody made a pool for: what comes back stays as it is, switched on too.
+// For sources without a pool of their own: returned copies stay unchanged and active.
 class PlainGameObjectPool final : public GameObjectPool {
  public:
   explicit PlainGameObjectPool(SceneObject& sourceAsset)

@@ -3,18 +3,19 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Scene objects that come and go during a run: nobody destroys them one by one.
+// Pools of scene objects that appear and vanish during a run, and are reused instead of destroyed.
 class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
  public:
   explicit GameObjectPoolCollection(bool keepTrackOfPoolUsage) : keepTrackOfPoolUsage_(keepTrackOfPoolUsage) {}
 
   using ObjectPoolCollection::GetInstanceOf;
-  // Wakes there. Without a parent it stays below the one it has: at first, at the top of the scene.
+  // The copy is placed before it is activated. Without a parent it stays below its current one; a new copy is at the
+  // top of the scene.
   SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
                              SceneObject* parent = nullptr);
   template <class T>
-  T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position,
-                   Quat rotation) {  // null when the copy has no such component
+  // Null when the copy has no such component.
+  T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {
     return GetInstanceOf(sourceGameObject, position, rotation).template Find<T>();
   }
 
@@ -22,7 +23,7 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   int GetPooledObjectCountInactive() const;
   int GetPooledObjectUsageCount() const;  // since the last clean-up
 
-  // Empties the pools that hold more than twice as many idle copies as were used lately, once both totals are large.
+  // Empties the pools whose idle copies are more than twice as many as were used lately, once both totals are large.
   void ClearUnusedPools();
 
  private:

@@ -14,7 +14,7 @@ namespace Ostrel::Nembra::GameCore {
 template <class T>
 class PooledObject;
 
-// T holds the pooled thing: a Ref, a unique_ptr, a plain pointer.
+// T is a pointer to the pooled object: a Ref, a unique_ptr or a plain pointer.
 template <class T>
 class IObjectPool {
  public:
@@ -24,17 +24,17 @@ class IObjectPool {
   virtual T Get() = 0;
   virtual void Release(T object) = 0;
 
-  PooledObject<T> Borrow() { return PooledObject<T>(Get(), *this); }  // goes back by itself
+  PooledObject<T> Borrow() { return PooledObject<T>(Get(), *this); }  // the loan returns the object by itself
 };
 
-// Lets its pool know that it has done its work.
+// An object that tells its pool when it can be reused.
 class IPoolableObject {
  public:
   virtual ~IPoolableObject() = default;
   virtual Event<>& Finished() = 0;
 };
 
-// One object on loan. It goes back to its pool at the end of the scope, also after an error.
+// A borrowed object. It returns to its pool at the end of the scope, also after an exception.
 template <class T>
 class PooledObject {
  public:
@@ -56,7 +56,7 @@ class PooledObject {
   auto* operator->() const { return &*object_; }
   const T& Get() const { return object_; }
 
-  void Dispose() {  // gives it back early
+  void Dispose() {  // returns it early
     if (auto* pool = std::exchange(pool_, nullptr)) pool->Release(std::move(object_));
   }
 
@@ -65,7 +65,7 @@ class PooledObject {
   IObjectPool<T>* pool_ = nullptr;
 };
 
-// Objects that are handed out again instead of made anew, the latest returned first.
+// Keeps objects for reuse. The one that was returned last is taken first.
 template <class T>
 class ObjectPool final : public IObjectPool<T> {
  public:
@@ -74,9 +74,9 @@ class ObjectPool final : public IObjectPool<T> {
     std::function<void(T&)> OnGet, OnRelease, OnDestroy;
   };
   struct Sizes {
-    int Capacity = 10;  // room made at the start
-    int MaxSize = 10;  // idle objects kept, once WillNotDestroyReturnedInstances is off
-    int Preallocated = 0;  // made at once
+    int Capacity = 10;  // memory reserved at the start
+    int MaxSize = 10;  // most idle objects, if WillNotDestroyReturnedInstances is false
+    int Preallocated = 0;  // objects created at once
   };
 
   explicit ObjectPool(Actions actions) : ObjectPool(std::move(actions), Sizes{}) {}
@@ -101,7 +101,7 @@ class ObjectPool final : public IObjectPool<T> {
     return object;
   }
 
-  // For objects of this pool, once for each time they were taken.
+  // Only for objects of this pool, and once for each Get.
   void Release(T object) override {
     if (RefusesDoubleReturns && std::find(inactive_.begin(), inactive_.end(), object) != inactive_.end()) {
       throw InvalidOperation("An object was returned to its pool twice.");
@@ -124,27 +124,27 @@ class ObjectPool final : public IObjectPool<T> {
     }
   }
 
-  // Destroys what is idle. What is on loan stays with whoever has it.
+  // Destroys the idle objects. Borrowed ones are not affected.
   void Clear() override {
     while (!inactive_.empty()) {
       T object = std::move(inactive_.back());
-      inactive_.pop_back();  // first: destroying one may bring others back
+      inactive_.pop_back();  // first, since its destruction may return other objects
       if (actions_.OnDestroy && object) actions_.OnDestroy(object);
     }
     countAll_ = 0;
   }
 
-  int CountAll() const { return countAll_; }  // made since the start or the last Clear
+  int CountAll() const { return countAll_; }  // created since the start or the last Clear
   int CountInactive() const override { return static_cast<int>(inactive_.size()); }
   int CountActive() const { return countAll_ - CountInactive(); }
-  int LargestObjectsCount() const { return largest_; }  // most that were ever idle at once
+  int LargestObjectsCount() const { return largest_; }  // the most objects that were ever idle at once
   void TrackMaxAllocations() { largest_ = std::max(largest_, CountInactive()); }
 
   bool WillNotDestroyReturnedInstances = true;
-  bool RefusesDoubleReturns = false;  // costs a look at every idle object
+  bool RefusesDoubleReturns = false;  // searches all idle objects at each return
 
  private:
-  // Scene objects may have died with their scene while they lay here.
+  // Skips scene objects that were destroyed with their scene while they were idle.
   T TakeIdle() {
     while (!inactive_.empty()) {
       T object = std::move(inactive_.back());

@@ -7,17 +7,17 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Pools by the object that their copies are made of. It remembers where each copy on loan came from.
+// One pool for each source object. The collection remembers the source of each borrowed copy.
 template <class T>
 class ObjectPoolCollection {
  public:
   using Pool = IObjectPool<Ref<T>>;
   virtual ~ObjectPoolCollection() { Dispose(); }
 
-  // A source without a pool gets one whose copies stay as they are, active ones too, when they are returned.
+  // A source without a pool gets one that returns copies unchanged, and active if they were.
   T& GetInstanceOf(T& sourceAsset) { return Lend(sourceAsset, PoolFor(sourceAsset).Get()); }
 
-  // What did not come from here, or whose pool was deleted, is destroyed.
+  // Destroys an object that was not borrowed here, or whose pool was deleted.
   void Release(T& objectInstance) {
     const auto source = sources_.find(objectInstance.InstanceId());
     if (source == sources_.end()) return Destroy(&objectInstance);
@@ -28,7 +28,7 @@ class ObjectPoolCollection {
           "not allowed. Are you sure you returned an instance of a GameObject from this pool group?");
     }
     pool->second->Release(&objectInstance);
-    // Not by `source`: what the return set off may have changed the map.
+    // A new search, since the return may have changed the map and made `source` invalid.
     if (auto record = sources_.extract(objectInstance.InstanceId())) spareRecords_.push_back(std::move(record));
   }
 
@@ -39,16 +39,16 @@ class ObjectPoolCollection {
     }
   }
   bool HasPoolForAsset(const Object& asset) const { return pools_.contains(asset.InstanceId()); }
-  Pool* GetPoolForInstance(const Object& instance) const {  // null for what is not on loan from here
+  Pool* GetPoolForInstance(const Object& instance) const {  // null for an object that is not borrowed from here
     const auto source = sources_.find(instance.InstanceId());
     const auto pool = source == sources_.end() ? pools_.end() : pools_.find(source->second);
     return pool == pools_.end() ? nullptr : pool->second.get();
   }
-  bool DeletePoolForAsset(std::int32_t key) {  // the source's instance id
+  bool DeletePoolForAsset(std::int32_t key) {  // `key` is the instance id of the source
     const auto pool = pools_.find(key);
     if (pool == pools_.end()) return false;
     pool->second->Clear();
-    pools_.erase(key);  // not by `pool`: what came back meanwhile may have changed the map
+    pools_.erase(key);  // by key, since returns may have changed the map and made `pool` invalid
     std::erase_if(sources_, [key](const auto& entry) { return entry.second == key; });
     return true;
   }
@@ -86,12 +86,12 @@ class ObjectPoolCollection {
     return pool;
   }
 
-  std::unordered_map<std::int32_t, std::unique_ptr<Pool>> pools_;  // by source
+  std::unordered_map<std::int32_t, std::unique_ptr<Pool>> pools_;  // by the source's instance id
 
  private:
   using Sources = std::unordered_map<std::int32_t, std::int32_t>;
-  Sources sources_;  // by copy on loan
-  std::vector<Sources::node_type> spareRecords_;  // so that taking allocates nothing
+  Sources sources_;  // for each borrowed copy its source, by instance ids
+  std::vector<Sources::node_type> spareRecords_;  // reused, so that borrowing allocates nothing
 };
 
 }  // namespace Ostrel::Nembra::GameCore

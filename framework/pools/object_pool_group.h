@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Pools by key, which also know where each object on loan came from.
+// One pool for each key. The group remembers the pool of each borrowed object.
 template <class TKey, class TPooledObject>
 class ObjectPoolGroup {
  public:

@@ -12,7 +12,7 @@ const std::string& PreloadPoolCollection::Name() const {
 
 static std::string GuidIn(const std::string& assetReference) {
   const std::string guid = assets->GuidOf(assetReference);
-  return guid.empty() ? assetReference : guid;  // nothing has that name
+  return guid.empty() ? assetReference : guid;  // an unknown name stays as it is
 }
 
 Task<> PreloadPoolCollection::PreloadAsync(std::string assetReference, std::string debugContextString) {
@@ -25,7 +25,7 @@ Task<> PreloadPoolCollection::PreloadAsync(std::string assetReference, std::stri
         "this should not happen",
         GuidIn(assetReference), debugContextString));
   }
-  loadedPrefabs_.emplace(assetReference, prefab);  // the first result wins
+  loadedPrefabs_.emplace(assetReference, prefab);  // does nothing if it was loaded already
 }
 
 SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetReference, Vec3 position, Quat rotation,

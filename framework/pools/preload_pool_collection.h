@@ -8,8 +8,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Pools of templates that are named by address, alias or GUID. Each template is loaded once, best before it is needed.
-// The context only tells in messages who asked.
+// Pools of templates that are named by address, alias or GUID. Each template is loaded once; Preload does so before it
+// is needed. `debugContextString` names the caller in messages.
 class PreloadPoolCollection final : public GameObjectPoolCollection, public Object {
  public:
   PreloadPoolCollection() : GameObjectPoolCollection(false) {}
@@ -18,10 +18,11 @@ class PreloadPoolCollection final : public GameObjectPoolCollection, public Obje
   void Preload(std::string assetReference, std::string debugContextString) {
     PreloadAsync(assetReference, debugContextString);
   }
-  Task<> PreloadAsync(std::string assetReference,
-                      std::string debugContextString);  // ends when the template is remembered
+  // Ends when the template is loaded.
+  Task<> PreloadAsync(std::string assetReference, std::string debugContextString);
 
-  // Null while the template is not there. An optional one is then loaded for the next time, a required one is an error.
+  // Null while the template is not loaded. With `optional` this call begins to load it; otherwise it is logged as an
+  // error.
   using GameObjectPoolCollection::GetInstanceOf;
   SceneObject* GetInstanceOf(const std::string& assetReference, Vec3 position, Quat rotation, bool optional,
                              const std::string& debugContextString);
