@@ -31,7 +31,7 @@ IRandomNumberGenerator& RandomSteppedRange::RandomNumberGenerator() {
 
 float RandomSteppedRange::GetValue() {
   const float steps = std::floor(std::abs(Max_ - MinInclusive_) / StepSize_) + 1;
-  if (!(StepSize_ > 0) || !(steps < 2147483648.f)) {  // authored values bypass the constructor
+  if (!(StepSize_ > 0) || !(steps < 2147483648.f)) {  // values from data files are not checked by the constructor
     throw InvalidOperation(Format("A range from {0} to {1} has no steps of {2}", MinInclusive_, Max_, StepSize_));
   }
   const int step = RandomNumberGenerator().ValueFrom0To(static_cast<int>(steps));

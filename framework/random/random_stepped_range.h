@@ -11,14 +11,14 @@ class RandomSteppedRange {
   RandomSteppedRange(float minInclusive, float max, float stepSize);
   static void Describe(TypeBuilder<RandomSteppedRange>& type);
 
-  float GetValue();  // one draw
+  float GetValue();  // takes one draw
 
-  IRandomNumberGenerator& RandomNumberGenerator();  // the shared one, unless another was set
+  IRandomNumberGenerator& RandomNumberGenerator();  // GlobalSharedInstance unless another one was set
   void SetRandomNumberGenerator(IRandomNumberGenerator* generator) { generator_ = generator; }
 
  private:
   float MinInclusive_ = 0;  // smallest value
-  float Max_ = 1;  // no value is larger; reached when the range is a whole number of steps
+  float Max_ = 1;  // largest possible value; reached only if the range is a whole number of steps
   float StepSize_ = 1;  // distance between neighbouring values
   IRandomNumberGenerator* generator_ = nullptr;
 };

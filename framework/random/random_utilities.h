@@ -6,19 +6,19 @@
 #include "engine/text/format.h"
 #include "framework/random/system_random.h"
 
-// Choices from lists. How many draws each takes is part of what a seed promises.
+// Random choices from lists. The number of draws must not change: a run that is repeated from its seed depends on it.
 namespace Ostrel::Nembra::Utilities::RandomUtilities {
 
-// For choices that need not repeat; not the same as the generators' own shared one.
+// For choices that need not be repeatable. It is another one than GlobalSharedInstance.
 inline constinit SystemRandomRandomNumberGenerator* sharedRandomNumberGenerator = nullptr;
 
-// One draw. Refuses an empty list.
+// Takes one draw. Throws InvalidArgument for an empty list.
 template <class List>
 decltype(auto) GetRandomItem(List&& list, IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
   return list[random.ValueFrom0To(static_cast<int>(list.size()))];
 }
 
-// `count` draws.
+// Takes `count` draws.
 template <class List>
 auto GetRandomItemsAllowingDuplicates(const List& list, int count,
                                       IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
@@ -29,7 +29,7 @@ auto GetRandomItemsAllowingDuplicates(const List& list, int count,
   return items;
 }
 
-// In place; one draw fewer than there are elements.
+// Shuffles in place, with one draw less than there are elements.
 template <class List>
 void Shuffle(List& list, IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
   const int count = static_cast<int>(list.size());
@@ -39,7 +39,7 @@ void Shuffle(List& list, IRandomNumberGenerator& random = *sharedRandomNumberGen
   }
 }
 
-// Different places of the list, at the price of shuffling a whole copy.
+// Elements from different places of the list. Shuffles a copy of the whole list.
 template <class List>
 auto GetUniqueRandomItems(const List& list, int count, IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
   if (count < 0) throw OutOfRange("The number of items must not be negative", "count");

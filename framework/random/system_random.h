@@ -4,14 +4,14 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The generator in use everywhere. Each call takes one draw, a refused one none; only a range of whole numbers beyond
-// 31 bits takes two.
+// The usual generator. Each call takes one draw; ranges of whole numbers that need more than 31 bits take two, and
+// calls that throw take none.
 class SystemRandomRandomNumberGenerator final : public IRandomNumberGenerator {
  public:
-  SystemRandomRandomNumberGenerator();  // differs from run to run; its seed reads 0
+  SystemRandomRandomNumberGenerator();  // with a random seed, although Seed() returns 0
   explicit SystemRandomRandomNumberGenerator(int seed) : random_(seed), seed_(seed) {}
 
-  // For decisions that need not repeat.
+  // For decisions that need not be repeatable.
   static SystemRandomRandomNumberGenerator& GlobalSharedInstance() { return *globalSharedInstance; }
   inline static constinit SystemRandomRandomNumberGenerator* globalSharedInstance = nullptr;
 
