@@ -8,17 +8,17 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Who something is, whatever its name and place: the same in every copy and on every machine.
+// A GUID that identifies an object regardless of its name and place: the same in every copy and on every machine.
 class AssetIdentity {
  public:
-  const Guid& Get() const;  // a new random one when there was none
+  const Guid& Get() const;  // creates a random one if there was none
   std::int32_t Hash() const { return Get(), hash_; }
   void Generate() const;
 
   mutable std::string Text;  // 36 characters
 
  private:
-  mutable Guid guid_;  // parsed on first use
+  mutable Guid guid_;  // parsed at the first call of Get
   mutable std::int32_t hash_ = 0;
 };
 
@@ -36,7 +36,7 @@ class Identifiable : public Base {
   AssetIdentity identity_;
 };
 
-// A data asset with an identity. In a file that is the file's own GUID; a copy keeps it.
+// A data asset with an identity: the GUID of its file. Copies keep it.
 class IdentifiableSO : public Identifiable<DataAsset> {
  public:
   void OnLoad() override {
@@ -44,7 +44,7 @@ class IdentifiableSO : public Identifiable<DataAsset> {
   }
 };
 
-// The same for what templates make.
+// The same for components of templates.
 class IdentifiableGO : public Identifiable<Component> {};
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -5,7 +5,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 void Identifier::Describe(TypeBuilder<Identifier>& type) {
-  type.Field("IDValue", &Identifier::IDValue_);  // what is compared, letter by letter
+  type.Field("IDValue", &Identifier::IDValue_);  // compared exactly, including letter case
 }
 
 std::int32_t Identifier::GetHashCode() const { return TextHash(IDValue_); }

@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A name as an asset: two things that refer to the same name belong together, as a cinematic and its actors do.
+// A name as an asset. Objects that refer to the same name belong together, such as a cinematic and its participants.
 class Identifier final : public DataAsset {
  public:
   static void Describe(TypeBuilder<Identifier>& type);

@@ -20,7 +20,7 @@ static std::string NameOfLayer(int layer) {
   return name.empty() ? std::to_string(layer) : std::string(name);
 }
 
-// Names are looked up once, when the file is read: the runner asks for masks in every frame.
+// Looks the names up once, when the file is read, since the runner needs masks in every frame.
 template <>
 struct Value<LayerMaskAsset::NamedLayers> : PlainValue<LayerMaskAsset::NamedLayers> {
   static void Read(LayerMaskAsset::NamedLayers& to, const DataNode& data, const Reader& reader) {

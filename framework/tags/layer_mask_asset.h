@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A set of physics layers, authored once and shared: its entries add to it or take away from it, one after the other.
+// A shared set of physics layers. Its entries add layers to the set or remove them, one after the other.
 class LayerMaskAsset final : public DataAsset {
  public:
   struct NamedLayers {
@@ -27,8 +27,8 @@ class LayerMaskAsset final : public DataAsset {
 
    private:
     NamedLayers Mask_;  // names or numbers of layers, or "All"
-    bool Subtractive_ = false;  // takes its layers away
-    Ref<LayerMaskAsset> MaskOverride_;  // its layers count in place of Mask
+    bool Subtractive_ = false;  // true: removes its layers
+    Ref<LayerMaskAsset> MaskOverride_;  // replaces Mask if set
   };
 
   static void Describe(TypeBuilder<LayerMaskAsset>& type);
@@ -40,7 +40,7 @@ class LayerMaskAsset final : public DataAsset {
 
  private:
   std::vector<LayerMaskLayer> Layers_;
-  mutable bool combining_ = false;  // an override that leads back here adds nothing
+  mutable bool combining_ = false;  // guards against overrides that refer back to this asset
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Content is classified by tags. Two tags with one GUID are the same tag.
+// Tags classify content. Two tags with the same GUID are equal.
 class Tag final : public DataAsset {
  public:
   static void Describe(TypeBuilder<Tag>& type);
@@ -16,15 +16,15 @@ class Tag final : public DataAsset {
 
   int SerialInteger() const { return SerialInteger_; }
   void SetSerialInteger(int serial) { SerialInteger_ = serial; }
-  static bool TagEquals(const Ref<Tag>& a, const Ref<Tag>& b) {  // false when either is missing
+  static bool TagEquals(const Ref<Tag>& a, const Ref<Tag>& b) {  // false when either is null
     return a && b && (a == b || (!a->Guid().empty() && a->Guid() == b->Guid()));
   }
 
  private:
-  int SerialInteger_ = -1;  // its place in a TagBitfield, 0 to 255; no other tag may have it
+  int SerialInteger_ = -1;  // unique index in TagBitfield, 0 to 255
 };
 
-// Lists all tags, so that diagnostics can name them by serial number.
+// The list of all tags, by which diagnostics find a tag's name from its serial number.
 class TagNamesRegistryAsset final : public DataAsset {
  public:
   static constexpr std::string_view ExpectedFilePath = "Assets/Game/Shared/TagNamesRegistry.asset";

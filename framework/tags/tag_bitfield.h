@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// A set of tags, one bit for each serial number: tests run for every track node and every collision.
+// A set of tags with one bit for each serial number. It is fast, since every track node and every collision is tested.
 class TagBitfield {
  public:
   static constexpr int Size = 256;
@@ -19,7 +19,7 @@ class TagBitfield {
   void SetBit(int which, bool value);
   void ReinitializeData(const std::vector<Ref<Tag>>& segmentTags);
 
-  // Every tag of the other is here.
+  // Whether all tags of `other` are in this set.
   bool MatchesAll(const TagBitfield& other) const { return Merge(*this, other) == *this; }
   bool MatchesAny(const TagBitfield& other) const {
     std::uint32_t shared = 0;
@@ -32,17 +32,17 @@ class TagBitfield {
     return both;
   }
   friend bool operator==(const TagBitfield& a, const TagBitfield& b) { return a.words_ == b.words_; }
-  std::int32_t GetHashCode() const;  // the same in every run: criteria sort by it
+  std::int32_t GetHashCode() const;  // the same in every run, since criteria are sorted by it
 
-  bool SegmentTagsHasNull = false;  // the list it was made of had a missing tag
-  bool DataIsValid = false;  // for owners who rebuild it lazily
+  bool SegmentTagsHasNull = false;  // a tag was null in the list that the set was made from
+  bool DataIsValid = false;  // for owners that rebuild it only when needed
 
  private:
   static constexpr int Words = Size / 32;
   std::array<std::uint32_t, Words> words_{};
 };
 
-// Whole masks of 64 bits, for sets of fewer things.
+// Sets of up to 64 flags in one number.
 namespace BitfieldHelper {
 constexpr std::int64_t Merge(std::int64_t bitfield, std::int64_t other) { return bitfield | other; }
 constexpr bool GetBit(std::int64_t bitfield, int which) {
@@ -55,7 +55,7 @@ constexpr void SetBit(std::int64_t& bitfield, int which, bool value) {
   bitfield = value ? bitfield | bit : bitfield & ~bit;
 }
 template <class Bits>
-constexpr void SetBits(std::int64_t& bitfield, const Bits& whichBits) {  // exactly these
+constexpr void SetBits(std::int64_t& bitfield, const Bits& whichBits) {  // sets these bits and clears all others
   bitfield = 0;
   for (const int which : whichBits) SetBit(bitfield, which, true);
 }
