@@ -14,7 +14,7 @@ int Checked(int axis) {
   return axis;
 }
 
-struct Heading {  // of a stretch of road
+struct Heading {  // axes of a stretch of road
   int Forward = -1, ForwardSign = 0, Right = 0;
   float RightSign = 0;
 
@@ -123,7 +123,7 @@ Bounds AxisAlignedRotationUtilities::RotateBoundsSoForwardIsZ(const Bounds& sour
 }
 
 Vec3 AxisAlignedRotationUtilities::AxisRotateBoundsSize(Vec3 localSize, Quat rotation) {
-  const float yaw = std::fmod(EulerDegrees(rotation).y + 360, 180.f);  // half a turn changes no size
+  const float yaw = std::fmod(EulerDegrees(rotation).y + 360, 180.f);  // half a turn does not change the size
   return yaw > 45 && yaw < 135 ? FlipXZ(localSize) : localSize;
 }
 

@@ -4,32 +4,33 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Every stretch of road runs along x or z, one way or the other, so turning between it and the world takes quarter
-// turns: exact, and without trigonometry. An axis is told by the place of its component, 0 to 2, and a sign. On a
-// stretch, x is right and z ahead.
+// Every stretch of road runs along x or z, in either direction. Vectors are therefore turned between a stretch and the
+// world by quarter turns, which are exact and need no trigonometry. An axis is given by the index of its component, 0
+// to 2, and a sign. In a stretch's own axes, x is right and z ahead.
 struct AxisAlignedRotationUtilities {
-  // The longest component; of equal ones the first. False for what is not a number.
+  // Finds the longest component; of equal ones the first. False when a component is not a number.
   static bool TryGetAxisComponentAndSign(Vec3 axisForwardVector, int& componentIndex, int& sign);
   static Vec3 ToAxisVector(Vec3 approximateAxisVector);
   static Vec3 GetAxisVector(int component, float direction);
 
   static int GetRightAxisIndex(int forwardAxisIndex) { return 2 - forwardAxisIndex; }
   static int GetRightAxisSign(int forwardAxisIndex, int forwardAxisSign);
-  static int GetClockwiseQuarterRotationsTo(int forwardAxisIndex, int forwardAxisSign);  // from z
+  static int GetClockwiseQuarterRotationsTo(int forwardAxisIndex, int forwardAxisSign);  // from +z
 
   static Vec3 RotateFromLocalToWorld(Vec3 localVector, Vec3 forwardAxis);
   static Vec3 RotateFromWorldToLocal(Vec3 worldVector, Vec3 forwardAxis);
-  static Vec3 AxialRotateClockwise(Vec3 vector, int numClockwiseQuarterRotations);  // a negative number turns nothing
-  static Vec3 AxialRotateCounterClockwise(Vec3 vector, int numClockwiseQuarterRotations);  // any number
+  static Vec3 AxialRotateClockwise(Vec3 vector, int numClockwiseQuarterRotations);  // a negative number does nothing
+  static Vec3 AxialRotateCounterClockwise(Vec3 vector, int numClockwiseQuarterRotations);  // any number of turns
 
   static float GetExtentAlongAxis(const Bounds& bounds, int axisComponentIndex, float directionSign);
-  static float GetSignedPositionAlongAxis(const Bounds& bounds, int axisComponentIndex, float directionSign);  // a face
+  // Of the face on that side.
+  static float GetSignedPositionAlongAxis(const Bounds& bounds, int axisComponentIndex, float directionSign);
   static float GetVectorSignedLengthAlongAxis(Vec3 worldVector, int axisComponentIndex, float sign);
   static float GetValueAlongAxisSigned(Vec3 worldVector, Vec3 approximateAxisVector);
 
-  // Along x, the box comes out half as large. Its centre stays where it is.
+  // For a stretch along x the result has half the size. The centre does not move.
   static Bounds RotateBoundsSoForwardIsZ(const Bounds& source, Vec3 forward);
-  static Vec3 AxisRotateBoundsSize(Vec3 localSize, Quat rotation);  // to the nearest quarter turn
+  static Vec3 AxisRotateBoundsSize(Vec3 localSize, Quat rotation);  // `rotation` is rounded to quarter turns
   static Vec3 FlipXZ(Vec3 input) { return {input.z, input.y, input.x}; }
 };
 

@@ -14,7 +14,7 @@ constexpr std::string_view DefaultRow = "_DEFAULT_";
 
 std::string KeyOf(std::string_view column, std::string_view row) { return Format("{0}\n{1}", column, row); }
 
-// As people write numbers in spreadsheets: " 1,500.5 ", "(20)" for -20, "5-".
+// Reads numbers as people write them in spreadsheets: " 1,500.5 ", "(20)" for -20, "5-".
 std::optional<float> ReadNumber(std::string_view text) {
   std::string number = Replace(Trim(text), ",", "");
   if (number.size() > 2 && number.front() == '(' && number.back() == ')')
@@ -33,7 +33,7 @@ CsvCell CsvCell::Read(std::string text) {
   return {std::move(text), number.value_or(0.f), isTrue};
 }
 
-// A field in quotes may hold commas. Its doubled quotes stay doubled.
+// A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
 std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view line) {
   std::vector<std::string> fields;
   for (;;) {
@@ -71,7 +71,7 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
     const std::string& row = fields.front();
     if (row.empty()) continue;
     for (std::size_t i = 1; i < std::min(columns.size(), fields.size());
-         ++i) {  // a short line says nothing of the rest
+         ++i) {  // a shorter line leaves its last columns unchanged
       if (columns[i].empty()) continue;
       std::string text = fields[i];
       if (text.empty() && defaults != lines.end() && i < defaults->size()) {

@@ -12,28 +12,29 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// One cell, readable as anything.
+// A cell, which can be read as any type.
 struct CsvCell {
   std::string AsString;
-  float AsFloat = 0;  // 0 for what is no number
-  bool AsBool = false;  // a number other than 0, or "true"
+  float AsFloat = 0;  // 0 if the text is no number
+  bool AsBool = false;  // true for "true" and for numbers other than 0
   int AsInt() const { return ToInt32(AsFloat); }
 
   static CsvCell Read(std::string text);
 };
 
-// Comma-separated text. The first line names the columns, the first field of each line its row. An empty field takes
-// the value that the row "_DEFAULT_" has in its column.
+// A table from comma-separated text. The first line has the names of the columns, the first field of each line that of
+// the row. An empty field gets the value of the row "_DEFAULT_" in its column.
 class CsvDataTable2 {
  public:
   explicit CsvDataTable2(std::string repositoryID) : repositoryID_(std::move(repositoryID)) {}
 
-  // Adds to what is there and writes over it in place, so that whoever holds a cell sees the new value. With `inherit`,
-  // an empty field without a default leaves the earlier value alone.
+  // Adds cells and overwrites existing ones in place, so that pointers to cells stay valid. With `inherit`, an empty
+  // field without a default keeps the former value.
   void Load(std::string_view csvFile, bool inherit = false);
 
   const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const;
-  const CsvCell* GetEntry(std::string_view column, std::string_view row) const;  // logs that there is none
+  // Null when there is none, which is logged as an error.
+  const CsvCell* GetEntry(std::string_view column, std::string_view row) const;
   const std::string& GetRepositoryID() const { return repositoryID_; }
 
  private:
@@ -43,18 +44,19 @@ class CsvDataTable2 {
   std::unordered_map<std::string, CsvCell> cells_;  // by column and row
 };
 
-// All such tables, by their names.
+// All comma-separated tables, by their names.
 class DataTable2System {
  public:
-  void RegisterRepository(std::shared_ptr<CsvDataTable2> table);  // refuses a second one of a name
-  const CsvDataTable2* GetRepository(std::string_view repositoryID) const;  // null, logged, when there is none
+  void RegisterRepository(std::shared_ptr<CsvDataTable2> table);  // throws InvalidArgument when the name exists
+  // Null when there is none, which is logged as an error.
+  const CsvDataTable2* GetRepository(std::string_view repositoryID) const;
 
  private:
   std::vector<std::shared_ptr<CsvDataTable2>> tables_;
 };
 inline constinit DataTable2System* dataTable2System = nullptr;
 
-// Names one cell, which is looked up on the first read and kept from then on. What is not there reads as nothing.
+// Refers to one cell, which is searched at the first read. A missing cell gives 0, false or an empty text.
 class CachedEntry {
  public:
   CachedEntry() = default;
@@ -62,7 +64,7 @@ class CachedEntry {
       : RepositoryID_(std::move(repositoryID)), ColumnID_(std::move(columnID)), RowID_(std::move(rowID)) {}
   static void Describe(TypeBuilder<CachedEntry>& type);
 
-  const CsvCell* GetEntry() const;  // null, logged, when there is none
+  const CsvCell* GetEntry() const;  // null when there is none, which is logged as an error
   bool AsBool() const { return Cell().AsBool; }
   const std::string& AsString() const { return Cell().AsString; }
   float AsFloat() const { return Cell().AsFloat; }
@@ -77,16 +79,16 @@ class CachedEntry {
   mutable const CsvCell* cell_ = nullptr;
 };
 
-// A number that an author types in or takes from the table "GameStats", column "Value".
+// A number that is either written in the data, or taken from the column "Value" of the table "GameStats".
 class FloatStatRef {
  public:
   static void Describe(TypeBuilder<FloatStatRef>& type);
   float Value() const;
 
  private:
-  bool UseStats_ = false;  // takes the number from the table
+  bool UseStats_ = false;  // true: takes the number from the table
   std::string Key_;  // its row there
-  float SerializedValue_ = 0;  // the number without the table, or when the table lacks it
+  float SerializedValue_ = 0;  // used without the table, and when the table has no such row
   mutable std::optional<CachedEntry> entry_;
 };
 

@@ -11,18 +11,18 @@ namespace Ostrel::Nembra::GameCore {
 class IDataTableEntry {
  public:
   virtual ~IDataTableEntry() = default;
-  virtual int RowID() const = 0;  // within its table
+  virtual int RowID() const = 0;  // unique within its table
 };
 
-// A data asset of rows, found by their numbers.
+// A data asset that consists of rows, which are found by their ids.
 class DataTable : public DataAsset {
  public:
   virtual const IDataTableEntry* GetEntryByID(int entryID) const = 0;  // null when there is none
   virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;
 };
 
-// The common kind of table: its file lists the rows, which are records with a RowID. Nothing changes a row, and whoever
-// needs it for longer may share it.
+// The usual table: its file lists the rows, which are records with a RowID. Rows never change, and may be shared with
+// callers that keep them.
 template <class Entry>
 class ListedDataTable : public DataTable {
  public:

@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The game's tables, one of each type. A copy of the authored one is registered as a service at start-up.
+// All tables of the game, one of each type. A copy of the authored collection is registered as a service at the start.
 class DataTablesCollection final : public DataAsset {
  public:
   static void Describe(TypeBuilder<DataTablesCollection>& type);
@@ -18,7 +18,7 @@ class DataTablesCollection final : public DataAsset {
     return found < 0 ? nullptr : static_cast<T*>(Tables_[found].Get());
   }
 
-  // Puts it in the place of the table of type T, for this collection alone.
+  // Replaces the table of type T in this collection only. Throws OutOfRange when there is none.
   template <class T>
   void OverrideTable(Owned<T> replacement) {
     const int found = IndexOf(TypeOf<T>());
@@ -38,7 +38,7 @@ class DataTablesCollection final : public DataAsset {
 };
 
 namespace DataTableEntryHandle {
-// The row of the game's table of type T; null without such a row or table.
+// The row of this id in the game's table of type T; null when the row or the table is missing.
 template <class T>
 auto GetTableEntry(int entryID) {
   const T* table = Services().Resolve<DataTablesCollection>().template GetTable<T>();

@@ -9,7 +9,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// On whose behalf a modifier was added: known by identity, never touched. Made from any pointer.
+// Identifies the object for which a modifier was added, by its address. The object itself is never used.
 class ModifierSource {
  public:
   ModifierSource(std::nullptr_t = nullptr) {}
@@ -27,15 +27,15 @@ class ModifierSource {
   const void* identity_ = nullptr;
 };
 
-// One link in the chain between a game variable's base value and the value that gameplay reads. Whoever adds one keeps
-// its id or is its source, to take it out again.
+// A step between a game variable's base value and the value that gameplay reads. To remove a modifier later, keep its
+// id or pass a source.
 class IGameVariableModifier {
  public:
   IGameVariableModifier(ModifierSource source, int groupMask) : source_(source), groupMask_(groupMask) {}
   virtual ~IGameVariableModifier() = default;
   const Guid& UniqueId() const { return uniqueId_; }
   ModifierSource Source() const { return source_; }
-  int GroupMask() const { return groupMask_; }  // below 0: stays when a run is reset
+  int GroupMask() const { return groupMask_; }  // negative: stays when a run is reset
 
  private:
   Guid uniqueId_ = Guid::Random();
@@ -62,7 +62,7 @@ class SimpleModifier final : public AbstractGameValueModifier<T> {
   std::function<T(const T&)> operation_;
 };
 
-// Of the run's group.
+// Belongs to the group that is removed at the end of a run.
 class FloatAdditionModifier final : public AbstractGameValueModifier<float> {
  public:
   explicit FloatAdditionModifier(float additionConstant)
@@ -73,7 +73,7 @@ class FloatAdditionModifier final : public AbstractGameValueModifier<float> {
   float constant_;
 };
 
-// Lets a float modifier work on a whole number. The result is rounded, halves to even.
+// Applies a float modifier to a whole number. The result is rounded, halves to even.
 class FloatModifierWithRoundToIntResult final : public AbstractGameValueModifier<int> {
  public:
   explicit FloatModifierWithRoundToIntResult(std::shared_ptr<AbstractGameValueModifier<float>> floatModifier,

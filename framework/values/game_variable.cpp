@@ -29,7 +29,7 @@ void IGameVariable::Insert(int index, std::shared_ptr<IGameVariableModifier> mod
 void IGameVariable::RemoveModifierAtIndex(int index) {
   if (index < 0 || index >= GetModifierCount())
     throw OutOfRange(Format("\"{0}\" has no modifier {1}", name_, index), "index");
-  const auto gone = std::move(Change()[index]);  // its destructor may remove others
+  const auto gone = std::move(Change()[index]);  // its destructor may remove further modifiers
   chain_.erase(chain_.begin() + index);
   OnModifierAddedOrRemoved();
 }

@@ -9,27 +9,27 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// What all game variables have in common: a name, and a chain of modifiers.
+// Base of all game variables: a name and a chain of modifiers.
 class IGameVariable {
  public:
   explicit IGameVariable(std::string_view name);
   IGameVariable(const IGameVariable&) = delete;
   virtual ~IGameVariable() = default;
 
-  const std::string& Name() const { return name_; }  // in small letters
+  const std::string& Name() const { return name_; }  // in lower case
   virtual std::string_view TypeName() const = 0;
   int GetModifierCount() const { return static_cast<int>(chain_.size()); }
 
-  // Each of these tells the listeners exactly once, also when there was nothing to remove: some draw a random number on
-  // it. None may be called by a modifier while its variable is being read.
+  // Each of these raises OnModifierAddedOrRemoved exactly once, even if nothing was removed: some listeners take a
+  // random draw each time. Modifiers must not call them while their variable is being read.
   void RemoveModifierAtIndex(int index);
   void RemoveModifierWithID(const Guid& uniqueID);
-  void RemoveFirstModifierWithSource(ModifierSource source);  // the latest in the chain
+  void RemoveFirstModifierWithSource(ModifierSource source);  // removes the latest one in the chain
   void RemoveAllModifiersWithSource(ModifierSource source);
-  // Those for which the two masks together are above 0: a positive mask leaves only modifiers whose own mask is
-  // negative.
+  // Removes all modifiers for which `groupMask | GroupMask()` is above 0: a positive mask keeps only those whose own
+  // mask is negative.
   void RemoveAllModifiersInGroup(int groupMask);
-  virtual void ResetBaseValue() = 0;  // silently
+  virtual void ResetBaseValue() = 0;  // raises no event
 
   Event<> OnModifierAddedOrRemoved, OnBaseValueChanged;
 
@@ -37,7 +37,7 @@ class IGameVariable {
   using Chain = std::vector<std::shared_ptr<IGameVariableModifier>>;
   void Insert(int index, std::shared_ptr<IGameVariableModifier> modifier);
 
-  // Stands while the chain is walked.
+  // Exists while the chain is read, which must not change then.
   struct Walk {
     explicit Walk(const IGameVariable& variable) : Walks(variable.walks_) { ++Walks; }
     ~Walk() { --Walks; }
@@ -54,7 +54,7 @@ class IGameVariable {
   mutable int walks_ = 0;
 };
 
-// A named value that powers change without touching the code that reads it. T is int, float or std::string.
+// A named value that powers can change without touching the code that reads it. T is int, float or std::string.
 template <class T>
 class GameVariable final : public IGameVariable {
  public:
@@ -68,7 +68,7 @@ class GameVariable final : public IGameVariable {
 
   T Value() const { return ModifyValue(base_); }
   T GetModifiedValue() const { return Value(); }
-  T ModifyValue(T input) const {  // any value, through the modifiers in their order
+  T ModifyValue(T input) const {  // applies all modifiers in their order to any value
     const Walk walk(*this);
     for (const auto& modifier : chain_) input = static_cast<Modifier&>(*modifier).Modify(input);
     return input;

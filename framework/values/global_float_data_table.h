@@ -7,11 +7,11 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Named values that much data shares. Data names a row by its number.
+// Named values that are used by many data files, which refer to a row by its id.
 template <class T>
 struct GlobalDataTableEntry : IDataTableEntry {
   int ID = 0;
-  std::string Name;  // for authors only
+  std::string Name;  // ignored by the game
   T EntryValue{};
 
   GlobalDataTableEntry() = default;
@@ -27,7 +27,7 @@ struct GlobalDataTableEntry : IDataTableEntry {
 template <class Entry>
 class GlobalDataTable : public ListedDataTable<Entry> {
  public:
-  // With the highest number so far and one: gaps stay, so that no reference meets a stranger.
+  // The new id is one above the highest. Gaps are not filled, so that an old reference never finds a wrong row.
   Entry& GenerateAndAddEntryWithUniqueID() {
     const auto entry = std::make_shared<Entry>(GetNextID());
     this->Entries_.push_back(entry);
@@ -45,7 +45,7 @@ class GlobalDataTable : public ListedDataTable<Entry> {
 using GlobalFloatDataTableEntry = GlobalDataTableEntry<float>;
 class GlobalFloatDataTable final : public GlobalDataTable<GlobalFloatDataTableEntry> {};
 
-// Names a row: {"RowID": 3}.
+// A reference to a row: {"RowID": 3}.
 struct GlobalFloatEntryHandle {
   int RowID = 0;
 

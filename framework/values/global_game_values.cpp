@@ -56,7 +56,7 @@ IGameVariable& GlobalGameValues::Add(int index, std::unique_ptr<IGameVariable> v
 std::vector<IGameVariable*> GlobalGameValues::GetAllVariables() { return gameValuesTable->InOrder; }
 
 void GlobalGameValues::ResetAll(int groupMask) {
-  for (IGameVariable* variable : GetAllVariables()) {  // listeners may create more
+  for (IGameVariable* variable : GetAllVariables()) {  // a copy of the list, since listeners may create more variables
     variable->ResetBaseValue();
     variable->RemoveAllModifiersInGroup(groupMask);
   }

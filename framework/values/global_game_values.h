@@ -10,46 +10,45 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Names with consecutive numbers, whatever the case of their letters.
+// Numbers names consecutively. Letter case does not matter.
 class GlobalKeywords {
  public:
-  static int Define(std::string_view keyword);  // refuses one that is defined
-  static int GetIndex(std::string_view keyword);  // -1 when it is empty or unknown
+  static int Define(std::string_view keyword);  // throws InvalidArgument when it is defined already
+  static int GetIndex(std::string_view keyword);  // -1 for an empty or unknown name
   static bool HasBeenDefined(std::string_view keyword) { return GetIndex(keyword) >= 0; }
   static bool ValidateIndex(int index, bool logError = false);
   static const std::string& GetKeywordAtIndex(int index);
   static int GetNumKeywords();
 };
 
-// The registry of game variables: the tuning that powers, perks, gear and pets change. A variable lives as long as the
-// game, so callers look it up once and keep the reference. What first creates a variable gives it the type and the
-// value that each run starts with.
+// The registry of game variables: the tuning values that powers, perks, gear and pets change. A variable exists as long
+// as the game runs, so callers look it up once and keep the reference. The call that creates a variable sets its type
+// and the value with which each run starts.
 class GlobalGameValues {
  public:
-  static constexpr int RunnerGameLifetimeGroup = 1;  // the modifiers that end with a run
+  static constexpr int RunnerGameLifetimeGroup = 1;  // modifiers of this group are removed at the end of a run
 
-  // The variable of that name. It is made when there is none; else its base value changes, unless the given one is 0 or
-  // empty.
+  // Creates the variable. If it exists already, its base value changes, unless `baseValue` is 0 or empty.
   template <class T>
   static GameVariable<T>& Create(std::string_view name, T baseValue);
-  // The variable of that name, made with the given value when there is none.
+  // Returns the variable, and creates it with `fallbackDefault` if there is none.
   template <class T>
   static GameVariable<T>& Get(std::string_view variableName, T fallbackDefault = T{});
 
-  // By the number of its name; null, with an error in the log, when there is none of that type.
+  // By the index of its name. Null when there is no variable of this type, which is logged as an error.
   template <class T>
   static GameVariable<T>* GetFast(int tableIndex);
   template <class T>
-  static GameVariable<T>* TryGet(int absoluteIndex) {  // silently
+  static GameVariable<T>* TryGet(int absoluteIndex) {  // the same without a log message
     return dynamic_cast<GameVariable<T>*>(TryGet(absoluteIndex));
   }
   static IGameVariable* TryGet(int absoluteIndex);
 
   static bool HasBeenDefined(std::string_view name) { return GlobalKeywords::HasBeenDefined(name); }
   static int TableIndexOf(std::string_view name) { return GlobalKeywords::GetIndex(name); }
-  static std::vector<IGameVariable*> GetAllVariables();  // in the order of their creation
+  static std::vector<IGameVariable*> GetAllVariables();  // in the order in which they were created
 
-  // Every base value as it was at first, and the modifiers of the group gone.
+  // Sets all variables back to their first base values, and removes the group's modifiers.
   static void ResetAll(int groupMask);
 
  private:
@@ -57,7 +56,7 @@ class GlobalGameValues {
   static void LogNotFound(int index, std::string_view expected);
 };
 
-// What the two share for as long as the game runs.
+// Shared by GlobalKeywords and GlobalGameValues, as long as the game runs.
 struct GameValuesTable {
   std::vector<std::string> Keywords;
   std::unordered_map<std::string, int, HashIgnoringCase, SameIgnoringCase> Indices;

@@ -96,7 +96,7 @@ class EquationParser {
     if (first == '+' || first == '*' || first == '/') throw InvalidOperation("an operator lacks a value");
     float number = 0;
     const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), number);
-    if (error != std::errc() || std::isalpha(static_cast<unsigned char>(first))) Fail("is no number");  // nor "inf"
+    if (error != std::errc() || std::isalpha(static_cast<unsigned char>(first))) Fail("is no number");  // nor is "inf"
     rest_.remove_prefix(end - rest_.data());
     Push({.What = Code::Number, .Constant = number});
   }
@@ -156,8 +156,8 @@ void KeywordsEquation::Parse() {
 float KeywordsEquation::Evaluate(float input) {
   if (!parsed_) Parse();
   if (!fault_.empty()) throw InvalidOperation(fault_);
-  float stack[DeepestStack + 1];  // the first place stays empty
-  float* top = stack;  // the value worked out last
+  float stack[DeepestStack + 1];  // index 0 stays empty
+  float* top = stack;  // the latest result
   for (const Step& step : steps_) {
     switch (step.What) {
       case Code::Number: *++top = step.Constant; break;

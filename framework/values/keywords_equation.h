@@ -10,7 +10,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 using FloatGetter = std::function<float()>;
-// Gives a way to read the value behind a name; an empty one for a name that it does not know.
+// Returns a function that reads the value of a name; an empty one for an unknown name.
 using KeywordResolver = std::function<FloatGetter(std::string_view name)>;
 
 namespace KeywordMapping {  // one keyword, whatever the case of its letters
@@ -19,19 +19,19 @@ KeywordResolver CreateMapping(std::string keyword, FloatGetter valueGetter);
 }  // namespace KeywordMapping
 
 // The formulas in which tuning data computes numbers: "$CoinValue * 2 + ($input - 1) % 3".
-// A dollar sign reads a float game variable, "$input" or "$x" (what is being evaluated), or a keyword that the caller
-// adds. It understands + - * / % with their usual order, brackets, and nothing that could do more than compute.
+// A dollar sign reads a game variable of type float, the input ("$input" or "$x"), or a keyword that the caller has
+// added. The operators are + - * / % with their usual precedence, and brackets. A formula can only compute.
 class KeywordsEquation {
  public:
   explicit KeywordsEquation(std::string source) : source_(std::move(source)) {}
 
-  // Before the first evaluation. The first who knows a name has it: game variables, then the input, then these in their
-  // order.
+  // Call them before the first evaluation. A name is searched among game variables first, then it may be the input,
+  // then the resolvers are asked in their order.
   KeywordsEquation& AddAdditionalKeywords(KeywordResolver resolver);
   void DefineKeyword(std::string name, FloatGetter valueGetter);
 
-  // Parses on the first call. A name that nobody knows is logged and counts as 0; a formula that makes no sense is
-  // logged and gives -1. Plain arithmetic with an operator where a value should be is an InvalidOperation each time.
+  // Parses the formula at the first call. An unknown name is logged and counts as 0; an invalid formula is logged and
+  // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call.
   float Evaluate(float input = 0);
 
   const std::string& OriginalString() const { return source_; }
@@ -62,8 +62,8 @@ class KeywordsEquation {
 
   std::string source_;
   std::vector<KeywordResolver> resolvers_;
-  std::vector<FloatGetter> keywords_;  // that the formula uses
-  std::vector<Step> steps_;  // operands before their operators
+  std::vector<FloatGetter> keywords_;  // those that the formula uses
+  std::vector<Step> steps_;  // in postfix order
   std::string fault_;  // why it cannot be evaluated
   bool parsed_ = false;
 };

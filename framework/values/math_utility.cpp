@@ -101,7 +101,7 @@ int MathUtility::GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float ma
   return closest;
 }
 
-// Goes from collider to collider that touch in the middle of their tops, or of their bottoms.
+// Follows a stack of colliders that touch in the middle of their tops or bottoms, and returns its end.
 static float EndOfStack(const Collider* initialCollider, LayerMask layerMask, float direction) {
   const auto end = [=](const Collider& collider) {
     const Bounds box = collider.WorldBounds();

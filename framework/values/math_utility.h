@@ -9,41 +9,41 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Small geometry, and physics questions that allocate nothing. Where several answers are equally good, the earlier one
-// counts. A build that defines MATH_VERBOSE shows and logs the rays that GetClosestOnRayByBounds looks along.
+// Geometry, and physics queries that allocate nothing. Of equally good results the earlier one counts. If a build
+// defines MATH_VERBOSE, GetClosestOnRayByBounds draws and logs its rays.
 struct MathUtility {
-  // For anybody's queries; what they hold is valid until the next query that uses them.
+  // Buffers for the queries of any caller. Their content is valid until the next query that uses them.
   inline static constinit std::array<Hit, 32> SharedRaycastHitsBuffer{};
   inline static constinit std::array<ColliderRef, 32> SharedColliderHitsBuffer{};
 
-  static bool Approximately(float a, float b, float epsilon);  // nearer than epsilon
-  static float GetExtent(const Bounds& bounds, int axisComponentIndex);  // half its size along x, y or z
+  static bool Approximately(float a, float b, float epsilon);  // nearer than epsilon to each other
+  static float GetExtent(const Bounds& bounds, int axisComponentIndex);  // half the size along x, y or z (0 to 2)
   static Vec3 Abs(Vec3 v);
   static float GetProjectedDistance(Vec3 pointA, Vec3 pointB, Vec3 lineToProjectOn);
   static Vec3 ProjectPointOnPlane(Vec3 worldPoint, Vec3 planeOrigin, Vec3 planeNormal);
 
-  // One frame of a way at constant pace that ends at the target in `timeUntilMatch` seconds.
+  // Moves for one frame at a constant speed that reaches the target in `timeUntilMatch` seconds.
   static float LerpOverTime(float current, float target, float timeUntilMatch, float deltaTime);
   static Vec3 LerpOverTime(Vec3 current, Vec3 target, float timeUntilMatch, float deltaTime);
   static Quat LerpOverTime(Quat current, Quat target, float timeUntilMatch, float deltaTime);
 
   static Collider* GetClosest(Vec3 point, std::span<const ColliderRef> colliders);
-  // Places in the list, from startIndex on, or -1. The first two pass over triggers.
+  // Return an index in the list, from startIndex on, or -1. The first two skip triggers.
   static int GetBoundsAtPosition(Vec3 position, std::span<const ColliderRef> colliders, int startIndex);
   static int GetColliderIntersecting(const Bounds& bounds, std::span<const ColliderRef> colliders, int startIndex);
   static int GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float maxDistance,
                                      std::span<const ColliderRef> colliders, const Collider* excluded);
 
-  // The empty hit when there is none.
+  // Return an empty hit when there is none.
   static Hit GetHighest(std::span<const Hit> hits);
   static Hit GetNearest(std::span<const Hit> hits, const std::function<bool(const Hit&)>& predicate = {});
-  static Hit Groundcast(Vec3 aboveGroundPoint, LayerMask groundLayerMask,
-                        float maxDistance);  // the highest below the point
+  // The highest ground below the point.
+  static Hit Groundcast(Vec3 aboveGroundPoint, LayerMask groundLayerMask, float maxDistance);
   static std::span<Hit> GroundcastAll(Vec3 aboveGroundPoint, LayerMask groundLayerMask, float maxDistance);
 
-  // The top of a pile of colliders that stand on each other; 0 for none.
+  // The top of a stack of colliders that stand on each other; 0 for null.
   static float GetColliderStackMaxY(const Collider* initialCollider, LayerMask layerMask);
-  static float GetColliderStackMinY(const Collider* initialCollider, LayerMask layerMask);  // its bottom
+  static float GetColliderStackMinY(const Collider* initialCollider, LayerMask layerMask);  // the bottom of the stack
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -5,7 +5,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// Comparing with a tolerance that is itself still equal; its sign does not matter. Not-a-number equals everything.
+// Comparisons with a tolerance. A difference of exactly the tolerance is equal; its sign does not matter. Not-a-number
+// equals everything.
 template <class Number>
 struct TolerantComparison {
   static constexpr Number Tolerance = static_cast<Number>(6e-7);
@@ -30,7 +31,7 @@ using FloatExtensions = TolerantComparison<float>;
 using DoubleExtensions = TolerantComparison<double>;
 
 struct IntExtensions {
-  // Counts on from `min` after `max`, both included.
+  // Wraps around: `min` follows `max`. Both belong to the range.
   static int Wrap(int value, int min, int max) {
     if (min >= max) throw InvalidArgument("Invalid range for integer wrap");
     const std::int64_t count = std::int64_t{max} - min + 1, steps = (std::int64_t{value} - min) % count;
@@ -40,7 +41,8 @@ struct IntExtensions {
 
 struct Vector3Extensions {
   static bool IsApproximately(Vec3 a, Vec3 b, float epsilon = 0.000001f) { return Distance(a, b) <= epsilon; }
-  // Whether both lie equally far along the axis, which is taken as long as it is.
+  // Whether both have the same position along the axis, which need not have length 1: the tolerance is multiplied by
+  // its length.
   static bool SharesAxisWith(Vec3 position, Vec3 other, Vec3 axis, float tolerance = 0.0001f) {
     return FloatExtensions::AbsoluteDifference(Dot(position, axis), Dot(other, axis)) < tolerance;
   }

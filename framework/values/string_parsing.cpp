@@ -12,7 +12,7 @@ float StringParsing::ExtractNumber(std::string_view mixedNumberString) {
   }
   const char* start = number.data() + number.starts_with('+');
   float value = 0;
-  std::from_chars(start, number.data() + number.size(), value);  // stops at the "e" that "sec" leaves behind
+  std::from_chars(start, number.data() + number.size(), value);  // stops at the "e" that remains of "sec"
   return value;
 }
 

@@ -11,7 +11,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// No comparison depends on the player's language, so only the letter case makes a difference.
+// Comparisons never depend on the player's language, so the options differ only in letter case.
 enum class StringComparison {
   CurrentCulture,
   CurrentCultureIgnoreCase,
@@ -49,15 +49,16 @@ struct StringExtensions {
   static std::vector<std::string> Split(std::string_view text, std::string_view separator) {
     return engine::Split(text, separator);
   }
-  static std::vector<std::string> Split(std::string_view text, int length);  // into pieces of so many UTF-16 code units
+  // Into pieces of `length` UTF-16 code units.
+  static std::vector<std::string> Split(std::string_view text, int length);
   static int NumberOfCharInString(std::string_view text, char counted) {
     return static_cast<int>(std::ranges::count(text, counted));
   }
-  static Vec3 ToVector3(std::string_view text);  // "(1, 2.5, -3)"; FormatError for anything else
+  static Vec3 ToVector3(std::string_view text);  // reads "(1, 2.5, -3)"; throws FormatError for anything else
 };
 
 struct StringArrayExtensions {
-  // Empty texts at the start leave no separator behind.
+  // Empty texts at the start add no separator.
   static std::string Combine(const std::vector<std::string>& texts, std::string_view separator);
 };
 

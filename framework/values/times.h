@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::Utilities {
 struct DateTimeHelper {
   static constexpr DateTime EpochDateTime{621'355'968'000'000'000, DateKind::Utc};  // the start of 1970
   static std::int64_t GetUnixTime() { return (DateTime::UtcNow() - EpochDateTime).Ticks() / TimeSpan::TicksPerSecond; }
-  // The smallest date when the text is none.
+  // The smallest date when the text is no date.
   static DateTime FromRoundTripString(std::string_view text) { return DateTime::Parse(text).value_or(DateTime()); }
 };
 

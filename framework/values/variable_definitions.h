@@ -10,16 +10,16 @@ namespace Ostrel::Nembra::GameCore {
 enum class BasicGameValueTypes { Error, Unspecified, Integer, Float, String };
 EnumNames<BasicGameValueTypes> NamesOf(BasicGameValueTypes);
 
-// A float variable. A name has no blanks and none of !"#$%'()+,-./;=@[]^, which have a meaning in formulas.
+// A float variable. Its name must contain no blanks and none of !"#$%'()+,-./;=@[]^, which have a meaning in formulas.
 struct SerializedNumberVariableDefinition {
   std::string Name;
-  float BaseValue = 0;  // what each run starts with
+  float BaseValue = 0;  // the value with which each run starts
 
   static void Describe(TypeBuilder<SerializedNumberVariableDefinition>& type);
   void CreateGlobalVariableWithThisDefinition() const;
 };
 
-// A variable of any type; only the initial value of that type counts.
+// A variable of any type. Only the initial value of DataType is used.
 struct SerializedGameVariableDefinition {
   std::string Name;
   BasicGameValueTypes DataType = BasicGameValueTypes::Unspecified;
@@ -31,10 +31,10 @@ struct SerializedGameVariableDefinition {
   void CreateGlobalVariableWithThisDefinition() const;
 };
 
-// What is wrong with the name; empty when nothing is.
+// Describes the first fault of the name; empty when it is valid.
 std::string ValidateVariableNameRules(std::string_view name);
 
-// Lists of variables to create at start-up.
+// A list of variables that are created at the start.
 template <class Definition>
 class VariableCollection final : public DataAsset {
  public:
