@@ -115,8 +115,8 @@ Scene& Scenes::Open(const std::string& name, Way how) {
   if (how == Way::Alone) {
     for (Scene* old : before) Remove(*old);
   }
-  WhileStarting(&scene,
-                [&] { scene.top_->SetActive(true); });  // every OnCreate, then every OnEnable, of the whole scene
+  // Runs every OnCreate, then every OnEnable, of the whole scene.
+  WhileStarting(&scene, [&] { scene.top_->SetActive(true); });
   return scene;
 }
 

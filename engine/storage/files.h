@@ -55,7 +55,7 @@ void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);
 
-// Throws FileError when the folder takes no new files, or has less room than a game needs for some hours.
+// Throws FileError when the folder takes no new files, or has less than 1 MB of room, which a game fills in some hours.
 void CheckRoom(const std::filesystem::path& folder);
 
 // Reads an authored file by its path below the assets' folder, with slashes: "ui/kit/button.json". None when there is

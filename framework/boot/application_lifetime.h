@@ -10,7 +10,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 // Starts the game from the first scene and exists as long as the game runs: routines that must outlive a change of
-// scenes are started on it. Delivers the frame's game events at its end.
+// scenes are started on it. Delivers the waiting game events once a frame.
 class ApplicationLifetime final : public Component {
  public:
   static void Describe(TypeBuilder<ApplicationLifetime>& type);

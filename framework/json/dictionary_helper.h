@@ -168,8 +168,8 @@ bool ReadEnumList(const Dictionary& dict, Name name, std::vector<TEnum>& list) {
   return Replace(dict, name, list, JsonTools::ReadEnumList<TEnum>);
 }
 bool ReadJSONList(const Dictionary& dict, Name name, JsonList& list);
-bool ReadDateTimeList(const Dictionary& dict, Name name,
-                      std::vector<DateTime>& list);  // also false when a date cannot be parsed
+// Also false when a date cannot be parsed.
+bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& list);
 
 inline void AddDictionary(Dictionary& dict, Name name, const Dictionary& inner) {
   if (!inner.Empty()) dict.AddNew(name, inner);

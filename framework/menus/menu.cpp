@@ -41,8 +41,8 @@ const Menu* MenuFocus::First() const {
 }
 
 void MenuFocus::TellBackPressed() {
-  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame())
-    return;  // a menu that gets the focus by this press hears only the next one
+  // Once a frame: a menu that gets the focus by this press must hear only the next one.
+  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame()) return;
   for (const Ref<Menu>& menu : InOrder()) {
     if (!menu || !menu->ActiveAndEnabled()) continue;
     menu->leavesBack_ = false;
