@@ -10,11 +10,13 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackBlueprintTemplate;
 
-// One test that a stretch must pass. Contracts share them: nothing changes them once they are made.
+// One condition that a stretch must meet to satisfy a contract. Contracts share criteria, so a criterion never changes
+// once it is made.
 class BlueprintContractCriteria : public engine::Part {
  public:
   virtual bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const = 0;
-  // The shape it demands, None when it demands none. One exact stretch tells it better than a shape.
+  // The shape that the criterion demands, None if it demands none. The shape with the highest priority wins: an exact
+  // stretch tells more than a shape.
   virtual TrackSegmentShape GetShape() const { return TrackSegmentShape::None; }
   virtual int GetShapePriority() const { return 0; }
   std::string ToString() const;  // its class and value
@@ -23,7 +25,7 @@ class BlueprintContractCriteria : public engine::Part {
   virtual std::string ValueText() const = 0;
 };
 
-// How many ways out a fork has.
+// The number of ways out of a fork.
 enum class BlueprintBranchCount { None = 0, TwoBranch = 2, ThreeBranch = 3 };
 EnumNames<BlueprintBranchCount> NamesOf(BlueprintBranchCount);
 
@@ -61,7 +63,7 @@ class DoesNotHaveExperienceTagBlueprintContractCriteria final : public Blueprint
   Ref<Tag> ExperienceTagValue_;
 };
 
-// A question to the stretch's tags.
+// Accepts the stretches whose tags satisfy a boolean expression.
 class ExperienceTagLogicalExpressionBlueprintContractCriteria final : public BlueprintContractCriteria {
  public:
   static void Describe(TypeBuilder<ExperienceTagLogicalExpressionBlueprintContractCriteria>& type);
@@ -69,7 +71,7 @@ class ExperienceTagLogicalExpressionBlueprintContractCriteria final : public Blu
 
  private:
   std::string ValueText() const override;
-  std::unique_ptr<TagBooleanExpression> Expression_;  // none accepts every stretch
+  std::unique_ptr<TagBooleanExpression> Expression_;  // null accepts every stretch
 };
 
 class ExactBlueprintBlueprintContractCriteria final : public BlueprintContractCriteria {
@@ -86,7 +88,7 @@ class ExactBlueprintBlueprintContractCriteria final : public BlueprintContractCr
   Ref<TrackBlueprintTemplate> ExactTemplate_;
 };
 
-// How many lanes it has where it begins and where it ends.
+// Limits for the number of lanes at the beginning and at the end of the stretch.
 class LanesCountBlueprintContractCriteria final : public BlueprintContractCriteria {
  public:
   LanesCountBlueprintContractCriteria() = default;
@@ -115,7 +117,7 @@ class LengthBlueprintContractCriteria final : public BlueprintContractCriteria {
   float LengthValue_;  // metres
 };
 
-// A place where this power can lie.
+// Accepts stretches with a place where this power can lie.
 class PowerBlueprintContractCriteria final : public BlueprintContractCriteria {
  public:
   explicit PowerBlueprintContractCriteria(PowersTableEntryHandle power = {}) : PowersHandleValue_(power) {}
@@ -155,7 +157,7 @@ class TurnDirectionBlueprintContractCriteria final : public BlueprintContractCri
   RunnerMode::TurnDirection TurnDirection_;
 };
 
-// Which ways out of a fork of two bend.
+// Which of the two ways out of a fork bend.
 enum class BlueprintBranchShape { BothCurving, LeftStraight, RightStraight };
 EnumNames<BlueprintBranchShape> NamesOf(BlueprintBranchShape);
 

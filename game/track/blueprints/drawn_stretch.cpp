@@ -25,25 +25,26 @@ enum Content {
   NoRoad = 1 << 0,
   Hole = 1 << 1,
   Coins = 1 << 2,
-  CoinsOverIt = 1 << 3,  // for those who jump
-  CoinsInFlight = 1 << 4,  // of those whom a pad threw
+  CoinsOverIt = 1 << 3,  // coins at the height of a jump over the obstacle
+  CoinsInFlight = 1 << 4,  // coins on the flight path from a jump pad
   SpawnPoint = 1 << 5,
-  Guard = 1 << 6,  // always there
+  Guard = 1 << 6,  // a guard stands here in every run
   Berries = 1 << 7,
-  WholeCell = 1 << 8,  // its part begins at the near edge, not in the middle
+  WholeCell = 1 << 8,  // the part begins at the near edge of the cell, not in its middle
   StairsUp = 1 << 9,  // stairs, two cells long, over all lanes
   StairsDown = 1 << 10
 };
 
-// Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
-// enough to take the same coins.
+// Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 12.5 m/s. Runners at other paces
+// fly near enough to take the same coins up to two cells behind the pad.
 float FlightHeight(float metresFromPad) {
   constexpr float Height = 5, Seconds = 1, Speed = 12.5f;
   const float t = metresFromPad / (Speed * Seconds);
   return t < 1 ? 4 * Height * t * (1 - t) : 0;
 }
 constexpr float PadInCell = 1;  // metres from the near edge of its cell
-constexpr float HeightOfAJump = 1.5f;  // metres; of the feet over what is jumped, early or late
+// Metres; height of the feet over an obstacle, whether the jump began early or late.
+constexpr float HeightOfAJump = 1.5f;
 
 Ref<PartTemplate> PartNamed(const std::string& name) {
   const Ref<PartTemplate> part = assets->Find<PartTemplate>("track/parts/" + name);
@@ -51,7 +52,7 @@ Ref<PartTemplate> PartNamed(const std::string& name) {
   return part;
 }
 
-// Parts for one side of the road have a partner for the other one.
+// Parts named _left and _right are each other's mirror images; all others are symmetrical.
 Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
   std::string address = part ? assets->AddressOf(*part) : "";
   if (address.ends_with("_left")) return assets->Find<PartTemplate>(address.replace(address.size() - 4, 4, "right"));
@@ -64,8 +65,8 @@ Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
 struct DrawnStretch::Sign {
   char Letter;
   int Has;
-  const char* Part = nullptr;  // of track/parts
-  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
+  const char* Part = nullptr;  // asset in track/parts
+  std::optional<int> Gift = {};  // power id, or a value such as PickupPlacementPoint::SometimesSpawnRandomPower
   void (DrawnStretch::*Put)(const Sign& sign, int lane, int cell) = &DrawnStretch::PutPart;
 };
 
@@ -107,7 +108,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
   return found == std::end(Signs) ? nullptr : found;
 }
 
-// An unknown one is plain floor; the content check names it.
+// Unknown letters count as plain floor; the content check reports them.
 const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
   const Sign* const found = Find(letter);
   return found ? *found : *Find('.');
@@ -199,7 +200,7 @@ bool DrawnStretch::LanesLeadOn() const {
   });
 }
 
-// A damaged file costs its own stretch, never the run.
+// A damaged file must not end the run, so its stretch becomes plain road.
 void DrawnStretch::BecomePlainRoad() {
   Cells_.assign(3, "......");
   Shape_ = TrackSegmentShape::Straight;
@@ -245,7 +246,7 @@ void DrawnStretch::Build() {
       BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
 }
 
-// Metres above the beginning of the stretch.
+// Metres above the beginning of the stretch; only stairs raise or lower the road.
 float DrawnStretch::HeightAt(float z) const {
   constexpr float MetresPerCell = 1;
   float height = 0;
@@ -264,7 +265,7 @@ char DrawnStretch::LetterAt(int lane, int cell) const {
   return isInside ? Cells_[lane][cell] : ' ';
 }
 
-// A lane has a point wherever another one begins or ends beside it: there one can change to it.
+// A lane gets a point wherever a lane beside it begins or ends, because runners change lanes between points.
 void DrawnStretch::LayLanes() {
   if (!Lanes_.SurfaceSplines().empty()) {
     TrackLanes_ = Lanes_;
@@ -300,7 +301,7 @@ PartInitializationData DrawnStretch::Piece(const std::string& part, float x, int
           .IsOnPenultimateRow = toEnd == 1};
 }
 
-// Slabs of one to three cells, so that joints rarely lie side by side.
+// Slabs are one to three cells long, in another order for each lane, so that joints rarely lie side by side.
 void DrawnStretch::LayFloor(int lane) {
   constexpr int Lengths[3][3] = {{3, 3, 2}, {2, 3, 3}, {1, 2, 3}};
   int slab = 0;
@@ -337,7 +338,7 @@ void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
   JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
 }
 
-// One thing for all cells beside each other, whether coins lead over some of them or not.
+// Places one wide obstacle over all neighbouring lanes that have it, with or without coins above.
 void DrawnStretch::PutOverLanes(const Sign& sign, int lane, int cell) {
   if (IsSameThing(sign, lane - 1, cell)) return;
   int last = lane;
@@ -352,7 +353,7 @@ bool DrawnStretch::IsSameThing(const Sign& sign, int lane, int cell) const {
   return part && std::string_view(part) == sign.Part;
 }
 
-// One body for the cells beside each other.
+// Neighbouring cells with this letter share one moving block.
 void DrawnStretch::PutPacingBlock(const Sign& sign, int lane, int cell) {
   if (LetterAt(lane - 1, cell) != sign.Letter) PutPart(sign, lane, cell);
 }
@@ -362,7 +363,7 @@ void DrawnStretch::PutColumn(const Sign& sign, int lane, int cell) {
   Parts_.back().PartSpecificInitData = std::make_shared<ColumnPartSpecificInitializationData>();
 }
 
-// Two cells in a row are one long puddle.
+// Two such cells in a row make one long puddle.
 void DrawnStretch::PutPuddle(const Sign& sign, int lane, int cell) {
   int before = 0;
   while (LetterAt(lane, cell - before - 1) == sign.Letter) ++before;
@@ -371,8 +372,8 @@ void DrawnStretch::PutPuddle(const Sign& sign, int lane, int cell) {
   if (LetterAt(lane, cell + 1) == sign.Letter) Parts_.back().Part = PartNamed("puddle_2");
 }
 
-// Its beams reach the lanes beside it, at the height that the danger there asks for anyway, and over the heads of those
-// who have free way. They take turns.
+// The post's beams reach into the lanes beside it. Where such a lane holds an obstacle, the beam asks for the same move
+// as the obstacle; over a free lane it passes above the runner's head. The two sides take turns.
 void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   constexpr float HalfACycle = 1.5f;  // seconds
   auto beams = std::make_shared<BeamObstaclePartInitializationData>();
@@ -390,10 +391,10 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   Parts_.back().PartSpecificInitData = beams;
 }
 
-// Coins or berries along a lane: two points a cell, dead where none lies.
+// The path of the coins or berries of a lane: two points a cell, not alive where the cell has none of `letters`.
 std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) const {
   std::vector<CoinPlotterPoint> path;
-  float pad = 0;  // metres; where one leaves the ground
+  float pad = 0;  // metres from the beginning of the stretch to the last jump pad
   for (int cell = 0; cell < CellCount(); ++cell) {
     if (LetterAt(lane, cell) == 'J') pad = static_cast<float>(cell) * CellLength + PadInCell;
     const int has = Meaning(LetterAt(lane, cell)).Has;
@@ -404,7 +405,7 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) cons
           {.Position = {LaneX(lane), height, z}, .IsAlive = (has & letters) != 0, .IsGrounded = height == 0});
     }
   }
-  // Coins also fill the way up from a dead point: it lies as high as what follows.
+  // Coins also fill the way from a dead point to the next live one, so a dead point takes the height of its successor.
   for (std::size_t i = path.size() - 1; i-- > 0;) {
     if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }

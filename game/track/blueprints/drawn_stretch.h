@@ -6,10 +6,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A stretch written as a drawing: a row for each lane, the left one first, and a letter for each 4 m, run from left to
-// right. Floor, dangers, coins, places for guards and gifts, gutters and scenery follow from it; what each letter means
-// stands in drawn_stretch.cpp. A space is no road: a lane that begins later. Of five rows the outer ones hold the ways
-// out of a fork.
+// A stretch written as a drawing: one row for each lane, the left lane first, and one letter for each 4 m of road.
+// Floor, obstacles, coins, places for guards and gifts, gutters and scenery follow from the letters, which
+// drawn_stretch.cpp lists. A space means no road, as where a lane begins later. Of five rows the outer ones hold the
+// ways out of a fork.
 //   "Tags": "easy gap",
 //   "Cells": ["..e..._...ooo..e",
 //             ".oooo.^o..e..e..",
@@ -24,8 +24,8 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   Ref<TrackBlueprintTemplate> Twin() const override { return twin_.get(); }
 
  private:
-  struct Sign;  // what a letter means
-  static const Sign* Find(char letter);  // null when it means nothing
+  struct Sign;  // meaning of a letter
+  static const Sign* Find(char letter);  // null for an unknown letter
   static const Sign& Meaning(char letter);
 
   void BecomePlainRoad();
@@ -35,15 +35,15 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutPart(const Sign& sign, int lane, int cell);
   void PutJumpPad(const Sign& sign, int lane, int cell);
   void PutOverLanes(const Sign& sign, int lane, int cell);
-  bool IsSameThing(const Sign& sign, int lane, int cell) const;  // as that sign stands for
+  bool IsSameThing(const Sign& sign, int lane, int cell) const;  // whether that cell has the same part
   void PutPacingBlock(const Sign& sign, int lane, int cell);
   void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);
   void PutEmberPost(const Sign& sign, int lane, int cell);
-  std::vector<CoinPlotterPoint> PathOver(int lane, int letters) const;  // empty when the lane has none of them
+  std::vector<CoinPlotterPoint> PathOver(int lane, int letters) const;  // empty if the lane has none of `letters`
   GutterOOBStyleInfo Sides(int layout) const;
 
-  bool IsDrawn() const;  // with rows that can be built
+  bool IsDrawn() const;  // rows can be built: three or five, equally long
   bool LanesLeadOn() const;
   int Rows() const { return static_cast<int>(Cells_.size()); }
   int CellCount() const { return static_cast<int>(Cells_[0].size()); }
@@ -53,17 +53,18 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   char LetterAt(int lane, int cell) const;  // a space outside of the drawing
   bool IsRoad(int lane, int cell) const { return LetterAt(lane, cell) != ' '; }
   bool LeadsAway(int side) const;  // a way out turns to the left (-1) or to the right (1)
-  PartInitializationData Piece(const std::string& part, float x, int cell, int cells) const;  // of the ground
+  PartInitializationData Piece(const std::string& part, float x, int cell, int cells) const;  // a piece of the ground
 
   TagCollectionAsset Tags_;
   TrackSegmentShape Shape_ = TrackSegmentShape::Straight;
   std::vector<std::string> Cells_;
-  std::vector<PartInitializationData> MoreParts_;  // that have no letter: signs, the wall behind a bend
-  RunnerMode::TrackLanes Lanes_;  // of bends and forks; all others lead straight on, as drawn
-  bool BareSides_ = false;  // no gutters and no scenery: this place is dressed by others
-  std::string TwinName_;  // of the mirrored one, when its own name with _m won't do; a symmetrical one has none
+  std::vector<PartInitializationData> MoreParts_;  // parts without a letter: signs, the wall behind a bend
+  RunnerMode::TrackLanes Lanes_;  // given for bends and forks only; other lanes follow from the drawing
+  bool BareSides_ = false;  // no gutters and no scenery, for places that have scenery of their own
+  // Name of the mirrored stretch; empty: its own name with _m. Symmetrical stretches have no twin.
+  std::string TwinName_;
   Owned<DrawnStretch> twin_;
-  const char* damagedField_ = nullptr;  // for which plain road lies here
+  const char* damagedField_ = nullptr;  // name of the damaged field that made this stretch plain road, else null
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

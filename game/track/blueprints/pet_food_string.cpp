@@ -15,7 +15,7 @@ std::string PetFoodStringInfo::CreateCoinGroup(const SceneObject& parent) const 
   return spots->empty() ? std::string() : coins->CreatePetFoodGroup(*spots);
 }
 
-// The first stretches are there before the pet is.
+// The first stretches are built before the pet exists, so this asks again twice a second.
 Routine TrackBlueprintPetFoodString::LayWhenWanted() {
   while ((InstancedPetFoodStringID_ = PetFoodString_->CreateCoinGroup(Owner())).empty()) co_await Seconds{0.5};
 }

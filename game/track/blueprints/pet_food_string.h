@@ -3,17 +3,18 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A line of berries. They lie there only for who runs with a pet.
+// A line of berries, which lie on the road only during runs with a pet.
 class PetFoodStringInfo final : public CoinStringInfo {
  public:
   using CoinStringInfo::CoinStringInfo;
-  std::string CreateCoinGroup(const SceneObject& parent) const override;  // empty as long as nobody wants berries
+  std::string CreateCoinGroup(const SceneObject& parent) const override;  // empty while no pet runs along
 };
 
-// Lays a line of berries on one copy of a stretch, and takes away what is left with it.
+// Lays a line of berries on one copy of a stretch, and removes the berries that are left when the copy is destroyed.
 class TrackBlueprintPetFoodString final : public Component {
  public:
-  void Lay(const PetFoodStringInfo& line) { PetFoodString_ = &line; }  // of the stretch, which outlives its copies
+  // `line` belongs to the stretch's template, which outlives its copies.
+  void Lay(const PetFoodStringInfo& line) { PetFoodString_ = &line; }
   void OnStart() override { StartRoutine(LayWhenWanted()); }
   void OnDestroy() override;
 

@@ -12,7 +12,7 @@ class SegmentEnemySpawnerData final : public IExtension {
  public:
   struct Place {
     Vec3 Position{0};  // metres, in the stretch
-    AssetLink<EnemyConfig> Guard;  // who always stands here; none: whoever the run sends, if it does
+    AssetLink<EnemyConfig> Guard;  // the guard that always stands here; empty: the run chooses one, or none
   };
   void OnSegmentInstantiated(TrackBlueprintInstance& instance) override;
 

@@ -69,7 +69,7 @@ void TrackBlueprintInstance::DeInitialize() {
   partInstances_.clear();
 }
 
-// ---- its land ----
+// ---- its theme ----
 
 void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomNumberGenerator& rng) {
   theme_ = theme;

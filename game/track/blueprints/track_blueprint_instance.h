@@ -21,26 +21,27 @@ class TrackOrchestrator;
 class TrackSegment;
 class TrackSegmentVoxelGridBuilder;
 
-// One copy of a stretch, for one node of the plan: its pieces, their looks, its gifts and coins.
+// One copy of a stretch for one node of the plan, with its pieces, their looks, its gifts and its coins.
 class TrackBlueprintInstance : public IStyleSource {
  public:
   explicit TrackBlueprintInstance(Ref<TrackBlueprintTemplate> from) : Template(from) {}
 
-  void Initialize(Vec3 position);  // makes its root and its pieces
+  void Initialize(Vec3 position);  // makes the root object and the pieces
   void SetPositionAndRotation(Vec3 position, Quat rotation);
   void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
                                    TrackSegmentVoxelGridBuilder& voxels);
   void DeInitialize();
 
-  // Chooses the gifts of its places. Those that the contract asks for come first.
+  // Chooses the power for each gift place. Powers that the contract asks for come first.
   void CreatePowers(const ITrackSegmentBlueprintContract& contract, IRandomNumberGenerator& rng);
-  std::vector<int> PickupIDs() const;  // the power at each place, or below 0 why there is none
+  // For each gift place the power's id, or a negative PickupPlacementPoint value if it stays empty.
+  std::vector<int> PickupIDs() const;
   void InstantiatePickups(SceneObject& parent, PowerPickupSpawner& spawner);
   void ActivateExtensionsOnCreation();
   void CreateCoinString();
   void DestroyCoinStrings();
 
-  // All that it builds hangs there. Null before Initialize and after DeInitialize.
+  // Parent of all objects of this copy. Null before Initialize and after DeInitialize.
   SceneObject* BlueprintRoot() const { return blueprintRoot_.Get(); }
   Ref<TrackSegment> GetOrCreateTrackSegment();  // null without a root
   // Both append pieces of ground: its own, and copies of its last rows for the ground of the next stretch. The bounds
@@ -58,23 +59,24 @@ class TrackBlueprintInstance : public IStyleSource {
   void StyleDivider(const ICanBeStyled& part, Ref<Style> style) override;
   Ref<Style> GetDividerStyle(const ICanBeStyled& part) const override;
   void ApplyTheme(const Ref<SegmentTheme>& theme, IRandomNumberGenerator& rng) override;
-  Ref<SegmentTheme> Theme() const { return theme_; }  // that it wears; null until then
+  Ref<SegmentTheme> Theme() const { return theme_; }  // null before ApplyTheme
 
   const Ref<TrackBlueprintTemplate> Template;
-  TrackOrchestrator* Orchestrator = nullptr;  // that planned it, and draws its gifts; lives as long as the run
+  TrackOrchestrator* Orchestrator = nullptr;  // planned this stretch and draws its gifts; outlives the copy
   std::shared_ptr<IExperience> TrackExperience;
   std::vector<Ref<Tag>> SignPostTags;  // one for each way out of a fork
 
  private:
-  struct Gift {  // a place for one
+  struct Gift {  // a place for a power
     const IPickupPlacementPoint* Place;
-    int PickupID;  // of the power, or why there is none yet
+    int PickupID;  // id of the power; negative: none chosen yet
     bool IsDetermined() const { return PickupID >= 0; }
   };
   bool IsHidden(const PartInstance& part) const;
 
   Ref<SceneObject> blueprintRoot_;
-  std::vector<std::shared_ptr<PartInstance>> partInstances_;  // its own, then what its land puts beside the road
+  // The pieces of the template, then the gutters and the scenery beside the road.
+  std::vector<std::shared_ptr<PartInstance>> partInstances_;
   std::vector<JumpPadPlacementData> jumpPads_;
   Ref<SegmentTheme> theme_;
   std::vector<Gift> gifts_;

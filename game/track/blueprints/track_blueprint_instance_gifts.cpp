@@ -21,7 +21,7 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
   for (Gift& gift : gifts_) open.push_back(&gift);
   std::vector<int> asked;
   if (contract.HasPowers()) contract.GetPowersForSegment(asked);
-  for (const Gift& gift : gifts_) std::erase(asked, gift.PickupID);  // it lies there anyway
+  for (const Gift& gift : gifts_) std::erase(asked, gift.PickupID);  // the stretch has that power anyway
   if (!asked.empty()) {
     std::erase_if(open, [](const Gift* gift) { return gift->IsDetermined(); });
     RandomUtilities::Shuffle(open, rng);

@@ -21,7 +21,7 @@ void TrackBlueprintInstance::CollectPartsThatShouldBeInTerrainGrid(std::vector<s
   for (const auto& part : partInstances_) {
     if (!part->OccupiesVoxelGrid()) continue;
     parts.push_back(part);
-    // One runs on the top of a piece's lowest cells.
+    // Runners run on the top of a piece's lowest cells, so the height of that top counts.
     const auto [offset, size] = part->GetPartVoxelGridData();
     const int below = size.Height < 2 ? 0 : size.Height - 1 - offset.Y;
     Encapsulate(all, part->LocalPosition() - Up * (SurfaceVoxelSizeInMeters.y * static_cast<float>(below)));

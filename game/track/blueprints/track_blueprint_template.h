@@ -14,10 +14,11 @@ namespace Ostrel::Nembra::RunnerMode {
 class PowerPickup;
 class TrackBlueprintInstance;
 
-// A place for a gift.
+// A place on a stretch where a power may lie.
 class IPickupPlacementPoint : public engine::Part {
  public:
-  // Instead of the id of a power: a power only when the stretch is asked for one, and always one.
+  // Values of PickupID() in place of a power's id: a random power only if the run wants to give one, and always a
+  // random power.
   static constexpr int SometimesSpawnRandomPower = -1, ForceSpawnRandomPower = -2;
 
   virtual Vec3 Position() const = 0;  // metres, in the stretch
@@ -43,31 +44,31 @@ class PickupPlacementPoint : public IPickupPlacementPoint {
  private:
   Vec3 Position_;  // metres, in the stretch
   Quat Rotation_{1, 0, 0, 0};
-  int PowerID_;  // -1: when the road wants to give something, -2: always something, else this very power
+  int PowerID_;  // an id, or one of the two negative values of IPickupPlacementPoint
 };
 
-// One whose gift is taken by whoever touches a box, as over a jump pad.
+// A gift with a box of its own in which runners take it, as over a jump pad.
 class CustomColliderPickupPlacementPoint final : public PickupPlacementPoint {
  public:
   static void Describe(TypeBuilder<CustomColliderPickupPlacementPoint>& type);
   void HandlePickupCreatedForPoint(PowerPickup& pickup) const override;
 
  private:
-  Vec3 ColliderBounds_{1};  // metres, around where the gift hovers
+  Vec3 ColliderBounds_{1};  // metres, around the gift
 };
 
-// What other features write into a stretch: where guards may stand. One record serves all copies of its stretch; what
-// it makes belongs under the root of the copy.
+// Data of other features in a stretch, such as the places of guards. All copies of the stretch share one record, so
+// objects that it makes must hang below the root of the copy.
 class IExtension : public engine::Part {
  public:
   virtual void OnSegmentInstantiated(TrackBlueprintInstance& instance) = 0;
 };
 
-// The gutters and the scenery beside a stretch, for the lands that wear these motifs.
+// One layout of gutters and scenery beside a stretch, for lands with one of its motifs.
 struct GutterOOBStyleInfo {
   std::vector<PartInitializationData> Parts;
   std::vector<Ref<Tag>> Tags;  // the motifs
-  bool IsDefault = false;  // serves every motif that no other one names
+  bool IsDefault = false;  // serves every motif that no other layout names
 
   static void Describe(TypeBuilder<GutterOOBStyleInfo>& type);
   bool ContainsMotifTag(const Ref<Tag>& motif) const;
@@ -82,14 +83,14 @@ struct AdditionalArtInitializationData {
   static void Describe(TypeBuilder<AdditionalArtInitializationData>& type);
 };
 
-// A stretch of road as it was drawn. Never changed by a run.
+// A stretch of road as it was designed. Runs never change it.
 class TrackBlueprintTemplate : public DataAsset {
  public:
-  static constexpr std::string_view NamePrefix = "SBLUEPRINT_";  // cut off again wherever a stretch is reported
+  static constexpr std::string_view NamePrefix = "SBLUEPRINT_";  // removed again in reports and logs
   static void Describe(TypeBuilder<TrackBlueprintTemplate>& type);
   void CheckContent(const Reader& reader) const;
 
-  // The same with left and right exchanged, when it has such a twin: roads are made of both.
+  // The mirror image of this stretch, null if there is none. Roads are made of both.
   virtual Ref<TrackBlueprintTemplate> Twin() const { return nullptr; }
 
   const SegmentExperience& Experience() const { return Experience_; }
@@ -110,22 +111,22 @@ class TrackBlueprintTemplate : public DataAsset {
   float VoxelGridOriginXOffset() const { return VoxelGridOriginXOffset_; }  // metres to the side
 
   template <class T>
-  const T* TryGetExtensionData() const {  // null when it has none
+  const T* TryGetExtensionData() const {  // null if the stretch has none
     for (const auto& extension : ExtensionData_) {
       if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
     }
     return nullptr;
   }
   bool HasPowerSpawnPointThatCanHost(int powerID) const;
-  bool IsCurvingInDirection(bool left) const;  // its outermost way out on that side is no straight one
-  // Appends what the motif can wear: those that name it, else the default ones. Logs when there are none.
+  bool IsCurvingInDirection(bool left) const;  // whether the outermost way out on that side bends
+  // Appends the layouts that name the motif, else the default ones. Logs an error when both are missing.
   void GetAllGutterOOBStylesForMotif(const Ref<Tag>& motif, std::vector<const GutterOOBStyleInfo*>& styles) const;
 
  protected:
-  Ref<SceneObject> PrefabRoot_;  // a template with pieces placed by hand; may be null
+  Ref<SceneObject> PrefabRoot_;  // template with pieces placed by hand; may be null
   SegmentExperience Experience_;
   RunnerMode::TrackLanes TrackLanes_;
-  std::vector<PartInitializationData> Parts_;  // in the order they are built
+  std::vector<PartInitializationData> Parts_;  // in building order
   std::vector<GutterOOBStyleInfo> GutterOOBStyles_;
   std::vector<AdditionalArtInitializationData> AddedArtPieces_;
   std::vector<std::unique_ptr<IPickupPlacementPoint>> Pickups_;
@@ -134,7 +135,7 @@ class TrackBlueprintTemplate : public DataAsset {
   std::vector<std::unique_ptr<IExtension>> ExtensionData_;
   int StartingLaneCount_ = 0, EndingLaneCount_ = 0;
   int LeftLaneCount_ = 0, RightLaneCount_ = 0;
-  bool HasEndingLaneOverride_ = false;  // EndingLaneCount counts, whatever lanes are found there
+  bool HasEndingLaneOverride_ = false;  // EndingLaneCount holds even if the stretch's lanes say otherwise
   float VoxelGridOriginXOffset_ = 0;
 };
 

@@ -51,7 +51,7 @@ std::string ITrackSegmentBlueprintContract::ToString() const {
   return text + "_AllowDifficultyCriteria=" + (AllowDifficultyCriteria_ ? "True" : "False");
 }
 
-// The order in which criteria were written or added tells nothing.
+// Equal contracts must give equal texts, whatever order their criteria were added in.
 void ITrackSegmentBlueprintContract::SortCriteria() {
   std::erase(BlueprintCriteria_, nullptr);
   std::ranges::stable_sort(BlueprintCriteria_, {}, [](const auto& criteria) { return criteria->ToString(); });

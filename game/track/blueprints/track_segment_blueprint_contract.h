@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class RuntimeTrackSegmentBlueprintContract;
 
-// What a stretch must be like to be taken: each criterion must accept it.
+// The conditions for a stretch at one place of the plan: it must meet every criterion.
 class ITrackSegmentBlueprintContract {
  public:
   using Criteria = std::vector<std::shared_ptr<const BlueprintContractCriteria>>;
@@ -21,13 +21,13 @@ class ITrackSegmentBlueprintContract {
   virtual const std::string& Name() const = 0;
 
   bool AllowDifficultyCriteria() const { return AllowDifficultyCriteria_; }
-  const Criteria& BlueprintCriteria() const { return BlueprintCriteria_; }  // in an order of their own
-  TrackSegmentShape DetermineShape() const;  // throws InvalidOperation when nothing tells it
+  const Criteria& BlueprintCriteria() const { return BlueprintCriteria_; }  // sorted by text
+  TrackSegmentShape DetermineShape() const;  // throws InvalidOperation if no criterion has a shape
   bool BlueprintSatisfiesContract(const TrackBlueprintTemplate& blueprint) const;
   bool HasPowers() const;
   void GetPowersForSegment(std::vector<int>& powerIds) const;  // appends them
-  std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // to add to
-  std::string ToString() const;  // two that ask for the same give the same text
+  std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // a copy to which criteria can be added
+  std::string ToString() const;  // equal for contracts with equal criteria
 
   friend bool operator==(const ITrackSegmentBlueprintContract& a, const ITrackSegmentBlueprintContract& b) {
     return a.ToString() == b.ToString();
@@ -36,11 +36,11 @@ class ITrackSegmentBlueprintContract {
  protected:
   void SortCriteria();
 
-  bool AllowDifficultyCriteria_ = true;  // the stretch must carry the tag of the difficulty at its place, too
+  bool AllowDifficultyCriteria_ = true;  // whether the stretch must also carry the tag of the difficulty at its place
   Criteria BlueprintCriteria_;
 };
 
-// An authored one.
+// A contract from a data file.
 class TrackSegmentBlueprintContract final : public DataAsset, public ITrackSegmentBlueprintContract {
  public:
   void OnLoad() override { SortCriteria(); }
@@ -48,7 +48,7 @@ class TrackSegmentBlueprintContract final : public DataAsset, public ITrackSegme
   const std::string& Name() const override { return DataAsset::Name(); }
 };
 
-// One that a run makes.
+// A contract that a run puts together.
 class RuntimeTrackSegmentBlueprintContract final : public ITrackSegmentBlueprintContract {
  public:
   explicit RuntimeTrackSegmentBlueprintContract(std::string name = {}, bool allowDifficultyCriteria = true,

@@ -7,11 +7,11 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackBlueprintInstance;
 
-// Gives each planned node its stretch.
+// Finds the stretch for each planned node.
 class ITrackSegmentBlueprintLocator {
  public:
   virtual ~ITrackSegmentBlueprintLocator() = default;
-  // Its template may have another shape than the contract asks for: then none of that shape exists.
+  // If no stretch of the contract's shape exists, the result has another shape.
   virtual std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract,
                                                                   RecentStretches& recent) = 0;
 };

@@ -20,7 +20,8 @@ static bool LookAlike(const Ref<TrackBlueprintTemplate>& a, const Ref<TrackBluep
   return a == b || a->Twin() == b || b->Twin() == a;
 }
 
-// As many of them as leave a choice: with one left over, the road would go round in a circle.
+// Leaves out as many recent stretches as still leave a choice of two: with one left, the road would repeat itself in a
+// circle.
 void TrackSegmentBlueprintPicker::LeaveOut(const RecentStretches& recent) {
   for (std::size_t count = recent.size(); count > 0; --count) {
     const auto isNew = [&](const Ref<TrackBlueprintTemplate>& blueprint) {
@@ -42,7 +43,8 @@ Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::Draw(Test fits, RecentS
   const bool hadChoice = std::ranges::any_of(fitting_, [&](const auto& b) { return !LookAlike(b, fitting_[0]); });
   LeaveOut(recent);
   const Ref<TrackBlueprintTemplate> drawn = RandomUtilities::GetRandomItem(fitting_, random_);
-  if (!hadChoice) return drawn;  // a fork, or what joins lanes: what came before it is still recent
+  // Forks and merging lanes often have only one stretch that fits: it must not push others out of the recent ones.
+  if (!hadChoice) return drawn;
   recent.insert(recent.begin(), drawn);
   if (recent.size() > Remembered) recent.pop_back();
   return drawn;

@@ -7,17 +7,17 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What was drawn last on one way, the last one first.
+// The stretches last drawn for one way, the latest first.
 using RecentStretches = std::vector<Ref<TrackBlueprintTemplate>>;
 
-// Draws stretches that satisfy a contract. A recent one, or its mirror image, comes only when no other fits.
+// Draws random stretches that satisfy a contract. A recent stretch or its mirror image comes only if nothing else fits.
 class TrackSegmentBlueprintPicker {
  public:
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
   void SetBlueprintsToSelectFrom(const std::vector<Ref<TrackBlueprintTemplate>>& blueprints);
 
-  // One draw for each call that finds any; null when none fits. A fork is never replaced by what is no such fork, but
-  // any with as many ways out will do when none fits all else.
+  // Null if nothing fits. For a fork without an exact match any fork with as many ways out will do, but no other shape.
+  // Takes one random number for each call that finds a stretch.
   Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract, RecentStretches& recent);
 
  private:
@@ -25,9 +25,9 @@ class TrackSegmentBlueprintPicker {
   Ref<TrackBlueprintTemplate> Draw(Test fits, RecentStretches& recent);
   void LeaveOut(const RecentStretches& recent);
 
-  IRandomNumberGenerator& random_;  // the road's own
-  std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // by GUID: equal seeds draw equal ones
-  std::vector<Ref<TrackBlueprintTemplate>> fitting_;  // of the current call
+  IRandomNumberGenerator& random_;  // the road's own generator
+  std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // sorted by GUID, so that equal seeds draw equal stretches
+  std::vector<Ref<TrackBlueprintTemplate>> fitting_;  // candidates during a call of PickFor
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
