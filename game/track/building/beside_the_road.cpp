@@ -28,7 +28,7 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
   const auto add = [&](std::optional<PartInitializationData> piece) {
     if (piece) joined.push_back(*std::move(piece));
   };
-  Pieces linked;  // that stand for both sides, of the left layout
+  Pieces linked;  // pieces of the left layout that span both sides
   for (const PartInitializationData& piece : left) {
     if (!piece.Part) continue;
     const TagBitfield& tags = piece.Part->TagCollection().TagBitfield();

@@ -9,8 +9,8 @@ namespace Ostrel::Nembra::RunnerMode {
 class SegmentTheme;
 class TrackBlueprintTemplate;
 
-// The gutters and the scenery that a land puts beside a stretch: one of the layouts that the stretch offers for the
-// land's motif. A land with a motif for each side takes the left half of one layout and the right half of another.
+// The gutters and the scenery beside a stretch: one of the layouts that the stretch offers for the theme's motif. A
+// theme with a motif for each side takes the left half of one layout and the right half of another.
 std::vector<PartInitializationData> BesideTheRoad(const TrackBlueprintTemplate& stretch, const SegmentTheme& theme,
                                                   IRandomNumberGenerator& rng);
 

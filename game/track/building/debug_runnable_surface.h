@@ -9,12 +9,12 @@ namespace Ostrel::Nembra::RunnerMode {
 
 enum class RunnableSurfaceExperiencePlanBranchingRule { Straight, Curve, TJunction };
 
-// A piece of road that developers put together by hand, with all that a plan wants to know of it.
+// A piece of road that developers place by hand, with the data that a plan reads from a stretch.
 class DebugRunnableSurface final : public Component {
  public:
-  void AttachTo(DebugRunnableSurface& other);  // behind it, once
-  void Detatch();  // from all its neighbours
-  void CleanUp();  // detached, and its object destroyed
+  void AttachTo(DebugRunnableSurface& other);  // appends this piece to `other`; does nothing if it already is
+  void Detatch();  // from all neighbours
+  void CleanUp();  // detaches the piece and destroys its object
 
   std::vector<std::string> ExperienceTags;
   float Distance = 0;  // metres

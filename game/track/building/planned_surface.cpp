@@ -37,7 +37,7 @@ SurfaceDataVoxelGrid PlannedSurface(const std::vector<std::shared_ptr<PartInstan
       surface.Fill({first, size});
       continue;
     }
-    // Slopes lie on a storey that is solid.
+    // A slope lies on a solid layer, one cell high.
     surface.Fill({first, {size.X, 1, size.Z}});
     const int rise = size.Y - 1;
     surface.Fill({.Min = first + Coordinates::Up,

@@ -8,8 +8,8 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class PartInstance;
 
-// Where one could stand on a stretch by what its pieces of floor say, whether or not they have colliders by now. Holes
-// are air, and so is what lies across the road behind a bend.
+// The surface of a stretch as its pieces of floor define it, so it is known before they have colliders. Holes are air,
+// and so is anything across the road behind a bend.
 SurfaceDataVoxelGrid PlannedSurface(const std::vector<std::shared_ptr<PartInstance>>& pieces, const SceneObject& root);
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -51,7 +51,7 @@ EnumNames<SubvoxelCategory> NamesOf(SubvoxelCategory) {
   return names;
 }
 
-// First by the neighbours that share a face, then by those between two of them, which matter only beside both.
+// The neighbours that share a face decide first. Those on an edge matter only if both faces beside the edge are filled.
 SubvoxelCategory CategoryFor(VoxelNeighbors filled) {
   using enum SubvoxelCategory;
   using N = VoxelNeighbors;

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A cell of the road's ground has eight corners, and may be made of a piece for each: its sub-voxels. Flags.
+// The eight corners of a cell of the road's ground, as flags. A cell may consist of one piece, a sub-voxel, for each.
 enum class VoxelCorners {
   None = 0,
   FarUpRight = 1,
@@ -26,7 +26,7 @@ constexpr VoxelCorners operator|(VoxelCorners a, VoxelCorners b) {
 }
 constexpr bool Has(VoxelCorners set, VoxelCorners corner) { return (set | corner) == set; }
 
-// With the side of the cell on which each lies: -1 or 1 along each axis.
+// Each corner with its side of the cell: -1 or 1 along each axis.
 inline constexpr std::array<std::pair<VoxelCorners, Coordinates>, 8> WindingOrder{
     {{VoxelCorners::FarUpRight, {1, 1, 1}},
      {VoxelCorners::NearUpRight, {1, 1, -1}},
@@ -37,7 +37,7 @@ inline constexpr std::array<std::pair<VoxelCorners, Coordinates>, 8> WindingOrde
      {VoxelCorners::NearDownLeft, {-1, -1, -1}},
      {VoxelCorners::FarDownLeft, {-1, -1, 1}}}};
 
-// The seven other cells that meet at the corner FarUpRight. For the other corners they are mirrored. Flags.
+// The seven other cells that meet at the corner FarUpRight, as flags; mirrored for the other corners.
 enum class VoxelNeighbors {
   None = 0,
   Right = 1,
@@ -63,7 +63,7 @@ inline constexpr std::array<std::pair<VoxelNeighbors, Coordinates>, 7> NeighborS
      {VoxelNeighbors::FarUp, {0, 1, 1}},
      {VoxelNeighbors::FarUpRight, {1, 1, 1}}}};
 
-// What a piece looks like, by what lies around its corner.
+// The form of a corner's piece, which depends on the cells around that corner.
 enum class SubvoxelCategory {
   CouplingX,
   CouplingY,
@@ -89,7 +89,7 @@ enum class SubvoxelCategory {
 EnumNames<SubvoxelCategory> NamesOf(SubvoxelCategory);
 SubvoxelCategory CategoryFor(VoxelNeighbors filled);
 
-// The pieces for one corner, one for each category.
+// The pieces for one of the eight corners, one for each category.
 class SubVoxelTile final : public DataAsset {
  public:
   struct Tile {
@@ -100,7 +100,8 @@ class SubVoxelTile final : public DataAsset {
     static void Describe(TypeBuilder<Tile>& type);
   };
   static void Describe(TypeBuilder<SubVoxelTile>& type);
-  const Tile* GetTileForNeighbors(VoxelNeighbors filled) const;  // without one of its own, that for Invalid; or null
+  // Returns the piece for Invalid if the category has none, and null if that is missing, too.
+  const Tile* GetTileForNeighbors(VoxelNeighbors filled) const;
 
   std::vector<Tile> Tiles;
 };

@@ -44,7 +44,7 @@ Vec3 VoxelCoordinateSystem::GetPosition(Coordinates cell, Vec3 inCell) const {
 
 CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
   if (Slope == 0) return {1, 0};
-  const float base = Slope < 0 ? static_cast<float>(Size.Y) : 0;  // a way down begins at its full height
+  const float base = Slope < 0 ? static_cast<float>(Size.Y) : 0;  // a slope down begins at its full height
   const auto fill = [&](int row) {
     const float height = base + static_cast<float>(row - Min.Z) * Slope - static_cast<float>(cell.Y - Min.Y);
     return std::clamp(height, 0.0f, 1.0f);
@@ -80,8 +80,8 @@ bool SurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
   return worldPoint.y < GetWorldHeightAt(worldPoint, Place.GetCoordinates(worldPoint));
 }
 
-// A ray looks down on both ends of each cell: what it meets there is the ground, and the way between them its slope.
-// What lies under a surface stays empty: a ray does not see what it begins in.
+// One ray down at each end of a cell finds the height of the ground there; the slope joins both. Cells below a surface
+// stay empty, because a ray reports no collider that it starts inside.
 void SurfaceDataVoxelGrid::FillFromColliders(LayerMask ground) {
   constexpr float JustInside = 0.49f;
   const auto heightAt = [&](int x, int y, float z) {  // from the floor of this cell, 0 to 1
@@ -104,7 +104,7 @@ std::optional<float> SurfaceDataVoxelGrid::TryFindSurfaceFirstBelowThenAbove(Vec
   for (int y = cell.Y; y >= 0; --y) {
     const bool isOpenAbove = y < cell.Y || !GetData({cell.X, y, cell.Z}).IsCompletelyFilled();
     if (isOpenAbove && !GetData({cell.X, y, cell.Z}).IsEmpty()) return heightOf(y);
-    if (!isOpenAbove) break;  // inside of something
+    if (!isOpenAbove) break;  // the place lies inside a solid cell, so look above
   }
   for (int y = cell.Y; y < height; ++y) {
     if (IsWalkable({cell.X, y, cell.Z})) return heightOf(y);

@@ -8,33 +8,35 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How much of a cell of the road is solid: 0 at its floor, 1 at its top. An empty one is air, a full one a block, all
-// else a ramp.
+// The solid share of a cell: 0 its floor, 1 its top. Cells are air (empty), a block (full) or a ramp.
 struct CellSurfaceData {
-  float CellStartFill = 0;  // where one enters it
-  float CellSlope = 0;  // what the end has more than the start
+  float CellStartFill = 0;  // height where a runner enters the cell
+  float CellSlope = 0;  // height at the far end minus CellStartFill
 
   float CellEndFill() const { return CellStartFill + CellSlope; }
   bool IsEmpty() const { return CellStartFill <= 0 && CellEndFill() <= 0; }
   bool IsCompletelyFilled() const { return CellStartFill >= 1 && CellEndFill() >= 1; }
-  float GetCellFillPercentile(float along) const { return CellStartFill + CellSlope * along; }  // 0 start, 1 end
+  // `along` from 0, the start, to 1, the end.
+  float GetCellFillPercentile(float along) const { return CellStartFill + CellSlope * along; }
 };
 
-// Cells in the world: X to the right of the road, Y up, Z along it. Roads lead in one of four directions.
+// Converts between the world and cells: X to the right of the road, Y up, Z along it. Roads run along the world's axes.
 class VoxelCoordinateSystem {
  public:
-  VoxelCoordinateSystem(Vec3 worldOrigin, Vec3 forward);  // middle of the cell (0, 0, 0); the nearest axis counts
+  // `worldOrigin` is the middle of the cell (0, 0, 0); `forward` snaps to the nearest axis.
+  VoxelCoordinateSystem(Vec3 worldOrigin, Vec3 forward);
 
-  Vec3 LocalToWorld(Vec3 cells) const;  // fractions of cells, from the middle of the first one
+  Vec3 LocalToWorld(Vec3 cells) const;  // in cells, from the middle of the first one
   Vec3 WorldToLocal(Vec3 position) const;
   Coordinates GetCoordinates(Vec3 worldPosition) const;
-  Vec3 GetPosition(Coordinates cell, Vec3 inCell = Vec3(0)) const;  // (0, -0.5, 0.5): the lower edge of its end
+  // `inCell` in cells from the middle: (0, -0.5, 0.5) is the lower edge of the far end.
+  Vec3 GetPosition(Coordinates cell, Vec3 inCell = Vec3(0)) const;
 
  private:
   Vec3 origin_, forward_, right_;
 };
 
-// The cells that a piece fills.
+// A box of cells, flat or with a slope, to fill a grid with.
 struct VoxelFittedShape {
   Coordinates Min, Size;
   float Slope = 0;  // cells of height for each cell of length; 0 is flat
@@ -42,24 +44,24 @@ struct VoxelFittedShape {
   CellSurfaceData GetHeightPercentilesForCell(Coordinates cell) const;
 };
 
-// The surface of a stretch, for whoever asks where one can stand.
+// The surface of a stretch, in cells, to ask where a runner or a guard can stand.
 class SurfaceDataVoxelGrid {
  public:
   SurfaceDataVoxelGrid(VoxelCoordinateSystem place, GridDimensions size) : Place(place), cells_(size) {}
   void Fill(const VoxelFittedShape& shape);
-  // With the surfaces that physics has there now.
+  // Reads the surface from the colliders that the physics has at the time.
   void FillFromColliders(LayerMask ground);
 
-  CellSurfaceData GetData(Coordinates cell) const;  // air beyond the grid
+  CellSurfaceData GetData(Coordinates cell) const;  // air outside of the grid
   bool IsWalkable(Coordinates cell) const;
-  // Metres; the lowest number there is beyond the grid.
+  // Height in metres; the lowest float outside of the grid.
   float GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const;
   bool IsPointInsideVoxelShape(Vec3 worldPoint) const;
-  // The surface under a place; where there is none, or the place lies inside of something, the one above. Places beside
-  // the grid belong to its outermost cells.
+  // Height in metres of the surface below a place, or above it if none is below or the place is inside something solid.
+  // Places beside the grid use its outermost cells.
   std::optional<float> TryFindSurfaceFirstBelowThenAbove(Vec3 position) const;
   GridDimensions Size() const { return cells_.Dimensions(); }
-  std::string ToString() const;  // lane after lane, each from above: how full every cell is where one enters it
+  std::string ToString() const;  // for each lane, from the top layer down, the start fill of each cell
 
   const VoxelCoordinateSystem Place;
 

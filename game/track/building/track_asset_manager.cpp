@@ -85,7 +85,7 @@ void TrackAssetManager::UnloadWhatTheRoadHasLeft() {
   layout_->TraverseBreadthFirst([&](TrackLayoutNode& node) { return all = add(node); });
   if (!all) return;
 
-  std::vector<std::int32_t> left;  // sources that no land ahead uses
+  std::vector<std::int32_t> left;  // ids of looks that no theme on the road needs
   std::erase_if(themes_, [&](auto& entry) {
     auto& [theme, sources] = entry.second;
     if (sources.empty() || std::ranges::find(used, entry.first) != used.end()) return false;

@@ -8,8 +8,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Loads the lands of the planned road as the plan grows, makes pools for their looks, and lets go of both when no
-// stretch lies there any more.
+// Loads the themes of the planned road as the plan grows, makes pools for their looks, and unloads both once no planned
+// stretch uses them.
 class TrackAssetManager final : public ITrackAssetManager {
  public:
   explicit TrackAssetManager(std::shared_ptr<TrackLayout> layout);
@@ -17,20 +17,22 @@ class TrackAssetManager final : public ITrackAssetManager {
 
   GameObjectPoolCollection& LookPools() override { return lookPools_; }
   void LoadFor(const std::shared_ptr<TrackLayoutNode>& node);
-  bool AllNodesLoadedTheme() const override;  // also true for those whose theme cannot be had
+  bool AllNodesLoadedTheme() const override;  // themes that failed to load count as loaded
 
  private:
   void LoadAssetsOf(const Ref<SegmentTheme>& theme);
-  void LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentTheme& last);  // and then its styles
+  // Loads the fallback themes one after another, then the styles.
+  void LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentTheme& last);
   void MakePools(SegmentTheme& theme);
   void UnloadWhatTheRoadHasLeft();
 
   std::shared_ptr<TrackLayout> layout_;
   Event<TrackLayout&, const TrackLayout::Nodes&>::Token expansion_;
   GameObjectPoolCollection lookPools_{true};
-  // By theme the sources of the pools that it uses; several themes share some. Empty while it is being loaded.
+  // The ids of the pooled looks for each theme; themes may share looks. Empty while the theme is loading.
   std::map<std::int32_t, std::pair<Ref<SegmentTheme>, std::vector<std::int32_t>>> themes_;
-  std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);  // loads may end after it
+  // Expired in the callbacks of loads that end after this object.
+  std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

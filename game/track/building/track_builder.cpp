@@ -46,7 +46,8 @@ std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
   }
   const Node node = queue_.front();
   do {
-    // The runner may have gone another way meanwhile. What stands of it goes with the road behind.
+    // If the runner took another way meanwhile, this stretch has no root any more; what was built goes with the road
+    // behind.
     if (!node->SegmentBlueprint || !node->SegmentBlueprint->BlueprintRoot()) {
       step_ = std::size(Steps);
     } else {

@@ -14,8 +14,8 @@ namespace Ostrel::Nembra::RunnerMode {
 class TrackLanes2;
 class TrackSystemConfiguration;
 
-// Turns planned stretches into segments that one can run on: one step of one stretch at each call. Their looks are only
-// ordered.
+// Turns planned stretches into segments on which the runner can run, one step of one stretch each call. The segments'
+// looks are only ordered; TrackObjectLifetimeManager makes them.
 class TrackBuilder {
  public:
   struct Result {
@@ -26,7 +26,8 @@ class TrackBuilder {
   TrackBuilder(TrackLanes2& lanes, const ITrackSystemGameStateProvider& gameStateProvider, Vec3 startingPosition,
                IRandomNumberGenerator& random, const TrackSystemConfiguration& configuration);
 
-  std::optional<Result> Update(bool finishStretch);  // a result with the last step of a stretch
+  // A result after the last step of a stretch; `finishStretch` takes all its steps at once.
+  std::optional<Result> Update(bool finishStretch);
   bool IsBuildingSegment() const { return !queue_.empty(); }
   bool HasBuiltEnoughPlannedTrack() const { return !traverser_.CanBuildMore(); }
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> root);
@@ -35,10 +36,10 @@ class TrackBuilder {
  private:
   using Node = std::shared_ptr<TrackLayoutNode>;
   void QueueWhatIsPlanned();
-  // The steps, in this order. None of them takes long.
+  // The steps of a stretch, in this order, each short enough for one frame.
   void Place(TrackLayoutNode& node);
   void OrderLooks(TrackLayoutNode& node);
-  void Furnish(TrackLayoutNode& node);  // gifts, coins, guards, and the lanes: now one can run there
+  void Furnish(TrackLayoutNode& node);  // adds gifts, coins, guards and lanes; then the runner can run on the stretch
   void OrderLaneDividers(TrackLayoutNode& node);
 
   TrackLanes2& lanes_;
@@ -46,9 +47,9 @@ class TrackBuilder {
   TrackSegmentBlueprintConnector connector_;
   TrackBuilderLayoutBreadthTraverser traverser_;
   TrackSegmentVoxelGridBuilder voxels_;
-  std::deque<Node> queue_;  // the first one is being built
-  std::size_t step_ = 0;  // that comes next for it
-  LookInstantiationOrders orders_;  // of that one
+  std::deque<Node> queue_;  // the first stretch is being built
+  std::size_t step_ = 0;  // the next step of the first stretch
+  LookInstantiationOrders orders_;  // for the first stretch
   bool hasBuiltRoot_ = false;
 };
 

@@ -11,9 +11,10 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 static constexpr float MinimumDistanceToClearParent = 8;  // metres
-static constexpr float SecondsPerStretch = 5;  // its looks go at the pace at which new ones come
+// Time over which the looks of the removed stretches return to their pools.
+static constexpr float SecondsPerStretch = 5;
 static constexpr int MinimumLooksPerFrame = 16;
-static constexpr int MostLooksWaiting = 2048;  // beyond that all go at once
+static constexpr int MostLooksWaiting = 2048;  // more than that return at once
 
 void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain) {
   if (justLeft_ && !mayStartAgain && Distance(runner, runnerWhenLeft_) >= MinimumDistanceToClearParent) {
@@ -27,7 +28,7 @@ void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, 
   ReturnLooks();
 }
 
-// Everything that hangs together with the runner's segment, but for what lies ahead of it.
+// Removes all segments connected with the runner's, except the next ones and the one directly behind.
 void TrackCleanUp::FindWhatIsLeft(TrackSegment& runnersSegment) {
   const auto found = ListPool<Ref<TrackSegment>>::Get();
   found->push_back(&runnersSegment);

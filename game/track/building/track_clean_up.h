@@ -12,16 +12,16 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackLanes2;
 
-// Takes away the road that the runner has left behind or did not take: its lanes at once, its looks a few each frame.
+// Removes the road that the runner has left behind or did not take: its lanes at once, its looks a few each frame.
 class TrackCleanUp {
  public:
   TrackCleanUp(TrackLanes2& lanes, GameObjectPoolCollection& lookPools) : lanes_(lanes), lookPools_(lookPools) {}
 
-  // Once a frame. Who may start a stretch again finds the one before it, too.
+  // Call once a frame. `mayStartAgain` keeps the segment directly behind, on which the runner may be set back.
   void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain);
-  void CleanUpReferences();  // takes away at once what it still had to do
+  void CleanUpReferences();  // removes everything that still waits, at once
 
-  Event<TrackSegment&> SegmentIsDisposed;  // destroyed in this frame
+  Event<TrackSegment&> SegmentIsDisposed;  // called in the frame in which the segment is destroyed
 
  private:
   void FindWhatIsLeft(TrackSegment& runnersSegment);
@@ -30,8 +30,8 @@ class TrackCleanUp {
 
   TrackLanes2& lanes_;
   GameObjectPoolCollection& lookPools_;
-  Ref<TrackSegment> lastSeen_;  // under the runner
-  Ref<TrackSegment> justLeft_;  // directly behind: the runner may still touch its end
+  Ref<TrackSegment> lastSeen_;  // under the runner in the last frame
+  Ref<TrackSegment> justLeft_;  // directly behind the runner, who may still touch its end
   Vec3 runnerWhenLeft_{0};
   std::vector<Ref<TrackSegment>> toClean_;  // the latest first
 };

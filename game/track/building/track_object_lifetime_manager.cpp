@@ -17,11 +17,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
+// Limits for the time to make the looks of a stretch, so that a runner who stands still doesn't hold up the next
+// stretch.
 static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
-// The camera may see farther than the road is built. Even then no frame makes all looks of a stretch.
+// Even where the camera sees farther than the road is built, the looks of a stretch are spread over several frames.
 static constexpr float ShortestWait = 0.25f;  // seconds
-// One sees 84 m far, and joining takes its time. What lies farther away would only fill memory.
+// The camera sees 84 m far, and merging the looks takes some seconds. Merging farther stretches would only fill memory.
 static constexpr float JoinedFrom = 140;  // metres from the runner
 
 TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
@@ -92,7 +93,7 @@ float TrackObjectLifetimeManager::TimeUntilSeen(const TrackSegment& segment) con
   return std::clamp(distance / speed - 0.1f, ShortestWait, LongestWait);
 }
 
-// Each stretch gets its looks evenly until it is due.
+// Spreads the looks of each stretch evenly over the time until it can be seen.
 int TrackObjectLifetimeManager::OrdersForThisFrame() const {
   float orders = 0;
   for (const Batch& batch : batches_) {
@@ -103,14 +104,15 @@ int TrackObjectLifetimeManager::OrdersForThisFrame() const {
   return static_cast<int>(std::ceil(orders));
 }
 
-// What stands still is drawn together with its neighbours.
+// Merges the meshes of looks that never move with the rest of the segment, to save draw calls.
 static void DrawTogether(SceneObject& look, TrackSegment& segment) {
-  if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or is taken
+  if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or disappears
   auto& merged = *segment.Owner().Find<MergedParts>();
   const auto renderers = ListPool<MeshRenderer*>::Get();
   look.FindAllInChildren(*renderers);
   for (MeshRenderer* const renderer : *renderers) {
-    if (!renderer->Owner().FindInParents<DetailGroup>()) merged.AddPart(*renderer);  // else it changes as one comes near
+    // Detail groups switch their meshes by distance.
+    if (!renderer->Owner().FindInParents<DetailGroup>()) merged.AddPart(*renderer);
   }
 }
 
@@ -137,7 +139,7 @@ void TrackObjectLifetimeManager::FinishBuiltSegments() {
   }
 }
 
-// A camera may fly along a road on which nobody runs.
+// Camera flights have no runner.
 Vec3 TrackObjectLifetimeManager::WhereOneIs() const {
   if (const IRunnerPawnStatus* const runner = FindRunner()) return runner->Center();
   const Camera* const camera = gameStateProvider_.GetLastTrackSegmentPlayerWasOn() ? Camera::Main() : nullptr;

@@ -15,7 +15,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class TrackBuilder;
 class TrackCleanUp;
 
-// Has the themes of the planned road in memory, and pools of their looks.
+// Loads the themes of the planned road and keeps the pools of their looks.
 class ITrackAssetManager {
  public:
   virtual ~ITrackAssetManager() = default;
@@ -23,8 +23,8 @@ class ITrackAssetManager {
   virtual bool AllNodesLoadedTheme() const = 0;
 };
 
-// Makes the planned road stand, a little each frame, and takes away what lies behind the runner. The looks of a stretch
-// come so fast that all are there before one could see them.
+// Builds the planned road a little each frame and removes the road behind the runner. All looks of a stretch are made
+// before the camera can see it.
 class TrackObjectLifetimeManager {
  public:
   TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot, ITrackAssetManager& assetManager,
@@ -33,25 +33,26 @@ class TrackObjectLifetimeManager {
                              const TrackSystemConfiguration& configuration);
   ~TrackObjectLifetimeManager();
 
-  bool UpdateRunning(bool loopUntilDone);  // true when there is nothing left to do
+  bool UpdateRunning(bool loopUntilDone);  // true when nothing is left to do; `loopUntilDone` builds all in one call
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot);
-  bool JoinOn(double milliseconds);  // more than frames do by themselves; true when all that is near can be seen
+  // Merges looks for that long, on top of each frame's share; true when all near stretches are complete.
+  bool JoinOn(double milliseconds);
   bool IsBuildingSegment() const;
   bool HasBuiltEnoughPlannedTrack() const;
   bool DoesTheTrackHaveLanes() const { return lanes_.DoesTheTrackHaveLanes(); }
-  TrackLanes2& TrackTrackLanes2() { return lanes_; }  // all lanes that stand
-  void CleanUpReferences();  // the run is over
+  TrackLanes2& TrackTrackLanes2() { return lanes_; }  // the lanes of all built segments
+  void CleanUpReferences();  // call at the end of a run
 
-  std::function<void(SceneObject&)> ObjectCreatedDelegateHack;  // sees each look that is placed
-  Event<TrackSegment&> SegmentIsBuilt;  // with all its looks
+  std::function<void(SceneObject&)> ObjectCreatedDelegateHack;  // called with each new look
+  Event<TrackSegment&> SegmentIsBuilt;  // called when all looks of a segment are made
   Event<TrackSegment&>& SegmentIsDisposed();
 
  private:
-  // The looks that a stretch still lacks.
+  // The looks that a segment still lacks.
   struct Batch {
     Ref<TrackSegment> Segment;
     LookInstantiationOrders Orders;
-    double Due;  // seconds of game time, when it could be seen
+    double Due;  // game time in seconds at which the camera can see the segment
   };
   float TimeUntilSeen(const TrackSegment& segment) const;  // seconds
   int OrdersForThisFrame() const;
@@ -66,9 +67,9 @@ class TrackObjectLifetimeManager {
   std::unique_ptr<TrackBuilder> builder_;
   std::unique_ptr<TrackCleanUp> cleanUp_;
   std::deque<Batch> batches_;  // the nearest stretch first
-  std::vector<Ref<TrackSegment>> apart_;  // have all looks, but are too far away to be drawn
+  std::vector<Ref<TrackSegment>> apart_;  // have all looks, but are too far away to be merged and drawn
   std::vector<Ref<engine::MergedParts>> joining_;
-  Vec3 start_;  // where the runner will be
+  Vec3 start_;  // the runner's start
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -8,10 +8,10 @@ namespace Ostrel::Nembra::RunnerMode {
 class PartInstance;
 class TrackLayoutNode;
 
-// One cell of the road's ground as it was planned.
+// One cell of the road's ground as planned.
 class TrackVoxelBlueprint {
  public:
-  // The bits of the neighbours that share a face, in a cube of 3 × 3 × 3 cells: x + 3 y + 9 z.
+  // Bits of AdjacencyHashCodeMajorAxisOnly: the neighbours that share a face, each at x + 3 y + 9 z in a cube of 3³ cells.
   enum Face {
     Near = 1 << 4,
     Down = 1 << 10,
@@ -23,7 +23,7 @@ class TrackVoxelBlueprint {
   };
   static constexpr int Enclosed = Near | Down | Left | Itself | Right | Up | Far;
 
-  // How a piece that fills cells without being a tile wants each of them to count.
+  // One cell of a piece that fills cells without being a voxel tile.
   struct PseudoVoxelData {
     VoxelNeighbors IgnoredAs = VoxelNeighbors::None;
     bool ShouldActAsVoxelTile = false;
@@ -32,25 +32,25 @@ class TrackVoxelBlueprint {
   };
 
   Ref<VoxelTile> Tile;  // null for air
-  std::shared_ptr<PartInstance> GridElement;  // the piece that fills it; null below the pieces
-  int AdjacencyHashCodeMajorAxisOnly = 0;  // its neighbours that are filled, and itself
-  Vec3 Position{0};  // of its pivot, in the stretch: the middle of the near edge of its top
+  std::shared_ptr<PartInstance> GridElement;  // the piece that fills the cell; null below the pieces
+  int AdjacencyHashCodeMajorAxisOnly = 0;  // Face flags of the filled neighbours and of the cell itself
+  Vec3 Position{0};  // metres in the stretch; the middle of the near edge of the cell's top
 
-  bool ForceOccupied = false;  // no tile, but its neighbours see it as filled …
-  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;  // … all but those in these directions
-  Ref<VoxelTile> PseudoTile;  // that such a cell has below it
+  bool ForceOccupied = false;  // has no tile, but its neighbours treat it as filled …
+  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;  // … except for those in these directions
+  Ref<VoxelTile> PseudoTile;  // tile of the cells below such a cell
 
   VoxelCorners CornersToHide = VoxelCorners::None;
-  std::array<const SubVoxelTile::Tile*, 8> SubvoxelTiles{};  // as WindingOrder has them; null: none
+  std::array<const SubVoxelTile::Tile*, 8> SubvoxelTiles{};  // in WindingOrder; null for no piece
 
   bool Occupied() const { return static_cast<bool>(Tile); }
 };
 
-// The same cell when it stands.
+// One cell of the road's ground as built.
 struct Voxel {
   Ref<VoxelTile> Tile;
   std::shared_ptr<PartInstance> GridElement;
-  Vec3 Position{0};  // of its pivot, in the stretch
+  Vec3 Position{0};  // metres in the stretch; see TrackVoxelBlueprint::Position
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -46,7 +46,7 @@ void SelectSubvoxelTiles(VoxelBlueprints& grid, Coordinates cell, bool treatOutO
   }
 }
 
-// Calls `call` with the piece, its corner and that corner's side, for each that is to be seen.
+// Calls `call(piece, corner, side)` for each visible corner piece.
 template <class F>
 static void EachShownPiece(const TrackVoxelBlueprint& blueprint, F call) {
   for (std::size_t i = 0; i < WindingOrder.size(); ++i) {

@@ -5,40 +5,39 @@
 #include "framework/pools/game_object_pool_collection.h"
 #include "game/track/building/track_voxel_blueprint.h"
 
-// Cells of ground made of a piece for each corner. The road itself shows whole sides of them: see VoxelPartsSO.
+// Builds cells of ground from a piece for each corner. The road itself uses whole sides instead: see VoxelPartsSO.
 namespace Ostrel::Nembra::RunnerMode {
 
 using VoxelBlueprints = Grid3D<TrackVoxelBlueprint>;
 
 VoxelCorners GetCategoryCornersToHide(VoxelTile::TileCategory category);
 
-// Which of the cells that meet at a corner are filled, seen from the cell that it belongs to. `side` is that of the
-// corner in WindingOrder.
+// The filled cells among those that meet at one corner of `cell`. `side` is the corner's side in WindingOrder.
 VoxelNeighbors GetCornerRelativeMatches(const VoxelBlueprints& grid, Coordinates side, Coordinates cell,
                                         bool treatOutOfBoundsAsMatch);
 
-// Gives the cell, which must have a tile, the pieces of that tile for what lies around it.
+// Chooses the corner pieces of a cell by the cells around it. The cell must have a tile.
 void SelectSubvoxelTiles(VoxelBlueprints& grid, Coordinates cell, bool treatOutOfBoundsAsMatch);
 
-// A cell for each corner: twice as many along each axis.
+// The grid split into corners: twice as many cells along each axis.
 struct TrackSubvoxelBlueprint {
-  const TrackVoxelBlueprint* VoxelBlueprint = nullptr;  // in the grid that it was made from
+  const TrackVoxelBlueprint* VoxelBlueprint = nullptr;  // points into the grid given to SubvoxelsOf
   SubvoxelCategory Category = SubvoxelCategory::Invalid;
   VoxelCorners Corner = VoxelCorners::None;
 };
 Grid3D<TrackSubvoxelBlueprint> SubvoxelsOf(const VoxelBlueprints& grid);
 
-// Models that show the same as several pieces together.
+// Models that each replace all corner pieces of a cell, to save objects.
 class BakedVoxelTileSO final : public DataAsset {
  public:
   struct Entry {
     LookTemplate Template;  // its origin in the middle of the cell
-    std::vector<LookTemplate> Pieces;  // those that it stands for, as WindingOrder has them
+    std::vector<LookTemplate> Pieces;  // the replaced pieces, in WindingOrder
 
     static void Describe(TypeBuilder<Entry>& type);
   };
   static void Describe(TypeBuilder<BakedVoxelTileSO>& type);
-  LookTemplate Find(const TrackVoxelBlueprint& blueprint) const;  // null for none
+  LookTemplate Find(const TrackVoxelBlueprint& blueprint) const;  // null if no entry matches
 
   std::vector<Entry> Entries;
 };
@@ -47,9 +46,9 @@ struct VoxelBuilder {
   Ref<BakedVoxelTileSO> Baked;  // may be null
   GameObjectPoolCollection* SubVoxelTilePools = nullptr;  // null: each piece is a new copy
 
-  // An object around the middle of the cell, with the pieces below it; null when none of them is to be seen.
+  // Returns an object in the middle of the cell with the pieces as children, null if no piece is visible.
   SceneObject* Build(const TrackVoxelBlueprint& blueprint, SceneObject* parent) const;
-  void BuildVoxels(const VoxelBlueprints& grid, SceneObject& parent) const;  // each at its place in the parent
+  void BuildVoxels(const VoxelBlueprints& grid, SceneObject& parent) const;  // each cell at its place in `parent`
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -24,7 +24,8 @@ void TrackVoxelBlueprint::PseudoVoxelData::Describe(TypeBuilder<PseudoVoxelData>
 
 namespace {
 
-// Copies are never dressed again: they keep what they were in their own stretch.
+// Copies from the stretch before keep the tile that they had there, because ApplyTheme runs only for a stretch's own
+// pieces.
 void TakeOverState(TrackVoxelBlueprint& cell, const PartInstance& copy) {
   const Ref<SceneObject> look = copy.SelectedObject();
   if (look) cell.Tile = look->Find<VoxelTile>();
@@ -47,7 +48,7 @@ void TrackSegmentVoxelGridBuilder::SetUpFor(TrackLayoutNode& node, const Ground&
 
   using Fitter = GridFitter<std::shared_ptr<PartInstance>>;
   const auto fitted = Fitter::BuildGridWhichTightlyFits(pieces, SurfaceVoxelSizeInMeters);
-  // One more layer, which stays empty: whatever is on top has air above it.
+  // The additional top layer stays empty, so that every cell has a neighbour above.
   node.VoxelBlueprintGrid = std::make_shared<Grid3D<TrackVoxelBlueprint>>(
       GridDimensions{fitted.Width(), fitted.Height() + 1, fitted.Depth()});
   for (const auto& piece : pieces) cells_.push_back({piece.get(), {}});
@@ -59,7 +60,7 @@ void TrackSegmentVoxelGridBuilder::SetUpFor(TrackLayoutNode& node, const Ground&
     std::ranges::find(cells_, piece.get(), &PieceCells::Piece)->Cells.push_back(cell);
   }
 
-  // Broader ground from before moves the middle.
+  // Ground from the stretch before may be wider and then moves the middle.
   float xOffset = originXOffset, lowestY = own.LowestY;
   if (!fromBefore.Pieces.empty()) {
     const float minX = std::min(own.MinX, fromBefore.MinX), maxX = std::max(own.MaxX, fromBefore.MaxX);
@@ -137,7 +138,8 @@ static bool IsIgnored(VoxelNeighbors as, Coordinates step) {
   });
 }
 
-// The grid's sides and its floor count as filled: what lies beyond them is other pieces' to show. Above is always air.
+// Cells beyond the grid's sides and floor count as filled, because other stretches draw their own ground. Above the
+// grid is air.
 int TrackSegmentVoxelGridBuilder::FacesOf(Coordinates cell) const {
   static constexpr std::pair<TrackVoxelBlueprint::Face, Coordinates> faces[] = {
       {TrackVoxelBlueprint::Near, Coordinates::Back}, {TrackVoxelBlueprint::Down, Coordinates::Down},
@@ -173,9 +175,9 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
     segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position});
     if (!blueprint.Tile->VoxelParts) continue;
-    // Where a bend or a fork ends, the road goes on to the side.
+    // The last row of a bend or fork borders on road that leads to the side, so it has no open sides.
     if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;
-    // Of the stretch before, only the side that this one may leave open is still to be shown.
+    // Cells of the stretch before were drawn with it. Only their far side may be open now.
     const bool wasShown = piece && piece->IsCopy();
     const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;
     looks.clear();

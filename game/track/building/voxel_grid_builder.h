@@ -8,29 +8,30 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Plans the ground of a stretch, cell by cell, so that the body of the road shows only where it is open:
-//   SetUpFor(node) · each piece says what its cells are · FillToBottom() · PlanVoxels()
+// Plans the ground of a stretch cell by cell, so that the sides of the road's body are drawn only where they are open:
+//   SetUpFor(node) · SetVoxelTileForPart or SetForceOccupyVoxelTileForPart per piece · FillToBottom() · PlanVoxels()
 class TrackSegmentVoxelGridBuilder {
  public:
-  // Pieces of ground, and copies of those that reach over from the stretch before. Both in metres, in the stretch.
+  // Pieces of ground: those of the stretch, or copies of those that reach into it from the stretch before. In metres,
+  // in the space of the stretch.
   struct Ground {
     std::vector<std::shared_ptr<PartInstance>> Pieces;
-    float MinX = 0, MaxX = 0;  // outermost places of the pieces
-    float LowestY = 0;  // on which one runs
-    float Overhang = 0;  // how far it begins before the stretch
+    float MinX = 0, MaxX = 0;  // outermost positions of the pieces
+    float LowestY = 0;  // height of the lowest floor to run on
+    float Overhang = 0;  // how far the pieces begin before the stretch
   };
 
-  void SetUpFor(TrackLayoutNode& node);  // throws InvalidArgument without a blueprint
+  void SetUpFor(TrackLayoutNode& node);  // throws InvalidArgument if the node has no blueprint
   void SetUpFor(TrackLayoutNode& node, const Ground& own, const Ground& fromBefore, float originXOffset);
 
-  // All three throw InvalidOperation for a piece that fills no cell. The first says whether there is something on top
-  // of every cell of the piece.
+  // These set the tiles of a piece's cells and throw InvalidOperation if it fills none. The first returns whether every
+  // cell of the piece has another one on top.
   bool SetVoxelTileForPart(const PartInstance& part, const Ref<VoxelTile>& tile);
   void SetForceOccupyVoxelTileForPart(const PartInstance& part, const Ref<VoxelTile>& pseudoTile,
                                       const std::vector<TrackVoxelBlueprint::PseudoVoxelData>& cells = {});
 
-  void FillToBottom();  // each column down to the floor
-  void PlanVoxels();  // who has which neighbours, and where
+  void FillToBottom();  // fills each column below its lowest piece
+  void PlanVoxels();  // finds the filled neighbours and the position of each cell
   void CleanUpReferences() { *this = {}; }
 
  private:
@@ -44,10 +45,10 @@ class TrackSegmentVoxelGridBuilder {
 
   std::shared_ptr<TrackLayoutNode> node_;
   std::vector<PieceCells> cells_;
-  Vec3 origin_{0};  // the lowest corner of the first cell, in the stretch
+  Vec3 origin_{0};  // metres in the stretch; the lowest corner of the first cell
 };
 
-// Orders what shows of the planned ground, and gives the stretch its cells.
+// Orders the visible looks of the planned ground and fills segment.VoxelGrid.
 void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders);
 
 }  // namespace Ostrel::Nembra::RunnerMode

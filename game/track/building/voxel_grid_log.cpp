@@ -27,7 +27,7 @@ void DebugLogBlueprintInstanceGridToFileHelper::FlushToFile() {
   if (!about_) return;
   const std::string text = std::exchange(text_, {});
   try {
-    // A name is no path: the file stays in its folder.
+    // filename() drops folders in the name, so the file stays inside folder_.
     const auto file = std::filesystem::path(about_->Template->Name()).filename().replace_extension(".txt");
     std::filesystem::create_directories(folder_);
     WriteFile(folder_ / file, file.string() + text);

@@ -13,18 +13,18 @@ class TrackSegment;
 #ifdef SEGMENT_VOXEL_GRID_DEBUG
 inline constexpr bool LogsVoxelGrids = true;
 #else
-inline constexpr bool LogsVoxelGrids = false;  // compile with SEGMENT_VOXEL_GRID_DEBUG to see what fills each cell
+inline constexpr bool LogsVoxelGrids = false;  // compile with SEGMENT_VOXEL_GRID_DEBUG to log the piece in each cell
 #endif
 
-// Collects lines about one stretch and writes them into a file of its name.
+// Collects lines about one stretch and writes them into a text file named after it.
 class DebugLogBlueprintInstanceGridToFileHelper {
  public:
-  void ChangeLogsDirectory(const std::string& path);  // nothing changes for an empty one
+  void ChangeLogsDirectory(const std::string& path);  // ignores an empty path
   void UpdateBlueprintInstance(std::shared_ptr<const TrackBlueprintInstance> blueprint) {
     about_ = std::move(blueprint);
   }
   void LogToFile(std::shared_ptr<const TrackBlueprintInstance> blueprint, std::string_view line);
-  void FlushToFile();  // replaces what was written before
+  void FlushToFile();  // overwrites an older file
 
  private:
   std::shared_ptr<const TrackBlueprintInstance> about_;
@@ -32,7 +32,7 @@ class DebugLogBlueprintInstanceGridToFileHelper {
   std::string folder_ = "Logs/VoxelGridDebug/";
 };
 
-// The cells of a stretch that stands, slice by slice from the left: the number of the piece in each, counted from 1.
+// The cells of a built segment, slice by slice from the left: the number of the piece in each, counted from 1.
 std::string DebugReportAllCells(const TrackSegment& segment);
 
 }  // namespace Ostrel::Nembra::RunnerMode

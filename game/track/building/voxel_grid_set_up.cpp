@@ -9,7 +9,7 @@ namespace {
 
 using Ground = TrackSegmentVoxelGridBuilder::Ground;
 
-// The bounds are those of the pieces' own places. What reaches over from before begins at a negative z.
+// `bounds` holds the pieces' positions; a negative z means that they begin before the stretch.
 Ground Of(std::vector<std::shared_ptr<PartInstance>> pieces, const Bounds& bounds) {
   const Vec3 min = bounds.Min();
   return {std::move(pieces), min.x, bounds.Max().x, min.y, std::max(-min.z, 0.0f)};
@@ -27,7 +27,7 @@ void TrackSegmentVoxelGridBuilder::SetUpFor(TrackLayoutNode& node) {
   std::vector<std::shared_ptr<PartInstance>> pieces, fromBefore;
   Bounds bounds, boundsBefore;
   node.SegmentBlueprint->CollectPartsThatShouldBeInTerrainGrid(pieces, bounds);
-  // Only a straight stretch ends where the ground of the next one begins.
+  // Only behind a straight stretch does the ground go on without a turn.
   const std::shared_ptr<TrackLayoutNode> parent = node.Parent();
   if (parent && parent->SegmentBlueprint && parent->SegmentShape == TrackSegmentShape::Straight) {
     parent->SegmentBlueprint->CollectPartsThatShouldBeInNextTerrainGrid(fromBefore, node, boundsBefore);

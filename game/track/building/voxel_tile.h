@@ -6,13 +6,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What shows of the road's body where nothing covers it: the sides of holes and steps. Models have their pivot in the
-// middle of the near edge of the cell's top, as pieces of floor have.
+// Models for the open sides of the road's body, at holes and steps. Their pivot is the middle of the near edge of the
+// cell's top, as for pieces of floor.
 class VoxelPartsSO final : public DataAsset {
  public:
-  // Far sides are never seen from the road: only their rim is.
+  // The camera looks along the road and never sees the far side of a cell, so only rims have models for Far.
   struct Faces {
-    std::vector<LookTemplate> Near, Left, Right, Far;  // one is taken for each cell
+    std::vector<LookTemplate> Near, Left, Right, Far;  // one model is chosen for each cell
 
     static void Describe(TypeBuilder<Faces>& type);
   };
@@ -23,22 +23,22 @@ class VoxelPartsSO final : public DataAsset {
 
   static void Describe(TypeBuilder<VoxelPartsSO>& type);
   struct Cell {
-    int AdjacencyHashCode = 0;  // which of its sides are open
-    bool IsLowest = false;  // nothing is planned below it
+    int AdjacencyHashCode = 0;  // TrackVoxelBlueprint::Face flags of the closed sides
+    bool IsLowest = false;  // no cell is planned below
     bool HasRims = true;
-    unsigned Variant = 0;  // chooses among models for the same side
+    unsigned Variant = 0;  // chooses among the models for the same side
   };
   void CollectLooks(Cell cell, std::vector<Look>& looks) const;
   void GetSubobjects(LookTemplates& set) const;
 
  private:
-  Faces Sides_;  // of what one runs on
-  Faces DeepSides_;  // of what lies deeper
-  Faces Rims_;  // around holes, on the edges of what one runs on
-  int StoreysBelow_ = 2;  // how far the body goes on below the lowest cells, until the mist hides it
+  Faces Sides_;  // for cells with a floor on top
+  Faces DeepSides_;  // for cells below those
+  Faces Rims_;  // edges of holes, for cells with a floor on top
+  int StoreysBelow_ = 2;  // number of layers drawn below the lowest cells, until the mist hides them
 };
 
-// On the look of a piece that is part of the road's body.
+// Marks the look of a piece that is part of the road's body.
 class VoxelTile final : public Component {
  public:
   enum class TileCategory { SurfacePart, GutterLeft, GutterRight };  // gutters fill half of a cell
@@ -49,17 +49,18 @@ class VoxelTile final : public Component {
     static void Describe(TypeBuilder<SubVoxelInfo>& type);
   };
   static void Describe(TypeBuilder<VoxelTile>& type);
-  void GetSubobjects(LookTemplates& set) const {  // all that its cells can show
+  void GetSubobjects(LookTemplates& set) const {  // adds all models that the cells can show
     if (VoxelParts) VoxelParts->GetSubobjects(set);
   }
   Ref<VoxelPartsSO> VoxelParts;
-  bool HasRims = true;  // gutters have none: their stones frame the hole
+  bool HasRims = true;  // false for gutters, whose own stones frame the hole
   TileCategory Category = TileCategory::SurfacePart;
-  std::vector<SubVoxelInfo> SubVoxelCorners;  // what its cells are made of, where somebody builds them of pieces
+  std::vector<SubVoxelInfo> SubVoxelCorners;  // pieces for each corner, for VoxelBuilder
 };
 EnumNames<VoxelTile::TileCategory> NamesOf(VoxelTile::TileCategory);
 
-// On looks that stand in the road's body without being drawn by it, such as a gutter: what their cells count as.
+// Marks looks that fill cells of the road's body but draw them themselves, such as gutters, and names the tile that
+// those cells count as.
 class PseudoVoxelTile final : public Component {
  public:
   static void Describe(TypeBuilder<PseudoVoxelTile>& type) {
@@ -70,7 +71,7 @@ class PseudoVoxelTile final : public Component {
     return reflected && ReflectedVoxelTile ? ReflectedVoxelTile : ActAsVoxelTile;
   }
   Ref<VoxelTile> ActAsVoxelTile;
-  Ref<VoxelTile> ReflectedVoxelTile;  // when the style mirrors the look; null: the same
+  Ref<VoxelTile> ReflectedVoxelTile;  // for mirrored looks; null: same as ActAsVoxelTile
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
