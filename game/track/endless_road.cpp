@@ -24,13 +24,14 @@ EndlessRoad::~EndlessRoad() {
 }
 
 bool EndlessRoad::Begin() {
-  // Reading a land takes longer than a frame. Now the player waits anyway.
+  // Reading a theme takes longer than a frame, so all themes are read here, while the player waits anyway.
   const std::vector<std::string> lands = assets->WithLabel("land");
   if (landsRead_ < lands.size()) {
     assets->Find(lands[landsRead_++]);
     return false;
   }
-  return (isBuilt_ || Build()) && objects_.JoinOn(screen ? 6 : 1000);  // or longer, when no picture waits for it
+  // With a screen at most 6 ms a step, so that the loading picture keeps moving.
+  return (isBuilt_ || Build()) && objects_.JoinOn(screen ? 6 : 1000);
 }
 
 bool EndlessRoad::Build() {
@@ -48,10 +49,10 @@ bool EndlessRoad::Build() {
   return isBuilt_ = !system_.BuildTrigger().TrackShouldBeBuilt();
 }
 
-// Those behind the first stretch do with the land before them.
+// Only the first stretch needs a theme in any case: later ones fall back on the theme before them.
 bool EndlessRoad::BeginInAnotherLand() {
   TrackLayoutNode& first = *layout_->Root();
-  if (first.OverrideTheme) return false;  // on its way
+  if (first.OverrideTheme) return false;  // the replacement is still loading
   for (const std::string& land : assets->WithLabel("land")) {
     first.OverrideTheme = assets->Find<SegmentTheme>(land);
     if (!first.OverrideTheme) continue;
@@ -76,8 +77,8 @@ void EndlessRoad::Update() {
   objects_.UpdateRunning(false);
 }
 
-// A sky takes seconds to paint. It is begun once the way leads into that land for certain, and stands when the light
-// changes there.
+// Painting a sky takes seconds. It begins as soon as the runner can no longer avoid the next theme, so that the sky is
+// ready when the light changes.
 void EndlessRoad::PaintNextSky() {
   const auto here = system_.GetCurrentTrackNode();
   if (!here || here->Id == here_) return;

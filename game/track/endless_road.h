@@ -8,16 +8,16 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Plans a road, builds it ahead of somebody who runs, and takes it away behind. Equal seeds give equal roads.
+// Plans a road, builds it ahead of the runner and removes it behind. Equal seeds give equal roads.
 //   while (!road.Begin()) co_await NextFrame();
 //   road.Update();  // once a frame from then on
 class EndlessRoad {
  public:
   EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed, ITrackSystemGameStateProvider& gameStateProvider,
               IRunStatsProvider& runStatsProvider);
-  ~EndlessRoad();  // nothing of it stays in the scene
+  ~EndlessRoad();  // removes the road from the scene
 
-  // True once there is road enough to run on. Until then its lands are being loaded.
+  // Loads themes and builds the first stretches, one step each call; true once the runner can start.
   bool Begin();
   void Update();
 
@@ -27,8 +27,8 @@ class EndlessRoad {
   TrackSystem& System() { return system_; }
 
  private:
-  bool Build();  // the road to begin with
-  bool BeginInAnotherLand();  // true once that one is loaded
+  bool Build();  // builds the first stretches; true when done
+  bool BeginInAnotherLand();  // replaces a missing theme of the first stretch; true once the replacement is loaded
   void PaintNextSky();
 
   SystemRandomRandomNumberGenerator random_, trackRandom_;
@@ -37,9 +37,9 @@ class EndlessRoad {
   TrackObjectLifetimeManager objects_;
   TrackSystem system_;
   std::size_t landsRead_ = 0;
-  bool isPlanned_ = false;  // and waits for its lands
+  bool isPlanned_ = false;  // the themes of the planned road are still loading
   bool isBuilt_ = false;
-  int here_ = -1;  // id of the stretch from which the way ahead was last looked at
+  int here_ = -1;  // id of the stretch from which PaintNextSky last looked ahead
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -5,12 +5,12 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 TrackSystem* RoadOfTheRun();  // null without a run
-// Of the runner, or where his road begins. Null until it is loaded, and while the title is seen.
+// The theme of the stretch below the runner, or of the first one. Null while it loads and without a run.
 SegmentTheme* LandUnderfoot();
 
-// For a component that follows the lands of a run:
+// For a component whose look depends on the theme of the road:
 //   StartRoutine(FollowLands(this, &Birds::OnLandChanged));
-// It hears of the land where the road begins, and from then on of each one that the runner enters.
+// `landChanged` is called with the theme where the road begins, and with each theme that the runner enters later.
 template <class T>
 Routine FollowLands(T* listener, void (T::*landChanged)(Ref<SegmentTheme>)) {
   co_await Until([] { return RoadOfTheRun() != nullptr; });

@@ -11,7 +11,7 @@ class TrackLayoutNode;
 // One cell of the road's ground as planned.
 class TrackVoxelBlueprint {
  public:
-  // Bits of AdjacencyHashCodeMajorAxisOnly: the neighbours that share a face, each at x + 3 y + 9 z in a cube of 3³ cells.
+  // Bits of AdjacencyHashCodeMajorAxisOnly: the neighbours that share a face, at x + 3 y + 9 z in a cube of 3³ cells.
   enum Face {
     Near = 1 << 4,
     Down = 1 << 10,
