@@ -4,13 +4,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// An authored experience.
+// An experience from a data file.
 class BaseExperience : public DataAsset, public IExperience {
  public:
   static void Describe(TypeBuilder<BaseExperience>& type);
   void CheckContent(const Reader& reader) const;
 
-  // All that can be selected at a difficulty: what the content check looks for stretches for.
+  // All contracts that can be selected at a difficulty; the content check looks for a stretch for each.
   virtual std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const = 0;
 

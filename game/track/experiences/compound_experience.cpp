@@ -27,7 +27,8 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> CompoundExperience:
 
 std::shared_ptr<IExperience> CompoundExperience::Phase(const std::string& suffix,
                                                        Ref<TrackSegmentBlueprintContract> contract) const {
-  BlueprintContractsByDifficulty contracts = Contracts_;  // of what lies between, when data leaves the phase out
+  // Without a contract of its own the phase uses those of the middle.
+  BlueprintContractsByDifficulty contracts = Contracts_;
   if (contract) contracts = {{.Contracts = {{{}, contract}}}};
   return std::make_shared<RuntimeContractExperience>(Name() + suffix, Settings_, std::move(contracts), this);
 }

@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// An experience with a beginning and an end of its own.
+// An experience whose first and last stretch have contracts of their own.
 class CompoundExperience final : public BaseExperience {
  public:
   static void Describe(TypeBuilder<CompoundExperience>& type);
@@ -13,7 +13,7 @@ class CompoundExperience final : public BaseExperience {
   std::shared_ptr<IExperience> GetExperienceWithEndingContract() const { return Phase("_End", EndingContract_); }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const override;
-  void SelectBlueprintContractByDifficulty(  // what lies between them
+  void SelectBlueprintContractByDifficulty(  // for the stretches between them
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
     SelectBlueprintContracts(Contracts_, difficulty, random, selected);

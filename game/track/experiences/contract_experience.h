@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What may come at one difficulty.
+// The contracts to draw from at one difficulty.
 struct BlueprintContractDifficultyCollection {
   Ref<Tag> Difficulty;
   WeightedList<TrackSegmentBlueprintContractWeightedListElement> Contracts;
@@ -12,7 +12,8 @@ struct BlueprintContractDifficultyCollection {
   static void Describe(TypeBuilder<BlueprintContractDifficultyCollection>& type);
 };
 
-// Draws a contract from each collection of this difficulty, else one from the first collection, and appends them.
+// Draws one contract from each collection of the difficulty, or one from the first collection if none has it, and
+// appends them to `selected`.
 using BlueprintContractsByDifficulty = std::vector<BlueprintContractDifficultyCollection>;
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
@@ -21,13 +22,13 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintCo
     const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty);
 void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader);
 
-// An experience that a run makes: a copy with another theme, one phase of a compound one, a junction.
+// An experience made during a run: a copy with another theme, one phase of a CompoundExperience, or a junction.
 class RuntimeContractExperience final : public IExperience {
  public:
   RuntimeContractExperience(std::string name, ExperienceSettings settings, BlueprintContractsByDifficulty contracts,
                             Ref<const BaseExperience> source)
       : name_(std::move(name)), settings_(std::move(settings)), contracts_(std::move(contracts)), source_(source) {}
-  // One of the road itself, with the one contract.
+  // for junctions and other stretches that the road adds by itself
   RuntimeContractExperience(std::string name, ExperienceSettings settings, Ref<TrackSegmentBlueprintContract> contract);
 
   const std::string& Name() const override { return name_; }
@@ -53,7 +54,7 @@ class RuntimeContractExperience final : public IExperience {
   bool generatedAtRuntime_ = false;
 };
 
-// The usual one: draws a contract for each stretch.
+// The usual experience: draws a contract for each stretch.
 class ContractExperience final : public BaseExperience {
  public:
   static void Describe(TypeBuilder<ContractExperience>& type);
@@ -73,7 +74,7 @@ class ContractExperience final : public BaseExperience {
                                                    Ref<RunnerMode::SegmentTheme> theme) const override;
 
  private:
-  BlueprintContractsByDifficulty Contracts_;  // the first serves the difficulties that no other names
+  BlueprintContractsByDifficulty Contracts_;  // the first collection serves all difficulties without one of their own
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -21,38 +21,38 @@ std::shared_ptr<T> ShareAsset(T* asset) {
   return {std::shared_ptr<void>(), asset};
 }
 
-// What other features write into an experience: its own guards, how dense its coins are.
+// Data of other features in an experience, such as its own guards or the density of its coins.
 class IExperienceExtension : public engine::Part {};
 
-// The world bends otherwise while one runs through the experience than its theme says.
+// Replaces the curvature of the theme's world during the experience.
 struct ExperienceCurveExtension final : IExperienceExtension, TrackCurve {
   static void Describe(TypeBuilder<ExperienceCurveExtension>& type) { type.Base<TrackCurve>(); }
 };
 
 struct ExperienceSettings {
-  Ref<SegmentTheme> Theme;  // one that is loaded; null where the next line names it
-  std::string SegmentThemeAddressable;  // the land, as the address of its theme
-  bool IsThemeGeneric = false;  // takes the land of what came before
-  bool AllowPowers = false;  // gifts may lie on its stretches
-  WeightedList<PowersTableEntryHandleWeightedListElement> Powers;  // empty: those of the configuration
+  Ref<SegmentTheme> Theme;  // a loaded theme; null: SegmentThemeAddressable names one
+  std::string SegmentThemeAddressable;  // address of the theme
+  bool IsThemeGeneric = false;  // keeps the theme of the experience before
+  bool AllowPowers = false;  // powers may lie on its stretches
+  WeightedList<PowersTableEntryHandleWeightedListElement> Powers;  // empty: the powers of the track configuration
   JunctionSettings Junctions;
 
   static void Describe(TypeBuilder<ExperienceSettings>& type);
 };
 
-// Some hundred metres of road that belong together: their land, their stretches, their gifts. Authored ones are assets,
-// held by ShareAsset; a run makes copies with other themes.
+// Some hundred metres of road with a common theme, their stretches and their powers. Experiences from data files are
+// assets, held by ShareAsset; a run makes copies with other themes.
 class IExperience {
  public:
   virtual ~IExperience() = default;
   virtual const std::string& Name() const = 0;
   virtual const ExperienceSettings& Settings() const = 0;
-  // The authored one that this is, or was made from: by it, copies count as the same. Null for what the road itself
-  // makes, such as junctions.
+  // The asset that this experience is or was copied from; TrackContext counts copies as that asset. Null for
+  // experiences that the road adds by itself, such as junctions.
   virtual Ref<const BaseExperience> Source() const = 0;
-  virtual bool GeneratedAtRuntime() const { return false; }  // made by the road itself
+  virtual bool GeneratedAtRuntime() const { return false; }  // added by the road itself, as for junctions
 
-  // Appends the contracts to build, in their order: at least one.
+  // Appends the contracts for the next stretches, at least one, in building order.
   virtual void SelectBlueprintContractByDifficulty(
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const = 0;
@@ -66,7 +66,7 @@ class IExperience {
   const WeightedList<PowersTableEntryHandleWeightedListElement>& Powers() const { return Settings().Powers; }
 
   template <class T>
-  const T* TryGetExtension() const {  // null when it has none
+  const T* TryGetExtension() const {  // null if the experience has none
     for (const auto& extension : AllExtensions()) {
       if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
     }

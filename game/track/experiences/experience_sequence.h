@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class BaseExperience;
 class BaseExperienceSequenceNode;
 
-// What may break into a sequence.
+// Events that may interrupt a sequence, as flags.
 enum class SequenceInterruption { None = 0, NonChoiceJunction = 1, Transition = 2 };
 EnumNames<SequenceInterruption> NamesOf(SequenceInterruption);
 constexpr SequenceInterruption operator|(SequenceInterruption a, SequenceInterruption b) {
@@ -22,8 +22,8 @@ constexpr SequenceInterruption operator|(SequenceInterruption a, SequenceInterru
 enum class EndOfSequenceBehaviour { UseLastExperience, Loop, EndRun };
 EnumNames<EndOfSequenceBehaviour> NamesOf(EndOfSequenceBehaviour);
 
-// Whatever hands out experiences. The questions are part of the play: a node notes where it was first found complete,
-// so ask each once for a place.
+// Supplies the experience for each place of the road. Call SelectExperience and HasReachedEnd once for a place: a node
+// notes the distance at which it was first asked, and its length counts from there.
 class IExperienceInstigator {
  public:
   virtual ~IExperienceInstigator() = default;
@@ -32,23 +32,24 @@ class IExperienceInstigator {
   virtual bool HasReachedEnd(const TrackContext& context) = 0;
 };
 
-// An authored one. It plays one road at a time.
+// An instigator from a data file. It serves one road at a time.
 class BaseExperienceInstigator : public DataAsset, public virtual IExperienceInstigator {
  public:
-  // Appends those that are not in the list yet.
+  // Appends only experiences that the list lacks.
   virtual void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const = 0;
 };
 
-// Experiences one after the other. Set EndBehaviour, then Initialize, then select one for each place.
+// Plays experiences one after the other. Set EndBehaviour, call Initialize, then SelectExperience for each place.
 class IExperienceSequence : public virtual IExperienceInstigator {
  public:
   virtual const std::string& Name() const = 0;
-  virtual const JunctionSettings& Junctions() const = 0;  // while it lasts
-  virtual void Initialize() = 0;  // from its beginning
-  virtual void Resume(float offset) = 0;  // after a pause of so many metres, which don't count
-  virtual bool NeedToUpdateSequence() const = 0;  // its generator has to append before it runs dry
+  virtual const JunctionSettings& Junctions() const = 0;  // settings for junctions while the sequence plays
+  virtual void Initialize() = 0;  // starts from the beginning
+  // Continues after a pause of `offset` metres, which don't count for its lengths.
+  virtual void Resume(float offset) = 0;
+  virtual bool NeedToUpdateSequence() const = 0;  // its generator must append an experience
 
-  // After a fork, several ways play it on, each for itself, until the runner has taken one.
+  // Ways out of a fork play the sequence on independently until the runner takes one of them.
   virtual void SetUpTemporaryBranches(std::span<const int> branchIndexes) = 0;
   virtual void RunnerSteppedOnBranch(int index) = 0;
 
@@ -60,14 +61,16 @@ class BaseExperienceSequence : public BaseExperienceInstigator, public virtual I
   const std::string& Name() const override { return DataAsset::Name(); }
 };
 
-// Makes sequences, and makes them longer while they play.
+// Generates sequences and appends to them while they play.
 class BaseExperienceSequenceGenerator : public BaseExperienceInstigator {
  public:
-  const std::shared_ptr<IExperienceSequence>& Sequence() const { return sequence_; }  // the latest; null before
+  // The latest sequence; null before Generate.
+  const std::shared_ptr<IExperienceSequence>& Sequence() const { return sequence_; }
   virtual std::shared_ptr<IExperienceSequence> Generate(IRandomNumberGenerator& random, const TrackContext& context,
                                                         EndOfSequenceBehaviour endBehaviour,
                                                         float lengthToGenerate) = 0;
-  virtual void UpdateSequence(IRandomNumberGenerator& random, const TrackContext& context) = 0;  // appends one
+  // Appends one experience.
+  virtual void UpdateSequence(IRandomNumberGenerator& random, const TrackContext& context) = 0;
 
   std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) override {
     return sequence_->SelectExperience(context);

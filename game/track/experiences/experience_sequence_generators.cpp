@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- what may be drawn ----
+// ---- experiences to draw ----
 
 void ExperienceRange::Describe(TypeBuilder<ExperienceRange>& type) {
   type.Field("Experience", &ExperienceRange::Experience)
@@ -35,7 +35,7 @@ static void CheckRange(const ExperienceRange& range, const Reader& reader) {
   }
 }
 
-// ---- what both generators do ----
+// ---- both generators ----
 
 void DrawnExperienceSequenceGenerator::Describe(TypeBuilder<DrawnExperienceSequenceGenerator>& type) {
   type.Field("PredeterminedExperiences", &DrawnExperienceSequenceGenerator::PredeterminedExperiences_)
@@ -77,7 +77,7 @@ void DrawnExperienceSequenceGenerator::GetAllReferencedExperiences(
   for (const ExperienceEntry& entry : PredeterminedExperiences_) AddExperience(experiences, entry.Experience);
 }
 
-// ---- from one list ----
+// ---- drawing from one list ----
 
 using RandomGenerator = RandomLinearExperienceSequenceGenerator;
 
@@ -108,7 +108,7 @@ RandomGenerator::Node RandomGenerator::DrawNext(IRandomNumberGenerator& random, 
   return drawn ? drawn->CreateNodeFromEntry(random, distanceLeft) : nullptr;
 }
 
-// ---- from what may follow the last ----
+// ---- drawing from the transitions of the last experience ----
 
 using CompoundGenerator = CompoundExperienceSequenceGenerator;
 
@@ -159,7 +159,7 @@ CompoundGenerator::Node CompoundGenerator::DrawFirst(IRandomNumberGenerator& ran
 CompoundGenerator::Node CompoundGenerator::DrawNext(IRandomNumberGenerator& random, const TrackContext& context,
                                                     const Ref<BaseExperience>& last, float) const {
   const Entry* entry = EntryOf(last);
-  if (!entry) return DrawFirst(random);  // the sequence began with something else
+  if (!entry) return DrawFirst(random);  // a predetermined experience without an entry came before
   WeightedList<SubEntry> usable;
   for (const SubEntry& next : entry->Transitions) {
     if (next.CanBeUsed(context) && EntryOf(next.Experience)) usable.Add(next);

@@ -5,18 +5,18 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// An experience that may be drawn, and how long it lasts then: a random length, or a random number of uses.
+// An experience to draw, with a random length or a random number of uses.
 struct ExperienceRange {
   Ref<BaseExperience> Experience;
-  float MinLength = 32, MaxLength = 32;  // metres; up to one more is drawn
-  int MinNumberOfExecution = 0, MaxNumberOfExecution = 0;  // uses, both included; 0: it lasts for its length
+  float MinLength = 32, MaxLength = 32;  // metres; the random length may exceed MaxLength by up to 1 m
+  int MinNumberOfExecution = 0, MaxNumberOfExecution = 0;  // uses, both included; 0: the length counts
 
   static void Describe(TypeBuilder<ExperienceRange>& type);
   std::unique_ptr<BaseExperienceSequenceNode> CreateNodeFromEntry(
       IRandomNumberGenerator& random, float distanceLeft = std::numeric_limits<float>::max()) const;
 };
 
-// Makes a sequence out of drawn experiences, always one ahead of what is played.
+// Draws the experiences of a sequence, always one ahead of the one that plays.
 class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator {
  public:
   static void Describe(TypeBuilder<DrawnExperienceSequenceGenerator>& type);
@@ -28,19 +28,19 @@ class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator 
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
 
  protected:
-  using Node = std::unique_ptr<BaseExperienceSequenceNode>;  // null when nothing can be drawn
+  using Node = std::unique_ptr<BaseExperienceSequenceNode>;  // null if nothing can be drawn
   virtual Node DrawFirst(IRandomNumberGenerator& random) const = 0;
   virtual Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
                         float distanceLeft) const = 0;
 
  private:
-  std::vector<ExperienceEntry> PredeterminedExperiences_;  // the sequence begins with them
+  std::vector<ExperienceEntry> PredeterminedExperiences_;  // at the beginning of the sequence
   JunctionSettings Junctions_;  // of the sequence
   std::shared_ptr<RuntimeLinearExperienceSequence> generated_;
-  float lengthToGenerate_ = 0;  // metres from the start of the road, when the run ends there
+  float lengthToGenerate_ = 0;  // metres from the start of the road; only counts if the run ends there
 };
 
-// Draws each from the same list.
+// Draws every experience from the same list.
 class RandomLinearExperienceSequenceGenerator final : public DrawnExperienceSequenceGenerator {
  public:
   struct Entry : WeightedListElement, ExperienceRange {
@@ -60,19 +60,19 @@ class RandomLinearExperienceSequenceGenerator final : public DrawnExperienceSequ
   WeightedList<Entry> WeightedEntries_;
 };
 
-// Draws what may follow the last one.
+// Draws from the transitions of the last experience.
 class CompoundExperienceSequenceGenerator final : public DrawnExperienceSequenceGenerator {
  public:
   struct SubEntry : WeightedListElement {
-    Ref<BaseExperience> Experience;  // of the entry to go to
-    float DistanceToTrigger = 0;  // metres from the end of the starting area; not before
-    std::vector<Ref<Tag>> DifficultiesToTrigger;  // at these only; none: at all
+    Ref<BaseExperience> Experience;  // must have an Entry of its own
+    float DistanceToTrigger = 0;  // metres from the end of the starting area, before which it can't be drawn
+    std::vector<Ref<Tag>> DifficultiesToTrigger;  // difficulties at which it can be drawn; empty: all
 
     static void Describe(TypeBuilder<SubEntry>& type);
     bool CanBeUsed(const TrackContext& context) const;
   };
   struct Entry : ExperienceRange {
-    std::vector<SubEntry> Transitions;  // none that can be used: the same experience again
+    std::vector<SubEntry> Transitions;  // if none can be used, the same experience comes again
 
     static void Describe(TypeBuilder<Entry>& type);
   };

@@ -9,25 +9,26 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class CompoundExperience;
 
-// An experience in a sequence, and how far it has been played. Distances are metres from the start of the road.
+// An experience in a sequence and its progress. Distances are metres from the start of the road.
 class BaseExperienceSequenceNode {
  public:
   explicit BaseExperienceSequenceNode(Ref<BaseExperience> experience) : Experience_(experience) {}
   virtual ~BaseExperienceSequenceNode() = default;
-  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;  // played as far
+  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;  // with the same progress
 
   const Ref<BaseExperience>& Experience() const { return Experience_; }
   void StartAt(float distance) { StartingDistance_ = distance; }
   void SkipPause(float metres) {
     if (StartingDistance_) *StartingDistance_ += metres;
   }
-  // The first to be asked starts there.
+  // The first call sets the start of the node.
   bool CanMoveToNextNode(float distance) {
     if (!StartingDistance_) StartAt(distance);
     return HasCompleted(distance - *StartingDistance_);
   }
   virtual bool CanBeInterrupted() const { return true; }
-  virtual std::shared_ptr<IExperience> UseNode(const TrackContext& context);  // for one place of the road
+  // Returns the experience for one place of the road.
+  virtual std::shared_ptr<IExperience> UseNode(const TrackContext& context);
 
  protected:
   virtual bool HasCompleted(float covered) const = 0;
@@ -36,7 +37,7 @@ class BaseExperienceSequenceNode {
   std::optional<float> StartingDistance_;
 };
 
-// Lasts some metres.
+// Lasts for a length of road, in metres.
 class DistanceExperienceSequenceNode final : public BaseExperienceSequenceNode {
  public:
   DistanceExperienceSequenceNode(Ref<BaseExperience> experience, float length)
@@ -50,7 +51,7 @@ class DistanceExperienceSequenceNode final : public BaseExperienceSequenceNode {
   float Length_;
 };
 
-// Is handed out some times.
+// Lasts for a number of uses.
 class ExecutionExperienceSequenceNode final : public BaseExperienceSequenceNode {
  public:
   ExecutionExperienceSequenceNode(Ref<BaseExperience> experience, int numberOfExecution)
@@ -65,7 +66,7 @@ class ExecutionExperienceSequenceNode final : public BaseExperienceSequenceNode 
   int NumberOfExecution_, TimeExecuted_ = 0;
 };
 
-// Begins with one stretch and ends with another, some metres later.
+// Uses the beginning of a CompoundExperience first, its end after some metres, and its middle between them.
 class CompoundExperienceSequenceNode final : public BaseExperienceSequenceNode {
  public:
   CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length);
@@ -80,11 +81,11 @@ class CompoundExperienceSequenceNode final : public BaseExperienceSequenceNode {
   Ref<CompoundExperience> CompoundExperience_;
   float Length_;
   int used_ = 0;
-  float FirstUseLength_ = 0;  // metres that the beginning took: the end will take about as many
+  float FirstUseLength_ = 0;  // metres of the first use; the last use is expected to take as many
   bool UsedEndingExperience_ = false;
 };
 
-// What data says of how long an experience lasts: metres, or how often it is handed out.
+// A node that lasts for `length` metres, or for `numberOfExecution` uses if that is above 0.
 std::unique_ptr<BaseExperienceSequenceNode> MakeSequenceNode(Ref<BaseExperience> experience, float length,
                                                              int numberOfExecution);
 

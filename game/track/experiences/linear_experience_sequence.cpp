@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- where it stands ----
+// ---- cursor ----
 
 ExperienceSequenceBranchCursor::Nodes ExperienceSequenceBranchCursor::CopyNodes() const {
   Nodes copies;
@@ -20,7 +20,7 @@ void ExperienceSequenceBranchCursor::Advance(float distance) {
   CurrentNode().StartAt(distance);
 }
 
-// ---- how it plays ----
+// ---- playing ----
 
 void BaseLinearExperienceSequence::Describe(TypeBuilder<BaseLinearExperienceSequence>& type) {
   type.Field("CanBeInterruptedBy", &BaseLinearExperienceSequence::CanBeInterruptedBy_)
@@ -82,7 +82,7 @@ ExperienceSequenceBranchCursor& BaseLinearExperienceSequence::CursorFor(const Tr
              Name(), context.BranchIndex));
 }
 
-// ---- what data says ----
+// ---- data ----
 
 void ExperienceEntry::Describe(TypeBuilder<ExperienceEntry>& type) {
   type.Field("Experience", &ExperienceEntry::Experience)

@@ -6,26 +6,26 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Where a sequence stands: what plays now, and what comes.
+// The progress of a sequence: the current node and those that follow.
 class ExperienceSequenceBranchCursor {
  public:
   using Nodes = std::vector<std::unique_ptr<BaseExperienceSequenceNode>>;
 
   explicit ExperienceSequenceBranchCursor(Nodes nodes = {}) : nodes_(std::move(nodes)) {}
-  Nodes CopyNodes() const;  // to go on from the same place
+  Nodes CopyNodes() const;  // with their progress
 
   bool IsEmpty() const { return nodes_.empty(); }
   bool IsAtLastNode() const { return nodes_.size() == 1; }
   BaseExperienceSequenceNode& CurrentNode() const { return *nodes_.front(); }
   const BaseExperienceSequenceNode& LastNode() const { return *nodes_.back(); }
   void Append(const BaseExperienceSequenceNode& node) { nodes_.push_back(node.CopyNode()); }
-  void Advance(float distance);  // to the next node, which starts there
+  void Advance(float distance);  // to the next node, which starts at `distance`
 
  private:
   Nodes nodes_;  // the current one first
 };
 
-// Plays experiences in their order. While a fork lies ahead whose ways share it, each of them has a cursor.
+// Plays experiences in a fixed order. While the planned road forks, each way out has its own cursor.
 class BaseLinearExperienceSequence : public virtual IExperienceSequence {
  public:
   static void Describe(TypeBuilder<BaseLinearExperienceSequence>& type);
@@ -35,14 +35,14 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   void Resume(float offset) override { cursor_.CurrentNode().SkipPause(offset); }
   bool NeedToUpdateSequence() const override;
   void SetUpTemporaryBranches(std::span<const int> branchIndexes) override;
-  void RunnerSteppedOnBranch(int index) override;  // and goes on as that way was planned
+  void RunnerSteppedOnBranch(int index) override;  // continues with the cursor of that way
 
   std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) override;
   bool CheckCanBeInterruptedBy(SequenceInterruption interruption) const override;
   bool HasReachedEnd(const TrackContext& context) override;
 
  protected:
-  virtual ExperienceSequenceBranchCursor::Nodes MakeNodes() const = 0;  // from the beginning
+  virtual ExperienceSequenceBranchCursor::Nodes MakeNodes() const = 0;  // new nodes for the whole sequence
 
   SequenceInterruption CanBeInterruptedBy_ = SequenceInterruption::NonChoiceJunction | SequenceInterruption::Transition;
   JunctionSettings Junctions_;
@@ -53,21 +53,21 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   ExperienceSequenceBranchCursor& CursorFor(const TrackContext& context);
 };
 
-// One experience of a sequence in data, and how long it lasts.
+// One experience of a sequence in a data file.
 struct ExperienceEntry {
   Ref<BaseExperience> Experience;
-  float Length = 32;  // metres, unless the next line says how often
-  int NumberOfExecution = 0;  // uses; 0: it lasts for its length
+  float Length = 32;  // metres; only counts if NumberOfExecution is 0
+  int NumberOfExecution = 0;  // number of uses; 0: Length counts
 
   static void Describe(TypeBuilder<ExperienceEntry>& type);
 };
 ExperienceSequenceBranchCursor::Nodes MakeSequenceNodes(const std::vector<ExperienceEntry>& entries);
 void CheckExperienceEntries(const std::vector<ExperienceEntry>& entries, const Reader& reader);
 
-// Appends it when it is not there yet.
+// Appends the experience unless the list has it or it is null.
 void AddExperience(std::vector<Ref<BaseExperience>>& experiences, const Ref<BaseExperience>& experience);
 
-// An authored sequence.
+// A sequence from a data file.
 class LinearExperienceSequence final : public BaseExperienceSequence, public BaseLinearExperienceSequence {
  public:
   static void Describe(TypeBuilder<LinearExperienceSequence>& type);
@@ -81,7 +81,7 @@ class LinearExperienceSequence final : public BaseExperienceSequence, public Bas
   std::vector<ExperienceEntry> Entries_;
 };
 
-// One that a generator makes, and makes longer.
+// A sequence to which a generator appends while it plays.
 class RuntimeLinearExperienceSequence final : public BaseLinearExperienceSequence {
  public:
   RuntimeLinearExperienceSequence(std::string name, JunctionSettings junctions,
@@ -91,7 +91,7 @@ class RuntimeLinearExperienceSequence final : public BaseLinearExperienceSequenc
   }
   const std::string& Name() const override { return name_; }
   Ref<BaseExperience> LastExperience() const;
-  void AddNodeToSequence(const BaseExperienceSequenceNode& node);  // on all ways
+  void AddNodeToSequence(const BaseExperienceSequenceNode& node);  // on all ways out of a fork
 
  protected:
   ExperienceSequenceBranchCursor::Nodes MakeNodes() const override { return beginning_.CopyNodes(); }

@@ -3,13 +3,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Perpendicular ones are taken with a swipe.
+// Perpendicular bends and forks need a swipe to turn.
 enum class TrackSegmentShape { None = -1, Straight, Junction, PerpendicularTurn, PerpendicularJunction };
 enum class SubJunctionType { TShaped, LShaped, PerpendicularTShaped };
 EnumNames<TrackSegmentShape> NamesOf(TrackSegmentShape);
 EnumNames<SubJunctionType> NamesOf(SubJunctionType);
 
-// What a stretch is like to run: by this it is chosen.
+// The properties of a stretch by which contracts choose it.
 class SegmentExperience {
  public:
   SegmentExperience() = default;
@@ -29,7 +29,7 @@ class SegmentExperience {
  private:
   float Length_ = 0;
   TrackSegmentShape Shape_ = TrackSegmentShape::Straight;
-  TagCollectionAsset SegmentTags_;  // difficulty, land, what it is good for
+  TagCollectionAsset SegmentTags_;  // difficulty, theme and purpose
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

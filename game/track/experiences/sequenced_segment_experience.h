@@ -22,7 +22,7 @@ struct SegmentSequenceWeightedListElement : WeightedListElement {
   static void Describe(TypeBuilder<SegmentSequenceWeightedListElement>& type);
 };
 
-// What may come at one difficulty.
+// The sequences to draw from at one difficulty.
 struct SegmentSequenceDifficultyCollection {
   Ref<Tag> Difficulty;
   WeightedList<SegmentSequenceWeightedListElement> SegmentSequences;
@@ -30,7 +30,7 @@ struct SegmentSequenceDifficultyCollection {
   static void Describe(TypeBuilder<SegmentSequenceDifficultyCollection>& type);
 };
 
-// Made by hand from beginning to end: all its stretches are built by one use.
+// An experience designed stretch by stretch: one use builds all stretches of a sequence.
 class SequencedSegmentExperience final : public BaseExperience {
  public:
   static void Describe(TypeBuilder<SequencedSegmentExperience>& type);
@@ -46,7 +46,8 @@ class SequencedSegmentExperience final : public BaseExperience {
                                                    Ref<RunnerMode::SegmentTheme> theme) const override;
 
  private:
-  std::vector<SegmentSequenceDifficultyCollection> SegmentSequences_;  // the first serves what no other names
+  // The first collection serves all difficulties without one of their own.
+  std::vector<SegmentSequenceDifficultyCollection> SegmentSequences_;
   Ref<const BaseExperience> copyOf_;
 };
 
