@@ -30,7 +30,7 @@ void PowerPickup::Clear() {
   pickupVFX_ = nullptr;
   const auto look = std::exchange(look_, nullptr);
   if (!look) return;
-  look->SetParent(nullptr);  // it outlives this gift
+  look->SetParent(nullptr);  // the pool keeps the look after the gift is destroyed
   pools_->Release(*look);
 }
 

@@ -11,25 +11,25 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class Power;
 
-// What a gift looks like.
+// The model and the effect of a gift.
 struct PowerPickupLook {
   Ref<SceneObject> Model;  // a template
-  Ref<FX> PickupFX;  // where it is taken; null: nothing to see
+  Ref<FX> PickupFX;  // played where the gift is taken; null: no effect
 
   static void Describe(TypeBuilder<PowerPickupLook>& type);
 };
 
-// A gift on the road. Touched, it hands itself to the runner.
+// A gift on the road: gives its power to the runner who touches it.
 class PowerPickup final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<PowerPickup>& type);
 
   int PowersEntryID() const { return handle_.PowerID; }
   void SetPowersTableEntryHandle(PowersTableEntryHandle handle) { handle_ = handle; }
-  std::shared_ptr<Power> GetPower() const;  // a new one; NotFound when there is no such power
+  std::shared_ptr<Power> GetPower() const;  // a new one; throws NotFound if the id is unknown
 
   void SetLook(const PowerPickupLook& look, std::shared_ptr<GameObjectPoolCollection> pools);
-  void Clear();  // taken or not: its look goes back to the pool
+  void Clear();  // returns the look to its pool, whether the gift was taken or not
 
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
   void OnDestroy() override { Clear(); }
@@ -37,13 +37,13 @@ class PowerPickup final : public Component, public IRunnerPawnCollidable {
  private:
   void PlayPickupVFX();
 
-  Ref<SceneObject> Body_;  // holds the look and all that goes when it is taken, the collider, too
+  Ref<SceneObject> Body_;  // holds the look, the collider and all else that disappears when the gift is taken
   Event<> OnCollidedWithPawn_;
 
   PowersTableEntryHandle handle_;
   Ref<FX> pickupVFX_;
   Ref<SceneObject> look_;
-  std::shared_ptr<GameObjectPoolCollection> pools_;  // that the look came from
+  std::shared_ptr<GameObjectPoolCollection> pools_;  // the pools that look_ came from
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -5,32 +5,32 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What the gifts look like, by power.
+// The looks of the gifts, by power.
 class PowerPickupSpawnerSettings final : public DataAsset {
  public:
   struct IDPowerPickupLook : PowerPickupLook {
-    int ID = -1;  // of the power
+    int ID = -1;  // id of the power
 
     static void Describe(TypeBuilder<IDPowerPickupLook>& type);
   };
   static void Describe(TypeBuilder<PowerPickupSpawnerSettings>& type);
   void CheckContent(const Reader& reader) const;
 
-  const PowerPickupLook& GetLookByID(int id) const;  // the default, and an error in the log, for one that is not here
+  const PowerPickupLook& GetLookByID(int id) const;  // logs an error and returns DefaultLook for an unknown id
 
   Ref<PowerPickup> PickupTemplate;
   PowerPickupLook DefaultLook;
   std::vector<IDPowerPickupLook> Pickups;
 };
 
-// Puts gifts on the road: where a stretch has a place for one, and where a guard falls. A service of the run.
+// Puts gifts on the road, at the places that stretches have for them and where guards fall. A service of the run.
 class PowerPickupSpawner {
  public:
   explicit PowerPickupSpawner(const PowerPickupSpawnerSettings& settings) : Settings_(&settings) {}
 
-  void Preallocate();  // pools, before the run
-  PowerPickup* SpawnByID(int id, Vec3 position, Quat rotation);  // null when there is no such power
-  void SetLookOf(PowerPickup& pickup);  // anew, after it was given another power
+  void Preallocate();  // fills the pools; call before the run
+  PowerPickup* SpawnByID(int id, Vec3 position, Quat rotation);  // null if the id is unknown
+  void SetLookOf(PowerPickup& pickup);  // call again after the pickup got another power
 
  private:
   Ref<const PowerPickupSpawnerSettings> Settings_;
