@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// In double precision: far from the origin, neighbouring points would jitter otherwise.
+// Calculates in double precision, because far from the origin neighbouring points would jitter in single precision.
 inline Vec3 CubicBezier(Vec3 start, Vec3 startHandle, Vec3 endHandle, Vec3 end, float t) {
   const glm::dvec3 a(start), b = glm::dvec3(startHandle) - a, c = glm::dvec3(endHandle) - a, d = glm::dvec3(end) - a;
   const double u = t;

@@ -31,7 +31,8 @@ Vec3 LineSegment2::CurveAt(float parameter) const {
   return CubicBezier(start, start + StartPoint.HandleOut, end + EndPoint.HandleIn, end, parameter);
 }
 
-// A curve's own parameter hurries and dawdles, most of all at its ends: nobody could run evenly by it.
+// Converts a share of the curve's length into the Bézier parameter, because equal steps of the parameter cover unequal
+// distances.
 float LineSegment2::EvenParameter(float t) const {
   if (t <= 0 || t >= 1) return t;
   const auto above = std::ranges::upper_bound(covered_, t);
@@ -44,7 +45,8 @@ float LineSegment2::EvenParameter(float t) const {
 Vec3 LineSegment2::GetPositionAtPercentile(float t) const {
   if (IsLinear(this)) return Lerp(StartOfLane(), EndOfLane(), t);
   const bool meetsStraightLane = IsLinear(PreviousLineSegment) || IsLinear(NextLineSegment);
-  if (meetsStraightLane) return StartOfLane() + (EndOfLane() - StartOfLane()) * t;  // by a straight line itself
+  // Curves that touch a straight lane are run as a straight line.
+  if (meetsStraightLane) return StartOfLane() + (EndOfLane() - StartOfLane()) * t;
   return CurveAt(EvenParameter(t));
 }
 
@@ -58,7 +60,7 @@ Vec3 LineSegment2::GetTangentAtPercentile(float t) const {
   if (ContainingLane->Interpolation != PathInterpolation::Linear) {
     return Slerp(StartPoint.WorldSpaceOrientation, EndPoint.WorldSpaceOrientation, t) * Forward;
   }
-  // A straight lane may lead to the side without turning the runner, except where the road itself turns.
+  // A straight lane that leads to the side does not turn the runner, except where the road itself turns.
   return (stretch.HasCorner() ? StartPoint.WorldSpaceOrientation : stretch.Rotation) * Forward;
 }
 
@@ -84,7 +86,7 @@ LineSegment2* LineSegment2::GetAdvancedLineSegmentAhead(float start, float meter
   LineSegment2* cursor = this;
   while (distance >= cursor->length_) {
     if (!cursor->NextLineSegment) {
-      // At a corner lanes end at the wall: whoever misses the turn runs into it.
+      // At a corner the lanes end at the wall into which a runner who misses the turn runs, so this is no error.
       if (!cursor->ContainingLane->ContainingTrackSegment->HasCorner()) {
         LogError(
             Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
@@ -121,7 +123,7 @@ bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, 
   if (IsLinear(this) || IsLinear(neighbor)) {
     const Vec3 from = GetPositionAtPercentile(percentile);
     neighbor->ProjectPointOntoLineSegment(from, newPercentile);
-    // Rounding at a joint is no step back.
+    // A rounding error at a joint must not set the runner back.
     if (newPercentile < 0 && newPercentile * neighbor->Length() > -0.01f) newPercentile = 0;
     if (newPercentile > 1) newSegment = neighbor->GetAdvancedLineSegmentAhead(newPercentile, 0, newPercentile);
   } else {
@@ -139,7 +141,8 @@ bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, 
   const Vec3 aside = newSegment->GetPositionAtPercentile(newPercentile) - GetPositionAtPercentile(percentile);
   if (Dot(aside, aside) > MaxLaneChangeDistance * MaxLaneChangeDistance) return false;
   const float toTheRight = Dot(aside, StartPoint.WorldSpaceOrientation * Right);
-  return (IsToTheLeft(direction) ? -toTheRight : toTheRight) > -0.01f;  // a turn leads straight on at first
+  // Lanes to both sides of a turn may begin at the same point, without any step to the side.
+  return (IsToTheLeft(direction) ? -toTheRight : toTheRight) > -0.01f;
 }
 
 LineSegment2* LineSegment2::GetBezierStart() {

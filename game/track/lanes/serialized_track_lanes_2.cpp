@@ -11,10 +11,10 @@ namespace {
 struct Node {
   const SurfaceSplinePoint* Point;
   const SurfaceSpline* Lane;
-  int LineSegment = -1;  // that begins here; -1 at the end of a lane
+  int LineSegment = -1;  // index of the segment that begins at this point; -1 at the end of a lane
 };
 
-// The piece of another lane that begins nearest, at least a metre to that side, and leads the same way.
+// The segment of another lane that begins nearest, at least 1 m to that side, and leads in the same direction.
 int FindNeighbor(const std::vector<Node>& nodes, const Node& source, Vec3 side) {
   const Vec3 forward = source.Point->Forward(), aside = source.Point->Rotation * side;
   float best = std::numeric_limits<float>::infinity();
@@ -47,7 +47,7 @@ int GetAdjacentLineSegment(const std::vector<Node>& nodes, const Node& source, V
 
 void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const TrackLanes& trackLanes) {
   *this = {};
-  std::vector<Node> nodes;  // as many as points, in the same order
+  std::vector<Node> nodes;  // one for each point of the lanes, in the same order
   for (const SurfaceSpline& lane : trackLanes.SurfaceSplines()) {
     SerializedLane2& record = SerializedLanes.emplace_back();
     record.Interpolation = lane.Interpolation();
@@ -76,7 +76,7 @@ void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const Track
     segment.RightIdx = GetAdjacentLineSegment(nodes, start, Right);
   }
 
-  // A lane that ends where another begins goes on into it.
+  // Where a lane ends at the start of another lane, it continues there.
   for (std::size_t i = 0; i < SerializedLineSegments.size(); ++i) {
     SerializedLineSegment2& last = SerializedLineSegments[i];
     if (last.ForwardIdx >= 0) continue;

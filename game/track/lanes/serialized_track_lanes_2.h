@@ -7,14 +7,14 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackLanes;
 
-// Places, directions and handles are metres in the stretch; handles start at their point.
+// Positions and handles are metres in the stretch; handles are relative to their point.
 struct SerializedSurfaceSplinePoint2 {
   Vec3 LocalSpacePosition{0};
   Quat LocalSpaceOrientation{1, 0, 0, 0};
   Vec3 HandleIn{0}, HandleOut{0};
 };
 
-// From one point to the next. Neighbours are indices of other pieces, -1 for none.
+// A segment of a lane between two points. Neighbours are indices of other segments, -1 for none.
 struct SerializedLineSegment2 {
   int StartingPointIdx = 0, EndingPointIdx = 0;
   float LineSegmentLength = 0;  // metres along the curve
@@ -24,10 +24,10 @@ struct SerializedLineSegment2 {
 
 struct SerializedLane2 {
   PathInterpolation Interpolation = PathInterpolation::Linear;
-  std::vector<int> LineSegmentsIdx;  // the way one runs
+  std::vector<int> LineSegmentsIdx;  // in running direction
 };
 
-// The lanes of one stretch, ready to join the road.
+// The lanes of one stretch, ready to be joined to the road's.
 class SerializedTrackLanes2 {
  public:
   void ConvertTrackLanesToSerializedTrackLanes2(const TrackLanes& trackLanes);

@@ -8,7 +8,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float HandleShare = 0.39f;  // of the way to the next point: a quarter turn looks round
+constexpr float HandleShare = 0.39f;  // of the distance to the next point; makes a quarter turn look round
 constexpr float SamplesPerMeter = 1.96f;
 
 }  // namespace
@@ -27,7 +27,7 @@ void SurfaceSpline::Describe(TypeBuilder<SurfaceSpline>& type) {
   type.Field("Interpolation", &SurfaceSpline::Interpolation_).Field("SplinePoints", &SurfaceSpline::SplinePoints_);
 }
 
-// Along the bisector of the ways to both neighbours. Ends have none.
+// The handles of a curve run along its tangent. The first and the last point have none.
 SurfaceSpline::Handles SurfaceSpline::GetHandles(std::size_t point) const {
   if (point == 0 || point + 1 >= SplinePoints_.size()) return {};
   const Vec3 here = SplinePoints_[point].Position;

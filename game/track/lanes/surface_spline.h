@@ -5,20 +5,20 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A point that a lane leads through. Lanes side by side find each other by themselves. Where one turns into another at
-// a corner, the point before the corner names the id of the point where the other begins.
+// A point of a lane. Neighbouring lanes are found by their positions. Only at a corner, where a lane change leads round
+// it, the last point before the corner names the id of the first point of the other lane.
 struct SurfaceSplinePoint {
   Vec3 Position{0};  // metres, in the stretch
-  Quat Rotation{1, 0, 0, 0};  // z the way one runs
-  int Id = -1;  // only where another point names it
-  int LeftId = -1, RightId = -1;  // where one comes to by a change of lanes; -1: whatever lies beside
+  Quat Rotation{1, 0, 0, 0};  // z points in running direction
+  int Id = -1;  // only set if another point names it
+  int LeftId = -1, RightId = -1;  // ids of the points to which a lane change leads; -1: the lane beside this one
   bool LeftNeighborForbidden = false, RightNeighborForbidden = false;
 
   static void Describe(TypeBuilder<SurfaceSplinePoint>& type);
   Vec3 Forward() const { return Rotation * engine::Forward; }
 };
 
-// A lane as it was drawn in a stretch: straight from point to point, or a curve through them.
+// A lane of a stretch as designed: straight from point to point, or a curve through the points.
 class SurfaceSpline final : public ITrackLane {
  public:
   SurfaceSpline() = default;
@@ -33,13 +33,13 @@ class SurfaceSpline final : public ITrackLane {
   Vec3 EndOfLane() const override { return SplinePoints_.back().Position; }
 
   float Length() const override;
-  float GetDistance(std::size_t point) const;  // from the start of the lane
+  float GetDistance(std::size_t point) const;  // metres from the start of the lane
   Vec3 FindPosition(float distanceDownPath) const override;
   float FindDistanceNearest(Vec3 position) const override;
   Vec3 FindPositionNearest(Vec3 position) const override { return FindPosition(FindDistanceNearest(position)); }
   ITrackLane* GetLaneConnectedTo() const override { return nullptr; }
 
-  struct Handles {  // from their point
+  struct Handles {  // relative to their point
     Vec3 In{0}, Out{0};
   };
   Handles GetHandles(std::size_t point) const;
@@ -54,7 +54,7 @@ class SurfaceSpline final : public ITrackLane {
 
   PathInterpolation Interpolation_ = PathInterpolation::Linear;
   std::vector<SurfaceSplinePoint> SplinePoints_;
-  mutable std::vector<Sample> samples_;  // made when first asked for: a drawn lane never changes
+  mutable std::vector<Sample> samples_;  // calculated on first use; the lane never changes afterwards
   mutable std::vector<std::size_t> sampleOfPoint_;
 };
 

@@ -5,11 +5,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How the world bends.
+// Bends the drawn world to the side and up or down, though the road itself is straight.
 struct TrackCurve {
-  float TransitionTime = 4;  // seconds until it bends so
+  float TransitionTime = 4;  // seconds for the change from the curvature before
   Curve HorizontalOffsetCurve = Curve::Line(0, 0, 1, 0), VerticalOffsetCurve = Curve::Line(0, 0, 1, 0);
-  float CurveDuration = 60;  // seconds for one way through the curves
+  float CurveDuration = 60;  // seconds for one pass through both curves
 
   static void Describe(TypeBuilder<TrackCurve>& type) {
     type.Field("TransitionTime", &TrackCurve::TransitionTime)

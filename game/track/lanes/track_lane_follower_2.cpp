@@ -10,7 +10,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float MaxTurnDistance = 2.7041634f;  // metres to the lane that one turns onto
+constexpr float MaxTurnDistance = 2.7041634f;  // metres to the lane into which the runner turns
 
 Vec3 Way(const LineSegment2& segment) { return segment.EndOfLane() - segment.StartOfLane(); }
 
@@ -51,7 +51,7 @@ static Vec3 TangentAhead(const LineSegment2* segment, float distance) {
 
 Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
   distance += PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
-  // Where the lanes to both sides part, the one between them ends at a wall: the next step says where it goes.
+  // Where the lanes on both sides part, the lane between them ends at a wall and tells nothing about the way ahead.
   const float farther = distance + 12;
   const LineSegment2* const left = CurrentLineSegment_->Neighbor(LaneChangeDirection::Left);
   const LineSegment2* const right = CurrentLineSegment_->Neighbor(LaneChangeDirection::Right);
@@ -59,7 +59,7 @@ Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
   return part ? Tangent() : TangentAhead(CurrentLineSegment_, distance);
 }
 
-// Lanes beside each other are equally far apart, so it is enough to count them.
+// All lanes are equally wide, so counting those on each side gives the middle.
 Vec3 TrackLaneFollower2::GetNearestCenterLaneWorldPosition(bool) const {
   const auto lanesBeside = [this](LaneChangeDirection direction) {
     int count = 0;
@@ -122,12 +122,12 @@ bool TrackLaneFollower2::CanChangeLane(LaneChangeDirection direction, float lane
   LineSegment2* target;
   float percentile;
   const bool isFree = CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
-  if (IsForced(direction)) {  // but not into the other way out of a fork
+  if (IsForced(direction)) {  // must not jump to the other way out of a fork
     return target &&
            Distance(Position(), target->GetPositionAtPercentile(percentile)) <= LineSegment2::MaxLaneChangeDistance;
   }
   if (!isFree) return false;
-  if (percentile < 0) return false;  // that lane begins later
+  if (percentile < 0) return false;  // that lane begins farther ahead
   LineSegment2* reached =
       CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, laneChangeDistance, percentile);
   return reached->ChangeLanes(direction, percentile, target, percentile);
@@ -178,7 +178,7 @@ bool TrackLaneFollower2::CanTurnToLane(LaneChangeDirection direction) const {
          Distance(Position(), target->GetPositionAtPercentile(percentile)) <= MaxTurnDistance;
 }
 
-// Who turns late has come closer to the lanes farther out, and does not jump back.
+// A runner who turns late is closer to the outer lanes and takes one of these instead of jumping back.
 void TrackLaneFollower2::TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const {
   const Vec3 from = Position();
   float best = Distance(from, target->GetPositionAtPercentile(percentile));

@@ -3,10 +3,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The follower on the lanes that stand.
+// A follower on the joined lanes of the built road.
 class TrackLaneFollower2 final : public ITrackLaneFollower {
  public:
-  TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);  // on the closest lane; there must be one
+  // On the closest lane; throws InvalidOperation if there is none.
+  TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);
 
   std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower2>(*this); }
   Vec3 Position() const override;
@@ -26,8 +27,8 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 TravelForward(float distance) override;
   void MoveToStart() override { PercentileAlongLineSegment_ = 0; }
   void MoveToEnd() { PercentileAlongLineSegment_ = 1; }
-  void ChangeToLaneClosestTo(Vec3 position);  // in its stretch
-  void MoveToStartOfTrackSegment();  // on the lane that begins closest to the middle
+  void ChangeToLaneClosestTo(Vec3 position);  // within the current stretch
+  void MoveToStartOfTrackSegment();  // on the lane that begins closest to the middle of the road
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
@@ -40,8 +41,9 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   void TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const;
 
   LineSegment2* CurrentLineSegment_ = nullptr;
-  float PercentileAlongLineSegment_ = 0;  // may lie before its start after a change of lanes
-  std::shared_ptr<const TrackLanes2Segment> stretch_;  // stays while somebody runs on it
+  float PercentileAlongLineSegment_ = 0;  // may be negative after a lane change
+  // Keeps the lanes alive after the stretch was removed from the road.
+  std::shared_ptr<const TrackLanes2Segment> stretch_;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -75,7 +75,7 @@ float TrackLanes::GetLaneHeightForConnectToLaneRule(ConnectToLaneRule rule) cons
   return 0;
 }
 
-// From the highest point where the middle lane begins to the farthest where it ends.
+// The vector from the start of the middle lane to its end. Among points at the same place the highest counts.
 void TrackLanes::CalculateEndingNodePositionAndForward(Vec3& position, Vec3& forward) const {
   std::vector<const SurfaceSplinePoint*> middle;
   float closest = std::numeric_limits<float>::infinity();

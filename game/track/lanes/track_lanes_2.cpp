@@ -20,7 +20,7 @@ struct Closest {
     for (LineSegment2* segment : lane.LineSegments()) {
       float t;
       segment->ProjectPointOntoLineSegment(position, t);
-      t = std::clamp(t, 0.0f, 1.0f);  // a joint belongs to somebody
+      t = std::clamp(t, 0.0f, 1.0f);  // so that every position has a closest point, at joints, too
       const Vec3 offset = Lerp(segment->StartOfLane(), segment->EndOfLane(), t) - position;
       const float distance = Dot(offset, offset);
       if (distance >= best_) continue;
@@ -176,7 +176,7 @@ void TrackLanes2::RemoveSegment(const TrackSegment& segment) {
     return stretch->AssociatedTrackSegment.EvenDestroyed() == &segment;
   });
   if (found == TrackLane2Segments_.end()) return;
-  (*found)->CloseWaysIn();  // a chaser may still run on it, and out of it
+  (*found)->CloseWaysIn();  // the chaser may still run on these lanes and needs the ways out
   TrackLane2Segments_.erase(found);
 }
 

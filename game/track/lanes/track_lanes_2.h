@@ -16,15 +16,15 @@ class TrackSegment;
 struct SerializedLineSegment2;
 struct SerializedSurfaceSplinePoint2;
 
-// All in the world; handles start at their point.
+// World space, in metres; handles are relative to their point.
 struct SurfaceSplinePoint2 {
   Vec3 WorldSpacePosition{0};
   Quat WorldSpaceOrientation{1, 0, 0, 0};
   Vec3 HandleIn{0}, HandleOut{0};
 };
 
-// A piece of a lane between two points, and its neighbours: the road's lanes are a net of these. Places on it are
-// fractions of its length, 0 at its start and 1 at its end.
+// A segment of a lane between two points, linked to its neighbours. Places on it, the percentiles, are fractions of its
+// length: 0 at its start, 1 at its end.
 class LineSegment2 final : public ITrackLane {
  public:
   LineSegment2(const SerializedLineSegment2& source, const SurfaceSplinePoint2& start, const SurfaceSplinePoint2& end);
@@ -41,30 +41,31 @@ class LineSegment2 final : public ITrackLane {
   Vec3 GetPositionAtPercentile(float t) const;
   Vec3 GetPositionAtDistance(float distance) const;
   Vec3 GetTangentAtPercentile(float t) const;
-  // On the straight line through both ends, also beyond them.
+  // On the straight line through both ends, also beyond them, where `percentile` is below 0 or above 1.
   Vec3 ProjectPointOntoLineSegment(Vec3 position, float& percentile) const;
 
   bool HasDistanceRemainingInLane(float start, float metersToTravel) const {
     return length_ * start + metersToTravel < length_;
   }
-  // Stops at the end of the road, and logs that.
+  // Returns the segment `metersToTravel` ahead. Stops at the end of the road and logs an error.
   LineSegment2* GetAdvancedLineSegmentAhead(float start, float metersToTravel, float& percentileAlong);
-  LineSegment2* Neighbor(LaneChangeDirection direction) const;  // null for none
-  bool LeadsRoundTheCornerTo(const LineSegment2& other) const;  // by a quarter turn
-  // False when the change is not allowed; the neighbour is told in any case, and itself when there is none. Null when a
-  // curved neighbour ends too early.
+  LineSegment2* Neighbor(LaneChangeDirection direction) const;  // null if there is none
+  bool LeadsRoundTheCornerTo(const LineSegment2& other) const;  // whether the other lane turns by 90°
+  // Returns whether the change is allowed. `newSegment` is the neighbour in any case, this segment if there is no
+  // neighbour, and null if a curved neighbour ends too early.
   bool ChangeLanes(LaneChangeDirection direction, float percentile, LineSegment2*& newSegment, float& newPercentile);
 
-  // Curved lanes beside each other differ in length: one changes to the same share of the whole curve.
+  // Curves beside each other differ in length, so a lane change keeps the share of the whole curve.
   LineSegment2* GetBezierStart();
-  float GetBezierLength() const;  // from here to the end of the curve
+  float GetBezierLength() const;  // from this segment to the end of the curve
 
   const SurfaceSplinePoint2 StartPoint, EndPoint;
   LineSegment2 *LeftLineSegment = nullptr, *RightLineSegment = nullptr;
-  LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;  // also of the stretches before and behind
+  // May belong to the next or the previous stretch.
+  LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;
   Lane2* ContainingLane = nullptr;
 
-  static constexpr float MaxLaneChangeDistance = 4;  // metres from one lane to the next
+  static constexpr float MaxLaneChangeDistance = 4;  // metres
 
  private:
   Vec3 CurveAt(float parameter) const;
@@ -72,12 +73,12 @@ class LineSegment2 final : public ITrackLane {
 
   float length_;
   PathInterpolation interpolation_;
-  std::array<float, 17> covered_{};  // share of the curve's length at each sixteenth of its parameter
+  std::array<float, 17> covered_{};  // share of the length covered at each sixteenth of the Bézier parameter
 };
 
 class Lane2 {
  public:
-  const std::vector<LineSegment2*>& LineSegments() const { return LineSegments_; }  // the way one runs
+  const std::vector<LineSegment2*>& LineSegments() const { return LineSegments_; }  // in running direction
   LineSegment2& FirstLineSegment() const { return *LineSegments_.front(); }
   LineSegment2& LastLineSegment() const { return *LineSegments_.back(); }
 
@@ -89,7 +90,7 @@ class Lane2 {
   std::vector<LineSegment2*> LineSegments_;
 };
 
-// The lanes of one stretch. Whoever runs on them holds it; whatever leads to it from others ends with it.
+// The lanes of one stretch. Followers share ownership, so that they can finish a stretch that was removed.
 class TrackLanes2Segment : public std::enable_shared_from_this<TrackLanes2Segment> {
  public:
   TrackLanes2Segment(TrackSegment& segment, const SerializedTrackLanes2& source, const SceneObject& root);
@@ -101,9 +102,9 @@ class TrackLanes2Segment : public std::enable_shared_from_this<TrackLanes2Segmen
   LineSegment2* FindLaneClosestTo(Vec3 position, float& percentileAlong) const;
 
   const Ref<TrackSegment> AssociatedTrackSegment;
-  const Vec3 Position;  // where the stretch begins
+  const Vec3 Position;  // beginning of the stretch
   const Quat Rotation;
-  bool HasCorner() const { return hasCorner_; }  // one turns here with a swipe
+  bool HasCorner() const { return hasCorner_; }  // whether runners turn here with a swipe
 
  private:
   friend class TrackLanes2;
@@ -112,18 +113,18 @@ class TrackLanes2Segment : public std::enable_shared_from_this<TrackLanes2Segmen
   std::vector<LineSegment2> LineSegments_;
   std::vector<Lane2> Lanes_;
   bool hasCorner_ = false;
-  std::vector<TrackLanes2Segment*> joined_;  // whose lanes lead here, or from here to them
+  std::vector<TrackLanes2Segment*> joined_;  // stretches with lanes linked to these
 };
 
-// All lanes that stand.
+// The joined lanes of all built stretches.
 class TrackLanes2 {
  public:
   bool DoesTheTrackHaveLanes() const;
-  // The first of equals; null without lanes.
+  // The first of several equally close ones; null without lanes.
   LineSegment2* FindLaneClosestTo(Vec3 position, float& percentileAlong, const Lane2* laneToIgnore = nullptr) const;
   const std::vector<std::shared_ptr<TrackLanes2Segment>>& TrackLane2Segments() const { return TrackLane2Segments_; }
 
-  // Puts the lanes where `root` stands, and joins their ends to those within 0.1 m, heights aside.
+  // Adds the lanes at the place of `root` and links their ends to lanes within 0.1 m. Heights don't matter.
   void FuseInLaneCopies(TrackSegment& segment, const SerializedTrackLanes2& lanes, const SceneObject& root);
   void RemoveSegment(const TrackSegment& segment);
 

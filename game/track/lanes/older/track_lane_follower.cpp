@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 namespace {
 
-// Null without lanes.
+// Null if there are no lanes.
 const SurfaceSpline* ClosestLane(const std::vector<SurfaceSpline>& lanes, Vec3 position,
                                  const SurfaceSpline* besides = nullptr) {
   const SurfaceSpline* closest = nullptr;
@@ -23,7 +23,7 @@ const SurfaceSpline* ClosestLane(const std::vector<SurfaceSpline>& lanes, Vec3 p
   return closest;
 }
 
-// The point at or before a place; -1 beyond the lane's end.
+// Index of the last point at or before `distance`; -1 outside of the lane.
 int PointAt(const SurfaceSpline& lane, float distance) {
   if (distance < 0 || distance > lane.Length()) return -1;
   int point = static_cast<int>(lane.SplinePoints().size()) - 2;
@@ -31,7 +31,7 @@ int PointAt(const SurfaceSpline& lane, float distance) {
   return point;
 }
 
-// The lane beside a point: the one that the point names, else whatever lies next to it.
+// The lane beside a point: the one whose id the point names, else the closest lane on that side.
 const SurfaceSpline* LaneBeside(const std::vector<SurfaceSpline>& lanes, const SurfaceSpline& lane, int index,
                                 bool toTheLeft) {
   if (index < 0) return nullptr;
@@ -76,7 +76,7 @@ void TrackLaneFollower::FollowLane(const SurfaceSpline& lane) {
 
 // ---- lanes beside ----
 
-// Whoever is forced goes where the lane last had a neighbour.
+// Forced changes also use the last neighbour that the lane had farther back.
 const SurfaceSpline* TrackLaneFollower::GetLane(LaneChangeDirection direction) const {
   for (int point = PointAt(*lane_, distance_); point >= 0; --point) {
     const SurfaceSpline* const beside = LaneBeside(lanes_->SurfaceSplines(), *lane_, point, IsToTheLeft(direction));

@@ -4,22 +4,24 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Moves along the lanes of one stretch as they were drawn. Whoever runs has TrackLaneFollower2, on the lanes that the
-// road is joined of; this one shows developers what a drawing says. Places are metres, in the stretch.
+// Moves along the lanes of one stretch as designed, to show them to developers. Runners use TrackLaneFollower2 on the
+// joined lanes of the road. Places are metres, in the stretch.
 class TrackLaneFollower final : public ITrackLaneFollower {
  public:
-  TrackLaneFollower(const TrackLanes& trackLanes, Vec3 initialPosition);  // on the closest lane; they outlive it
+  // Starts on the closest lane; `trackLanes` must outlive it.
+  TrackLaneFollower(const TrackLanes& trackLanes, Vec3 initialPosition);
 
   std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower>(*this); }
   Vec3 Position() const override { return lane_->FindPosition(distance_); }
   Vec3 Tangent() const override;
   const SurfaceSpline* Lane() const override { return lane_; }
-  Vec3 GetNearestCenterLaneWorldPosition(bool centerLaneRefersToVisibleTrack) const override;  // else of all lanes
+  // True: on the closest lane; false: on the middle one of all lanes.
+  Vec3 GetNearestCenterLaneWorldPosition(bool centerLaneRefersToVisibleTrack) const override;
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
   bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;
-  bool CanTurnToLane(LaneChangeDirection) const override { return false; }  // drawn lanes know no corners
-  Vec3 ChangeLanes(LaneChangeDirection direction) override;  // throws InvalidArgument where there is no lane
+  bool CanTurnToLane(LaneChangeDirection) const override { return false; }  // lanes as designed have no corners
+  Vec3 ChangeLanes(LaneChangeDirection direction) override;  // throws InvalidArgument if there is no lane
 
   bool HasDistanceRemainingInLane(float distance) const override { return distance_ + distance <= lane_->Length(); }
   bool CanChangeToConnectedLane() const override { return lane_->GetLaneConnectedTo(); }
