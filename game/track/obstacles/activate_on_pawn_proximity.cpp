@@ -15,7 +15,7 @@ void ActivateOnPawnProximity::SetActivationDistance(float metres) {
 }
 
 Routine ActivateOnPawnProximity::WaitForPawn() {
-  co_await NextFrame{};  // a look is still being put in its place
+  co_await NextFrame{};  // looks get their final position after they are enabled
   co_await Until([this] {
     const IRunnerPawn* const runner = FindRunner();
     return runner && runner->TotalDistanceRan() >= 1 &&

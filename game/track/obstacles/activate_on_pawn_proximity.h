@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Tells once when the runner comes near, and again after it was disabled and enabled.
+// Raises OnActivation once when the runner comes near, and once more each time that it is enabled again.
 class ActivateOnPawnProximity final : public Component {
  public:
   static void Describe(TypeBuilder<ActivateOnPawnProximity>& type);

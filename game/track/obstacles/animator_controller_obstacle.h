@@ -4,10 +4,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// An obstacle that stands ready until its moment comes, and then acts for the rest of its life.
+// An obstacle with two phases: it is ready until ShouldTransitionFromReady returns true, then active for good.
 class AnimatorControllerObstacle : public Obstacle {
  public:
-  enum class SubStateCategory { None, Ready, Active };  // None: before it is set up
+  enum class SubStateCategory { None, Ready, Active };  // None: before SetUp
 
   static void Describe(TypeBuilder<AnimatorControllerObstacle>& type);
   void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) override;
@@ -17,7 +17,7 @@ class AnimatorControllerObstacle : public Obstacle {
  protected:
   void Play(const AnimatorControllerState& state);
   virtual const AnimatorControllerState& GetAnimatorControllerStateByCategory(SubStateCategory category) const = 0;
-  virtual bool ShouldTransitionFromReady(float /*deltaTime*/) { return true; }  // asked each frame
+  virtual bool ShouldTransitionFromReady(float /*deltaTime*/) { return true; }  // called each frame
 
   Ref<GameCore::AnimatorWrapper> AnimatorWrapper_;
 

@@ -51,7 +51,8 @@ void BeamObstacle::FinishSetup(const BeamSettings& settings) {
 
 void BeamObstacle::OnUpdate() {
   using enum BeamStates;
-  if (IsPassed()) return state_ == Cooldown ? void() : Enter(Cooldown);  // it would lie between camera and runner
+  // A beam behind the runner would hide him from the camera.
+  if (IsPassed()) return state_ == Cooldown ? void() : Enter(Cooldown);
   if (settings_.ConstantBeam) return state_ == Active ? void() : Enter(Active);
   stateTimeRemaining_ -= Time::Delta();
   if (state_ == Activating) Pulse();
@@ -68,7 +69,7 @@ bool BeamObstacle::IsPassed() const {
   return runner && Dot(Owner().Position() - runner->Center(), runner->Transform().Forward()) < -0.6f;
 }
 
-// Thick and thin: a danger that waits, not a row of coins.
+// The warning pulses in thickness, so that players don't take it for a row of coins.
 void BeamObstacle::Pulse() {
   constexpr float TimesASecond = 3;
   const float thickness = 1 + PingPong(2 * TimesASecond * stateTimeRemaining_, 1);
@@ -102,11 +103,12 @@ void BeamObstaclePartTemplate::Describe(TypeBuilder<BeamObstaclePartTemplate>& t
 
 void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
   const auto* const post = look.Find<BeamObstacleWrapper>();
-  if (!post || !post->Body) return ObstaclePartTemplate::SetUpObstacleData(look, part);  // a theme's own, without beams
+  // The theme's look has no beams.
+  if (!post || !post->Body) return ObstaclePartTemplate::SetUpObstacleData(look, part);
   const auto* const own = part.InitData.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
   const BeamObstaclePartInitializationData data = own ? *own : BeamObstaclePartInitializationData();
 
-  constexpr float StepHeight = 1.5f;  // metres from one beam to the next
+  constexpr float StepHeight = 1.5f;  // metres between two beams
   post->Body->SetUp(InstantiateForTheLand(), this);
   post->Body->Owner().SetLocalPosition(Up * (StepHeight * static_cast<float>(data.Height - 3)));
   const std::pair<const BeamObstacleWrapper::Beams&, const BeamSettings&> levels[] = {
@@ -126,7 +128,7 @@ void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, 
   beam->FinishSetup(settings);
 }
 
-// ---- a beam alone ----
+// ---- a beam from the wall ----
 
 void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
                                                         const std::vector<PartColliderCreator*>* colliderCreators,

@@ -7,22 +7,22 @@ namespace Ostrel::Nembra::RunnerMode {
 enum class BeamDirection { Left, Right };
 EnumNames<BeamDirection> NamesOf(BeamDirection);
 
-// One beam of a post: it glows as a warning, burns, and rests.
+// One beam of a post. It repeats three phases: a glowing warning, the burning beam, a pause.
 struct BeamSettings {
   static void Describe(TypeBuilder<BeamSettings>& type);
 
   bool Enabled = true;
   BeamDirection Direction = BeamDirection::Left;
   int BeamLength = 1;  // lanes that it covers
-  bool ConstantBeam = false;  // burns without end
-  float ActivatingTime = 1, Duration = 1, Cooldown = 1;  // seconds of warning, of burning, of rest
-  float StartingDelay = 0;  // seconds before its first warning
+  bool ConstantBeam = false;  // burns all the time, without warning and pause
+  float ActivatingTime = 1, Duration = 1, Cooldown = 1;  // seconds of warning, beam and pause
+  float StartingDelay = 0;  // seconds before the first warning
 };
 
 struct BeamObstaclePartInitializationData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<BeamObstaclePartInitializationData>& type);
 
-  int Height = 3;  // 1 to 3: how far the post stands out of the road
+  int Height = 3;  // height of the post above the road, 1 to 3 steps of 1.5 m
   BeamSettings BottomBeamSettings, MiddleBeamSettings, TopBeamSettings;
 };
 
@@ -32,41 +32,41 @@ struct WallBeamObstaclePartInitializationData final : PartSpecificInitialization
   RunnerMode::BeamSettings BeamSettings;
 };
 
-// A beam, three metres to the right of its object for each lane.
+// A beam that reaches 3 m to the right of its object for each lane.
 class BeamObstacle final : public Obstacle {
  public:
   enum class BeamStates { Activating, Active, Cooldown };
 
   static void Describe(TypeBuilder<BeamObstacle>& type);
-  void FinishSetup(const BeamSettings& settings);  // after SetUp; it begins with its delay
+  void FinishSetup(const BeamSettings& settings);  // call after SetUp; starts with the delay
   void OnUpdate() override;
   BeamStates State() const { return state_; }
 
  private:
-  bool IsPassed() const;  // by the runner
+  bool IsPassed() const;  // whether the runner has passed the beam
   void Enter(BeamStates state);
   void Pulse();
 
-  Ref<SceneObject> Warning_;  // seen before it burns
-  Ref<SceneObject> Beam_;  // burns, and hurts with its own collider
+  Ref<SceneObject> Warning_;  // glows before the beam burns
+  Ref<SceneObject> Beam_;  // the burning beam, with its own collider
   BeamSettings settings_;
   BeamStates state_ = BeamStates::Cooldown;
   float stateTimeRemaining_ = 0;  // seconds
 };
 
-// Knows the parts of a post.
+// Names the parts of a post's look.
 struct BeamObstacleWrapper final : Component {
-  struct Beams {  // of one height, to both sides
+  struct Beams {  // the two beams at one height
     static void Describe(TypeBuilder<Beams>& type);
     Ref<BeamObstacle> Left, Right;
   };
   static void Describe(TypeBuilder<BeamObstacleWrapper>& type);
 
-  Ref<Obstacle> Body;  // all the rest hangs on it
+  Ref<Obstacle> Body;  // the post, with all beams as children
   Beams BottomBeams, MiddleBeams, TopBeams;
 };
 
-// A post in one lane with beams over those beside it. The post hurts as any obstacle does, its beams in their own way.
+// A post in one lane with beams over the lanes beside it. Post and beams deal different damage.
 class BeamObstaclePartTemplate final : public ObstaclePartTemplate {
  public:
   static void Describe(TypeBuilder<BeamObstaclePartTemplate>& type);
@@ -78,7 +78,7 @@ class BeamObstaclePartTemplate final : public ObstaclePartTemplate {
   ObstacleSettings Beam_;
 };
 
-// A single beam out of the wall beside the road.
+// A single beam from the wall beside the road.
 class WallBeamObstaclePartTemplate final : public ObstaclePartTemplate {
  public:
   void LookInstanceComplete(SceneObject& look, PartInstance& part,

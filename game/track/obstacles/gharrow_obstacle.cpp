@@ -35,7 +35,7 @@ const AnimatorControllerState& GharrowObstacle::GetAnimatorControllerStateByCate
   return category == SubStateCategory::Active ? moves.Swipe : moves.Ready_Loop;
 }
 
-// ---- coming in ----
+// ---- running in ----
 
 bool GharrowObstacle::ShouldTransitionFromReady(float deltaTime) {
   const auto& moves = CHAR_Gharrow::States();

@@ -4,8 +4,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The young Gharrow. It waits beside the road, trots in when the runner comes near, and swipes. Who slides into it
-// knocks it over.
+// The young Gharrow: waits beside the road, runs in when the runner comes near, and swipes at him. A runner who slides
+// into it knocks it out.
 class GharrowObstacle final : public AnimatorControllerObstacle {
  public:
   static void Describe(TypeBuilder<GharrowObstacle>& type);
@@ -24,10 +24,10 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
   bool WithinDistanceOfPawn(float distance) const;
 
   float PawnDistanceToStartMoving_ = 20;  // metres
-  Vec3 StartingOffset_{6, 0, 0};  // metres, from its place on the road to where it waits
-  float MoveDuration_ = 0.5f;  // seconds of the way in
+  Vec3 StartingOffset_{6, 0, 0};  // metres from its place on the road to where it waits
+  float MoveDuration_ = 0.5f;  // seconds to run from there to its place
   float PawnDistanceToStrike_ = 8;  // metres
-  Ref<SceneObject> Character_;  // what is seen of it, and moves
+  Ref<SceneObject> Character_;  // the visible model, which moves
 
   Approach approach_ = Approach::Idle;
   float moveTimeElapsed_ = 0;  // seconds

@@ -48,7 +48,7 @@ void InvisibleTriggerRuntimeBehaviour::OnTriggerEnter(Collider& other) {
   if (!triggerAction_ || !other.Owner().FindInParents<IRunnerPawn>()) return;
   const Action action = std::exchange(triggerAction_, nullptr);
   if (delay_ <= 0) return action();
-  // The runner carries it: this stretch may be gone by then.
+  // The runner runs the routine, because this stretch may be destroyed before the delay ends.
   other.StartRoutine(TriggerActionAfterDelay(action, delay_));
 }
 

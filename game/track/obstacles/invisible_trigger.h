@@ -4,16 +4,16 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What happens when the runner comes by, and where.
+// The action of a trigger on the road, and the box that the runner must touch.
 struct InvisibleTriggerPartInstanceData final : PartSpecificInitializationData {
   static void Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type);
 
   Ref<TriggerFunctionAsset> TriggerFunction;
   float Delay = 0;  // seconds of game time
-  Vec3 Centre{0}, Size{1};  // of the box that the runner has to touch; metres, from the piece
+  Vec3 Centre{0}, Size{1};  // metres, relative to the piece
 };
 
-// Starts something at a place of the road: a step of a lesson, a view, an event.
+// Calls a function when the runner reaches a place of the road, such as a step of the tutorial.
 class InvisibleTriggerPartTemplate final : public PartTemplate {
  public:
   void LookInstanceComplete(SceneObject& look, PartInstance& part,
@@ -24,7 +24,7 @@ class InvisibleTriggerPartTemplate final : public PartTemplate {
 class InvisibleTriggerRuntimeBehaviour final : public Component {
  public:
   using Action = StaticFunctionSerializedReference::Action;
-  void Arm(Action action, float delay);  // once; null disarms it. Only the runner sets it off
+  void Arm(Action action, float delay);  // for one call; null disarms it
   void OnTriggerEnter(Collider& other) override;
 
  private:

@@ -23,7 +23,7 @@ void JumpPadSettings::CheckContent(const Reader& reader) const {
   if (AllTags().empty()) reader.Inside("Tags").Complain("themes need at least one to find a look");
 }
 
-// ---- on the stretch ----
+// ---- placement on the stretch ----
 
 void JumpPadPlacementData::Describe(TypeBuilder<JumpPadPlacementData>& type) {
   type.Field("Settings", &JumpPadPlacementData::Settings_)
@@ -64,7 +64,7 @@ void JumpPadPlacementData::LookInstanceComplete(SceneObject& look, const std::ve
   (pad ? *pad : look.Add<JumpPad>()).Setup(Settings_);
 }
 
-// ---- under the runner ----
+// ---- jump ----
 
 void JumpPad::Describe(TypeBuilder<JumpPad>& type) {
   type.Field("Settings", &JumpPad::Settings_).Field("Used", &JumpPad::Used);

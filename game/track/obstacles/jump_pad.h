@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class SegmentTheme;
 class TrackLayoutNode;
 
-// A kind of jump pad.
+// The settings for one kind of jump pad.
 class JumpPadSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<JumpPadSettings>& type);
@@ -21,10 +21,10 @@ class JumpPadSettings final : public DataAsset {
 
  private:
   float MaxJumpHeight_ = 5;  // metres above the pad
-  TagCollectionAsset TagCollection_;  // themes choose its look by them
+  TagCollectionAsset TagCollection_;  // themes choose the look by these tags
 };
 
-// A pad on a stretch. Pads are no pieces of road: a stretch lists them by themselves.
+// A jump pad on a stretch. Pads are not among the stretch's pieces of road, but in a list of their own.
 class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedListener {
  public:
   JumpPadPlacementData() = default;
@@ -38,18 +38,19 @@ class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedLis
 
   void ApplyTheme(IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                   const std::string& segmentName) const;
-  // Afterwards it must stay where it is for as long as the stretch lives.
+  // Looks keep a pointer to this object, so it must not move while the stretch exists.
   void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng, LookInstantiationOrders& orders);
   void LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>* colliderCreators,
                             TrackSegment& segment) override;
 
  private:
   Ref<JumpPadSettings> Settings_;
-  Vec3 StartPosition_{0};  // metres, in the stretch; of the near end of what throws
-  Vec3 TriggerBoxSize_{2, 4, 2};  // metres, up and ahead from there
+  Vec3 StartPosition_{0};  // metres in the stretch; near end of the trigger box
+  Vec3 TriggerBoxSize_{2, 4, 2};  // metres; extends up and ahead from StartPosition
 };
 
-// Throws whoever touches it. The top of the flight is always the same, also for those who fall onto it.
+// Throws the runner up. The highest point of the jump lies at the same height above the pad however high the runner
+// touched it.
 class JumpPad final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<JumpPad>& type);

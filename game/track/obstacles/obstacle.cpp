@@ -34,7 +34,7 @@ void ObstacleSettings::Describe(TypeBuilder<ObstacleSettings>& type) {
 ObstacleTraits ObstacleSettings::Instantiate(const std::string& part) const {
   ObstacleTraits traits = Traits_;
   const auto instantiate = [&](const DamageTableEntryHandle& row, const char* field) -> std::optional<Damage> {
-    if (row.ID == 0) return {};  // none is named
+    if (row.ID == 0) return {};  // the data names no row
     return row.InstantiateFor(part + ", " + field);
   };
   traits.CollisionDamage = instantiate(CollisionDamageHandle_, "CollisionDamageHandle");

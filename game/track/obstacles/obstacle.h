@@ -12,14 +12,14 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class Obstacle;
 
-// How something hurts whoever runs into it.
+// How an obstacle damages a runner who touches it.
 struct ObstacleTraits {
-  enum class ForgivenessCategory { None, Partial, Full };  // what a mere brush costs: all, less, nothing
+  enum class ForgivenessCategory { None, Partial, Full };  // damage of a light touch: the full damage, less, or none
   friend EnumNames<ForgivenessCategory> NamesOf(ForgivenessCategory);
 
-  bool IsVolumetric = false;  // lets everybody in and hurts as long as they stay
+  bool IsVolumetric = false;  // the runner can enter it and takes damage as long as he stays
   ForgivenessCategory Forgiveness = ForgivenessCategory::None;
-  // Both from rows of the damage table, by whoever sets the obstacle up.
+  // Read from rows of the damage table when the obstacle is set up.
   std::optional<Damage> CollisionDamage, PartialForgivenessDamage;
 
   static void Describe(TypeBuilder<ObstacleTraits>& type);
@@ -31,7 +31,8 @@ struct ObstacleCollision {
   Obstacle& Source;
 };
 
-// Makes a look on the road an obstacle. It tells the runner of the touch; the runner may forgive it and lets it strike.
+// Makes a look on the road an obstacle. It reports each collision to the runner, who decides whether the touch is
+// forgiven and then calls InflictCollisionDamage.
 class Obstacle : public Component, public IRunnerPawnCollidable {
  public:
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
@@ -41,7 +42,7 @@ class Obstacle : public Component, public IRunnerPawnCollidable {
 
   bool IsSetUp() const { return collisionDamageSender_.has_value(); }
   ObstacleTraits& Traits() { return traits_; }
-  Ref<const PartTemplate> Source;  // that it was made from; its tags say what kind of obstacle this is
+  Ref<const PartTemplate> Source;  // the template that made the obstacle; its tags tell the kind of obstacle
   Event<> SetupCompleted;
 
  private:
@@ -51,7 +52,7 @@ class Obstacle : public Component, public IRunnerPawnCollidable {
   std::optional<DamageSender> collisionDamageSender_;
 };
 
-// The look's obstacle, made when there is none. A look from a pool may still have one of another kind.
+// The look's obstacle, created if missing. It replaces an obstacle of another class that a pooled look may still have.
 template <class T = Obstacle>
 T& ObstacleOn(SceneObject& look) {
   Obstacle* const former = look.Find<Obstacle>();
@@ -60,22 +61,23 @@ T& ObstacleOn(SceneObject& look) {
   return look.Add<T>();
 }
 
-// What data says of pieces that hurt.
+// The damage settings of a piece of road in its data file.
 class ObstacleSettings {
  public:
   static void Describe(TypeBuilder<ObstacleSettings>& type);
-  ObstacleTraits Instantiate(const std::string& part) const;  // with the damages of its rows
+  // Fills in the damage from the table; `part` appears in error messages.
+  ObstacleTraits Instantiate(const std::string& part) const;
 
  private:
   ObstacleTraits Traits_;
   DamageTableEntryHandle CollisionDamageHandle_, PartialForgivenessDamageHandle_;
 };
 
-// The kind of piece that becomes one.
+// A template for pieces that become obstacles.
 class ObstaclePartTemplate : public PartTemplate, public ObstacleSettings {
  public:
   static void Describe(TypeBuilder<ObstaclePartTemplate>& type);
-  // Sees each damage that an obstacle is given: the run adds the hazard of the land.
+  // Called with each damage that an obstacle gets; the run adds the hazard of the theme.
   inline static constinit void (*PostProcessDamageFunction)(Damage&) = nullptr;
 
   void LookInstanceComplete(SceneObject& look, PartInstance& part,
@@ -83,7 +85,7 @@ class ObstaclePartTemplate : public PartTemplate, public ObstacleSettings {
                             TrackSegment& segment) const override;
 
  protected:
-  // Of looks that one can run into. One that moves or acts brings its own kind of obstacle.
+  // Called for looks with a collider. Templates for moving obstacles override it to set up their own class.
   virtual void SetUpObstacleData(SceneObject& look, const PartInstance& part) const;
   ObstacleTraits InstantiateForTheLand() const;
 };

@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How one gets past an obstacle.
+// The moves by which a runner gets past an obstacle.
 enum class ObstacleCategory {
   JumpOver,
   SlideUnder,

@@ -3,19 +3,19 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Sets up an obstacle that no piece of road sets up: one that stands in a scene by itself.
+// Sets up an obstacle in a scene without a road, where no ObstaclePartTemplate does so.
 class ObstacleDamageSetup final : public Component {
  public:
   static void Describe(TypeBuilder<ObstacleDamageSetup>& type);
   void OnCreate() override;
 
  private:
-  Ref<RunnerMode::Obstacle> Obstacle_;  // empty: the one beside it
-  int DamageType_ = 0;  // row of the damage table
-  bool IsVolumetric_ = false;  // hurts as long as one stays
+  Ref<RunnerMode::Obstacle> Obstacle_;  // empty: the obstacle on the same object
+  int DamageType_ = 0;  // row id in the damage table
+  bool IsVolumetric_ = false;  // damages the runner as long as he stays inside
 };
 
-// Beside an obstacle: changes how it hurts, each time that it is set up.
+// Changes the traits of the obstacle on the same object each time that it is set up.
 class ObstacleChanger : public Component {
  public:
   void OnEnable() override;
@@ -30,7 +30,7 @@ class ObstacleChanger : public Component {
   Ref<RunnerMode::Obstacle> obstacle_;
 };
 
-// Lets a look decide what it does: the same piece of road is a poisonous puddle in one land and ice in another.
+// Sets the damage by the look, so that the same piece of road is a poisonous puddle in one theme and ice in another.
 class StyledObstacleDamageSwapper final : public ObstacleChanger {
  public:
   static void Describe(TypeBuilder<StyledObstacleDamageSwapper>& type);

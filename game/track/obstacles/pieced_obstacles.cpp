@@ -72,7 +72,7 @@ void MultilaneObstaclePartTemplate::Describe(TypeBuilder<MultilaneObstaclePartTe
 
 void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
                                                bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
-  // With nothing to fall back on, a missing style is worth a word.
+  // Without alternative pieces nothing can replace a missing style, so it is logged.
   const bool isWhole = AlternatePartSpecifications_.empty();
   ObstaclePartTemplate::ApplyTheme(part, source, theme, logIfNotFound && isWhole, overrideTags);
   if (isWhole || source.HasStyle(part)) return;
@@ -80,7 +80,7 @@ void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource&
   for (const auto& [other, position] : AlternatePartSpecifications_) {
     if (!other) continue;
     const Ref<Style> style = theme.SelectStyleForTags(other->TagCollection().TagBitfield(), logIfNotFound);
-    if (!style) return;  // all of it or nothing
+    if (!style) return;  // without one of the pieces the obstacle would have a gap, so none is shown
     pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});
   }
   source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));

@@ -4,12 +4,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The looks of something made of several pieces.
+// The styles of an obstacle that consists of several pieces.
 class PiecedStyleSpecification final : public Style::IStyleSpecification {
  public:
   struct Piece {
     Ref<RunnerMode::Style> Style;  // null: the theme has none
-    Vec3 Offset{0};  // metres, from where the whole stands
+    Vec3 Offset{0};  // metres, relative to the whole obstacle
     std::vector<PartColliderCreator*> CollidersCreators;
   };
   explicit PiecedStyleSpecification(std::vector<Piece> pieces) : pieces_(std::move(pieces)) {}
@@ -27,15 +27,15 @@ class PiecedStyleSpecification final : public Style::IStyleSpecification {
   std::vector<Piece> pieces_;
 };
 
-// A foot, as many pieces as the stretch says, and a head: each dressed by tags of its own.
+// A column of a base, as many body pieces as the stretch asks for, and a cap, each styled by its own tags.
 class ColumnObstaclePartTemplate final : public ObstaclePartTemplate {
  public:
   static constexpr float SegmentHeight = 2;  // metres
 
   struct Piece {
     TagCollectionAsset Tags;
-    LookTemplate EditorVisualReference;  // where a theme has no style for it
-    std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators;  // none: those of the whole
+    LookTemplate EditorVisualReference;  // shown if the theme has no style for the piece
+    std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators;  // empty: the colliders of the whole column
 
     static void Describe(TypeBuilder<Piece>& type);
   };
@@ -50,12 +50,12 @@ class ColumnObstaclePartTemplate final : public ObstaclePartTemplate {
   Piece ColumnBase_, ColumnBody_, ColumnCap_;
 };
 
-// Reaches over several lanes. Where a theme has no style for the whole, other obstacles stand side by side.
+// An obstacle across several lanes. If a theme has no style for the whole, other obstacles stand side by side instead.
 class MultilaneObstaclePartTemplate final : public ObstaclePartTemplate {
  public:
   struct AlternatePartSpecification {
-    Ref<ObstaclePartTemplate> TagsSource;  // whose looks and colliders it has
-    Vec3 Position{0};  // metres, from where the whole stands
+    Ref<ObstaclePartTemplate> TagsSource;  // supplies looks and colliders
+    Vec3 Position{0};  // metres, relative to the whole obstacle
 
     static void Describe(TypeBuilder<AlternatePartSpecification>& type);
   };

@@ -54,7 +54,8 @@ void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings)
   triggerDistance_.reset();
 }
 
-// Whole cycles of the runner's way, so that it is met at the beginning of one, and up to half a rest more.
+// The distance at which the obstacle starts to move: the runner then reaches it after whole cycles and up to half a
+// pause, so while it rests where it began.
 float PingPongObstacle::CalculateTriggerDistance(float speed) const {
   const float cycle = 2 * (settings_->WaitDurationInSeconds() + settings_->MoveDurationInSeconds());
   const float cycles = cycle > 0 ? std::floor(DistanceAhead() / (speed * cycle)) : 0;
@@ -71,7 +72,7 @@ float PingPongObstacle::DistanceAhead() const {
 void PingPongObstacle::OnUpdate() {
   const IRunnerPawn* const runner = FindRunner();
   if (!settings_ || !runner) return;
-  // The first stretches stand before anybody runs.
+  // The first stretches are built before the runner moves, and the distance depends on his speed.
   if (!triggerDistance_ && runner->ForwardSpeed() > 0) {
     triggerDistance_ = CalculateTriggerDistance(runner->ForwardSpeed());
   }

@@ -19,32 +19,33 @@ class PingPongObstaclePartTemplate final : public ObstaclePartTemplate {
   void SetUpObstacleData(SceneObject& look, const PartInstance& part) const override;
 
   RunnerMode::StartMoveDirection StartMoveDirection_ = RunnerMode::StartMoveDirection::Right;
-  float MoveDurationInSeconds_ = 1.2f;  // from one end to the other
-  float WaitDurationInSeconds_ = 0.8f;  // at each end
+  float MoveDurationInSeconds_ = 1.2f;  // seconds from one end to the other
+  float WaitDurationInSeconds_ = 0.8f;  // seconds at each end
 };
 
-// Its look has it on the part that moves. It stands still once the runner is right before it: nobody is hit by what
-// starts at the last moment.
+// Belongs on the moving part of the look. It no longer starts to move once the runner is within 1 m, so that it hits
+// nobody at the last moment.
 class PingPongObstacle final : public Obstacle {
  public:
   static void Describe(TypeBuilder<PingPongObstacle>& type);
   void FinishSetup(const PingPongObstaclePartTemplate& settings);
   void OnUpdate() override;
 
-  Event<> Rings;  // it moves soon
+  Event<> Rings;  // raised half a second before it moves
 
  private:
-  float DistanceAhead() const;  // metres from the runner; below 0 behind, endless without one
+  float DistanceAhead() const;  // metres from the runner; negative behind him, infinite without a runner
   float CalculateTriggerDistance(float speed) const;  // metres
   void Wait(float deltaTime);
   void Move(float deltaTime);
   bool IsAt(Vec3 end) const;
 
-  Ref<SceneObject> Bell_;  // swings before it moves; may be null
+  Ref<SceneObject> Bell_;  // swings when Rings is raised; may be null
   Ref<const PingPongObstaclePartTemplate> settings_;
-  Vec3 startPosition_{0}, targetPosition_{0}, comparePosition_{0};  // in its parent; the last is where it goes
-  float waitTimeElapsed_ = 0, moveTimeElapsed_ = 0;  // seconds; the latter of all moves together
-  std::optional<float> triggerDistance_;  // metres ahead of the runner at which it begins
+  // Relative to the parent; comparePosition_ is the end that it moves to.
+  Vec3 startPosition_{0}, targetPosition_{0}, comparePosition_{0};
+  float waitTimeElapsed_ = 0, moveTimeElapsed_ = 0;  // seconds; moveTimeElapsed_ sums up all moves
+  std::optional<float> triggerDistance_;  // metres ahead of the runner at which it starts; empty until the runner moves
   bool isMoving_ = false;
 };
 

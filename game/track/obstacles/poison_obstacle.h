@@ -4,13 +4,14 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One can run around an avoidable hazard. An unavoidable one begins and ends at zones across the whole road.
+// Avoidable hazards leave room to run around them. Unavoidable ones begin and end at zones across the whole road.
 enum class PoisonObstacleType { Regular, Avoidable, Unavoidable };
 EnumNames<PoisonObstacleType> NamesOf(PoisonObstacleType);
 enum class OperatorTypeUnavoidable { None, Start, End };
 EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable);
 
-// A puddle, or a zone. Marks the damage of the obstacle beside it, for those whom only one kind spares.
+// A hazardous puddle or zone. It tags the damage of the obstacle on the same object as avoidable or unavoidable, for
+// protections that work against only one of them.
 class PoisonObstacle final : public ObstacleChanger {
  public:
   static void Describe(TypeBuilder<PoisonObstacle>& type);
@@ -22,9 +23,9 @@ class PoisonObstacle final : public ObstacleChanger {
  private:
   void Change(ObstacleTraits& traits) const override;
 
-  HazardTypes HazardType_ = HazardTypes::Poison;  // that an unavoidable one begins
+  HazardTypes HazardType_ = HazardTypes::Poison;  // hazard that an unavoidable zone begins
   RunnerMode::PoisonObstacleType PoisonObstacleType_ = RunnerMode::PoisonObstacleType::Avoidable;
-  OperatorTypeUnavoidable OperatorType_ = OperatorTypeUnavoidable::None;  // what an unavoidable one does
+  OperatorTypeUnavoidable OperatorType_ = OperatorTypeUnavoidable::None;  // what an unavoidable zone does
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -19,7 +19,7 @@ void TriggerAtDistanceObstaclePartTemplate::SetUpObstacleData(SceneObject& look,
   FindProximityComponentOnStyledObject(look).SetActivationDistance(ActivationDistance_);
 }
 
-// The animator that stands in for a component that a look lacks.
+// Returns the look's animator, to which a missing component is added; throws InvalidArgument without one.
 static Animator& AnimatorOf(SceneObject& look, const std::string& complaint) {
   auto* const animator = look.FindInChildren<Animator>();
   if (!animator) throw InvalidArgument(complaint, "styledObject");

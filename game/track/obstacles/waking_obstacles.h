@@ -5,8 +5,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Plays its animation when the runner comes near. The look says which: by its ActivateOnPawnProximity, or by an
-// animator with the trigger "ActivationDistanceReached".
+// Plays an animation when the runner comes near. The look needs an ActivateOnPawnProximity, or an animator with the
+// trigger "ActivationDistanceReached".
 class TriggerAtDistanceObstaclePartTemplate : public ObstaclePartTemplate {
  public:
   static void Describe(TypeBuilder<TriggerAtDistanceObstaclePartTemplate>& type);
@@ -18,8 +18,8 @@ class TriggerAtDistanceObstaclePartTemplate : public ObstaclePartTemplate {
   float ActivationDistance_ = 20;  // metres
 };
 
-// Comes towards the runner from then on. What moves is the part of the look with a MoveForwardsIndefinitely, which has
-// the collider, too.
+// Moves towards the runner once he is near. The moving part of the look has the collider and a
+// MoveForwardsIndefinitely.
 class AdvancingObstaclePartTemplate final : public TriggerAtDistanceObstaclePartTemplate {
  public:
   static void Describe(TypeBuilder<AdvancingObstaclePartTemplate>& type);

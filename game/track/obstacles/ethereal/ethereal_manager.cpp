@@ -69,7 +69,7 @@ void EtherealManager::Show(Kind kind, const Reason& reason) {
   }
 }
 
-// Nothing vanishes under the runner's feet, nor right before them.
+// Surfaces near the runner stay, so that none vanishes below or right before his feet.
 void EtherealManager::Hide(Kind kind) {
   if (!std::exchange(isShown_[kind], false)) return;
   const float kept = kind == All ? 32 : 48;  // metres
@@ -85,11 +85,12 @@ void EtherealManager::OnUpdate() {
   if (!reasons_.empty()) TellShaders();
   std::erase_if(reasons_, [](const Reason& reason) { return reason->HasExpired(); });
   if (!reasons_.empty()) return;
-  if (std::ranges::count(isShown_, true)) renderer->Globals.SetFloat("TimeLeft_", 0);  // what stays blinks no more
+  // Surfaces that stay near the runner stop blinking.
+  if (std::ranges::count(isShown_, true)) renderer->Globals.SetFloat("TimeLeft_", 0);
   for (const Kind kind : {Bridges, Ramps, All}) Hide(kind);
 }
 
-// They make surfaces blink as the reason wants that lasts longest: the others end, and nothing falls asleep.
+// Surfaces blink as the reason with the largest share of time left says, because they stay until the last reason ends.
 void EtherealManager::TellShaders() const {
   const ExpirationInfo& last = **std::ranges::max_element(
       reasons_, {}, [](const Reason& reason) { return reason->PercentWarningStateRemaining(); });

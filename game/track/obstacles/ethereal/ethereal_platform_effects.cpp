@@ -14,7 +14,7 @@ void FlashEtherealPlatforms::Stop() {
 }
 
 Routine FlashEtherealPlatforms::ExpirationFlash() {
-  constexpr float Bright = 10, Short = 0.15f, Long = 0.25f;  // seconds
+  constexpr float Bright = 10, Short = 0.15f, Long = 0.25f;  // Bright is a factor, the others are seconds
   constexpr std::pair<float, float> steps[] = {{Bright, Short}, {1, Long},     {Bright, Short}, {1, Long},
                                                {Bright, Short}, {1, Long},     {1, Short},      {Bright, Long},
                                                {1, Short},      {Bright, Long}};

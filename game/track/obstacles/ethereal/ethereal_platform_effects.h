@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Makes all sleeping bridges flash for two seconds: their power is about to end, or has just begun.
+// Makes all ethereal bridges flash for two seconds, when their power begins and shortly before it ends.
 class FlashEtherealPlatforms final : public FXExtension {
  public:
   void Play() override { StartRoutine(flashing_, ExpirationFlash()); }

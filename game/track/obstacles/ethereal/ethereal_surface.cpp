@@ -14,7 +14,7 @@ void EtherealSurface::Describe(TypeBuilder<EtherealSurface>& type) {
       .Field("PhaseThreshold", &EtherealSurface::PhaseThreshold_);
 }
 
-// ---- asleep and awake ----
+// ---- hidden and shown ----
 
 void EtherealSurface::OnEnable() {
   Hide();
@@ -32,7 +32,7 @@ void EtherealSurface::OnDisable() {
 
 void EtherealSurface::Show() {
   Wake(true);
-  SetSolid(true);  // whoever was inside when its look was taken away never left it
+  SetSolid(true);  // no exit was reported if the runner was inside while the look went back to its pool
   if (FX_) FX_->Play();
 }
 
@@ -49,10 +49,10 @@ void EtherealSurface::Wake(bool on) {
 
 bool EtherealSurface::IsRamp() const { return FX_ && FX_->Name().find("Ramp") != std::string::npos; }
 
-// ---- who gets through ----
+// ---- passing through ----
 
 void EtherealSurface::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
-  constexpr float Exact = 1e-4f, StepHeight = 0.3f;  // metres that one steps up
+  constexpr float Exact = 1e-4f, StepHeight = 0.3f;  // metres that the runner can step up
   const Vec3 normal = info.Hit.Normal;
   const float sight = Dot(pawn.Transform().Forward(), normal);
   const float height = std::abs(info.Hit.Point.y - pawn.Transform().Position().y);

@@ -6,14 +6,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A sleeping bridge over a hole, or a ramp. Its look keeps the colliders that it was made with.
+// An ethereal bridge over a hole, or a ramp. Its look brings its own colliders, so none are made for it.
 class EtherealPartTemplate final : public PartTemplate {
  public:
   void LookInstanceComplete(SceneObject&, PartInstance&, const std::vector<PartColliderCreator*>*,
                             TrackSegment&) const override {}
 };
 
-// What sleeps until a power wakes it. It only carries who lands on it: from below and from the side one gets through.
+// A bridge or ramp that is an outline until a power shows it. It carries a runner who lands on it and lets him through
+// from below and, depending on PhaseThreshold, from the side.
 class EtherealSurface final : public Component, public IEtherealSurface, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<EtherealSurface>& type);
@@ -34,10 +35,10 @@ class EtherealSurface final : public Component, public IEtherealSurface, public 
   void Wake(bool on);
   void SetSolid(bool on);
 
-  Ref<SceneObject> Body_;  // carries, while it is awake
-  Ref<SceneObject> Outline_;  // seen while it sleeps; may be null
-  Ref<GameCore::FX> FX_;  // plays while it is awake; may be null. Of a ramp, its name says "Ramp"
-  float PhaseThreshold_ = -1;  // -1: who runs against its front gets through; 0: whoever comes from any side
+  Ref<SceneObject> Body_;  // solid; active while the surface is shown
+  Ref<SceneObject> Outline_;  // active while the surface is hidden; may be null
+  Ref<GameCore::FX> FX_;  // plays while the surface is shown; may be null. For ramps its name must contain "Ramp"
+  float PhaseThreshold_ = -1;  // -1: lets the runner through from the front; 0: from all sides
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
