@@ -24,7 +24,7 @@ StandardRunnerAction ActionFor(AutoMoveAction action) {
 
 float Top(const Collider& collider) { return collider.WorldBounds().Max().y; }
 
-// Who stands on a bridge that was woken does not run into the one behind it.
+// A runner on an ethereal bridge does not collide with the next bridge at the same height.
 bool IsLevelWithBridge(const IRunnerPawn& pawn, const Collider& hit) {
   const GroundInfo ground = pawn.GroundInfo();
   return ground.OverGround && ground.GroundCollider &&

@@ -11,12 +11,12 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class RunnerPawnActionController;
 
-// Whoever runs into the front of this gets hurt and is moved out of the way.
+// Damages runners who run into the front of this object, and may move them out of the way.
 class AutoMovementActionHandler final : public Component, public IRunnerPawnCollidable {
  public:
   using CollisionDelegate = void (*)(const MotorCollisionInfo& info, AutoMovementActionHandler& handler,
                                      IRunnerPawn& pawn);
-  // In place of what it does itself: the run forgives near misses.
+  // If set, it is called instead of HurtAndMove, so that the run can forgive near misses.
   inline static constinit CollisionDelegate PawnCollisionDelegate = nullptr;
 
   void Setup(const AutoMovementActionTraits& traits);
@@ -28,7 +28,7 @@ class AutoMovementActionHandler final : public Component, public IRunnerPawnColl
 
  private:
   std::optional<DamageSender> collisionDamageSender_;
-  std::shared_ptr<RunnerPawnActionController> actionController_;  // null when it only hurts
+  std::shared_ptr<RunnerPawnActionController> actionController_;  // null if the object only damages
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

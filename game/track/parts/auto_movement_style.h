@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The style of a surface that moves the runner by itself. It also shows where to: an arrow, a sign.
+// The style of a surface that moves the runner. It can also show an object for the direction, such as an arrow.
 class AutoMovementStyle final : public Style {
  public:
   using AutoMoveAction = AutoMovementActionTraits::AutoMoveAction;
@@ -16,7 +16,8 @@ class AutoMovementStyle final : public Style {
   };
 
   static void Describe(TypeBuilder<AutoMovementStyle>& type);
-  Ref<SceneObject> GetAutoMoveStyleObjectFor(AutoMoveAction action) const;  // null when it shows nothing for it
+  // Null if the style has no object for the action.
+  Ref<SceneObject> GetAutoMoveStyleObjectFor(AutoMoveAction action) const;
   void AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const override;
 
  private:

@@ -15,25 +15,25 @@ class BoxColliderCreator final : public PartColliderCreator {
   Collider* CreateColliderOn(SceneObject& target) const override;
 
  private:
-  bool IsTrigger_ = false;  // one runs through it, and is told of it
+  bool IsTrigger_ = false;  // runners pass through it, but are reported
   Ref<PhysicsMaterial> Material_;
-  Vec3 Center_{0}, Size_{1};  // metres, whole edges
+  Vec3 Center_{0}, Size_{1};  // metres; Size_ is the full length of the edges
 };
 
-// For slopes and whatever else is no box.
+// A collider from a mesh, as for slopes.
 class MeshColliderCreator final : public PartColliderCreator {
  public:
   static void Describe(TypeBuilder<MeshColliderCreator>& type);
   Collider* CreateColliderOn(SceneObject& target) const override;
 
  private:
-  bool Convex_ = false;  // the hull around the mesh in place of its triangles
+  bool Convex_ = false;  // uses the convex hull instead of the triangles
   bool IsTrigger_ = false;
   Ref<PhysicsMaterial> Material_;
   Ref<CollisionMesh> Mesh_;
 };
 
-// The look's box, for a volume that tells who is inside. Made when there is none.
+// Turns the look's box collider, created if missing, into a trigger with this centre and size in metres.
 BoxCollider& TriggerBoxOn(SceneObject& look, Vec3 centre, Vec3 size);
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A hole in the road. It has cells like a floor, but they are air.
+// A hole in the road. It fills cells of the ground grid like a floor, but shows no surface there.
 class GapPartTemplate : public GroundPartTemplate, public ObstacleSettings {
  public:
   static void Describe(TypeBuilder<GapPartTemplate>& type);
@@ -16,12 +16,12 @@ class GapPartTemplate : public GroundPartTemplate, public ObstacleSettings {
   virtual Obstacle& SetUpObstacleComponent(SceneObject& look) const { return ObstacleOn(look); }
 };
 
-// Throws whoever survives it back up.
+// A hole that throws the runner back up if he survives the fall.
 class BounceableGapObstacle final : public Obstacle {
  public:
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
-  float MinBounceHeight = 0, MaxBounceHeight = 0;  // metres; between them as high as the runner fell
+  float MinBounceHeight = 0, MaxBounceHeight = 0;  // metres; limits for the bounce, which is as high as the fall
 };
 
 class BounceableGapPartTemplate final : public GapPartTemplate {

@@ -50,7 +50,7 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
     if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
     voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
-  } catch (const InvalidOperation& error) {  // another piece has them: this one carries the runner all the same
+  } catch (const InvalidOperation& error) {  // another piece fills these cells; this piece still carries the runner
     LogWarning(
         Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
                "{3}: {4}",

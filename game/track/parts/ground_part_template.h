@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A piece that the ground of the road is made of.
+// A piece of the road's ground.
 class GroundPartTemplate : public PartTemplate {
  public:
   static void Describe(TypeBuilder<GroundPartTemplate>& type);
@@ -13,21 +13,21 @@ class GroundPartTemplate : public PartTemplate {
   bool ForceOccupiesVoxelGrid() const override { return ForceOccupyVoxelGrid_ && OccupiesVoxelGrid(); }
 
  protected:
-  // A look that is a tile of the road's body is never copied: its piece gets an object of its own, with the colliders,
-  // and what lies on the tile is what one sees.
+  // Orders the look of a piece. VoxelTile looks are not copied, because the road's body draws them: the piece only gets
+  // an object with its colliders, and the look that lies on the tile.
   void EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                    LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
 
-  // Says what they are. True when something stands on all of them.
+  // Sets the tiles of the piece's cells. Returns whether each of them has another cell on top.
   bool FillCells(const PartInstance& part, bool isMirrored, TrackSegmentVoxelGridBuilder& voxels) const;
 
-  Coordinates VoxelGridPositionOffset_;  // cells from where the piece stands to its first one
-  GridDimensions VoxelGridDimensions_;  // cells across, up and along; none: it only lies on the ground
-  bool ForceOccupyVoxelGrid_ = false;  // its cells are filled although its look is no tile
-  std::vector<TrackVoxelBlueprint::PseudoVoxelData> PseudoVoxelsData_;  // what each of them then counts as
+  Coordinates VoxelGridPositionOffset_;  // cells from the position of the piece to its first cell
+  GridDimensions VoxelGridDimensions_;  // cells across, up and along; all 0: the piece fills none
+  bool ForceOccupyVoxelGrid_ = false;  // fills the cells even if the look is no VoxelTile
+  std::vector<TrackVoxelBlueprint::PseudoVoxelData> PseudoVoxelsData_;  // for such cells: how each of them counts
 };
 
-// The strip beside the road: half a cell wide.
+// The strip beside the road, half a cell wide.
 class GutterPartTemplate final : public GroundPartTemplate {
  public:
   enum class GutterVoxelSide { None, Left, Right };
@@ -41,10 +41,11 @@ class GutterPartTemplate final : public GroundPartTemplate {
                                    TrackSegmentVoxelGridBuilder& voxels) const override;
 
  private:
-  GutterVoxelSide VoxelSide_ = GutterVoxelSide::None;  // of the road; its cell reaches half a lane beyond it there
+  // Side of the road; the cell reaches half a lane beyond the gutter there.
+  GutterVoxelSide VoxelSide_ = GutterVoxelSide::None;
 };
 
-// Hangs over the road. Themes without ceilings leave it out.
+// Hangs over the road. Themes without a style for ceilings show none.
 class CeilingPartTemplate final : public PartTemplate {};
 
 // Scenery beyond the gutters.

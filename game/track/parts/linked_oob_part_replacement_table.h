@@ -5,13 +5,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Some scenery is one piece for both sides of the road. Where a theme dresses the sides apart, pieces for one side take
-// its place. A service, registered at start-up.
+// Replaces scenery that spans both sides of the road by pieces for one side, for themes that style the sides
+// differently. A service, registered at start-up.
 class LinkedOoBPartReplacementTable final : public DataAsset {
  public:
   struct Entry {
-    Ref<PartTemplate> Left, Right;  // null: nothing stands there
-    std::vector<Ref<PartTemplate>> ReplaceableParts;  // that both of them can stand for
+    Ref<PartTemplate> Left, Right;  // null: no replacement on that side
+    std::vector<Ref<PartTemplate>> ReplaceableParts;  // pieces that span both sides
 
     static void Describe(TypeBuilder<Entry>& type);
   };
@@ -24,7 +24,7 @@ class LinkedOoBPartReplacementTable final : public DataAsset {
 
   static void Describe(TypeBuilder<LinkedOoBPartReplacementTable>& type);
 
-  // At the outer edge of the gutter. Nothing without an entry, which is logged.
+  // The replacement at the outer edge of the gutter, empty if there is none. Logs an error for pieces without an entry.
   std::optional<PartInitializationData> GetLeftReplacementFor(const PartInitializationData& toReplace) const;
   std::optional<PartInitializationData> GetRightReplacementFor(const PartInitializationData& toReplace) const;
 
@@ -32,8 +32,9 @@ class LinkedOoBPartReplacementTable final : public DataAsset {
   const Entry* GetEntryFor(const PartTemplate& part) const;
   float HalfRoadWidth(const PartTemplate& part) const;
 
-  std::vector<TagToLaneCount> LaneCountTags_;  // by the tags of a piece; three lanes without any
-  std::vector<Entry> Entries_;  // the first one that has the piece counts
+  // Lanes of the road beside pieces with a tag; without one there are three.
+  std::vector<TagToLaneCount> LaneCountTags_;
+  std::vector<Entry> Entries_;  // the first entry with the piece counts
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

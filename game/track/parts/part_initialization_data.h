@@ -7,10 +7,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What only one kind of piece needs to know: how high a column is, what a sign shows.
+// Settings that only one kind of piece has, such as the height of a column.
 class PartSpecificInitializationData : public engine::Part {};
 
-struct AutoMovementPartInitializationData final : PartSpecificInitializationData {  // of surfaces at bends and forks
+struct AutoMovementPartInitializationData final : PartSpecificInitializationData {  // for surfaces at bends and forks
   AutoMovementActionTraits Traits;
 
   static void Describe(TypeBuilder<AutoMovementPartInitializationData>& type) {
@@ -19,7 +19,7 @@ struct AutoMovementPartInitializationData final : PartSpecificInitializationData
 };
 
 struct ColumnPartSpecificInitializationData final : PartSpecificInitializationData {
-  int BodySegmentCount = 1;  // between foot and head
+  int BodySegmentCount = 1;  // number of pieces between base and cap
 
   static void Describe(TypeBuilder<ColumnPartSpecificInitializationData>& type) {
     type.Field("BodySegmentCount", &ColumnPartSpecificInitializationData::BodySegmentCount);
@@ -27,7 +27,7 @@ struct ColumnPartSpecificInitializationData final : PartSpecificInitializationDa
 };
 
 struct SignPostPartInitializationData final : PartSpecificInitializationData {
-  Ref<Tag> SpecificStyleTag;  // null: the road decides what it shows
+  Ref<Tag> SpecificStyleTag;  // null: the sign shows where its way out of a fork leads
   bool HasSpecificStyle() const { return static_cast<bool>(SpecificStyleTag); }
 
   static void Describe(TypeBuilder<SignPostPartInitializationData>& type) {
@@ -35,15 +35,16 @@ struct SignPostPartInitializationData final : PartSpecificInitializationData {
   }
 };
 
-// Where a piece stands in a stretch.
+// The place of a piece in a stretch, and its settings.
 struct PartInitializationData {
   static void Describe(TypeBuilder<PartInitializationData>& type);
 
   Ref<PartTemplate> Part;
   Vec3 Position{0};  // metres, in the stretch
   Quat Rotation{1, 0, 0, 0};
-  std::shared_ptr<const PartSpecificInitializationData> PartSpecificInitData;  // or null
-  bool IsOnLastRow = false, IsOnPenultimateRow = false;  // of the stretch: the next one must fit it
+  std::shared_ptr<const PartSpecificInitializationData> PartSpecificInitData;  // may be null
+  // The last two rows are copied into the ground grid of the next stretch.
+  bool IsOnLastRow = false, IsOnPenultimateRow = false;
   bool ShouldBeIgnoredAsVoxel = false;
 
   template <class T>

@@ -14,19 +14,20 @@ class TrackLayoutNode;
 class TrackSegmentVoxelGridBuilder;
 struct Voxel;
 
-// One piece of a stretch. Places are metres, in the stretch.
+// One piece of a stretch. Positions are metres in the stretch.
 class IPartInstance : public ICanBeStyled, public ILookInstancedListener {
  public:
   virtual const PartTemplate& Template() const = 0;
-  virtual SceneObject& AnchorRoot() const = 0;  // the stretch that it belongs to
+  virtual SceneObject& AnchorRoot() const = 0;  // root object of the stretch
   virtual Vec3 LocalPosition() const = 0;
   virtual Quat LocalRotation() const = 0;
-  virtual Ref<SceneObject> SelectedObject() const = 0;  // the look that was drawn for it; a template, or null
+  // Template of the chosen look; null before EnqueueLookInstanceOrdering.
+  virtual Ref<SceneObject> SelectedObject() const = 0;
   virtual void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,
                                            LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) = 0;
 };
 
-// Lives as long as its stretch. What its kind does differently is up to its template.
+// Exists as long as its stretch. The template implements all behaviour that depends on the kind of piece.
 class PartInstance : public IPartInstance, public IFitableToGrid {
  public:
   PartInstance(PartInitializationData initData, SceneObject& anchorRoot)
@@ -53,7 +54,8 @@ class PartInstance : public IPartInstance, public IFitableToGrid {
   }
 
   bool DoesPlaceDividers(const TrackLayoutNode& node) const { return Template().DoesPlaceDividers(*this, node); }
-  // Once for each piece, with its first cell that has air above it. `placed` are those that have dividers by now.
+  // Called once for each piece, with its first cell that is open above. `placed` holds the pieces that have dividers
+  // already.
   void EnqueueLaneDividerInstanceOrdering(TrackLayoutNode& node, Coordinates cell, const Grid3D<Voxel>& voxels,
                                           std::set<const PartInstance*>& placed, IRandomNumberGenerator& rng,
                                           LookInstantiationOrders& orders) const {
@@ -61,18 +63,19 @@ class PartInstance : public IPartInstance, public IFitableToGrid {
   }
 
   // ---- ground ----
-  bool OccupiesVoxelGrid() const;  // cells are longer than wide: a piece that lies across the road has none
+  bool OccupiesVoxelGrid() const;  // false for pieces turned across the road, because cells are longer than wide
   PartVoxelGridData GetPartVoxelGridData() const { return Template().GetPartVoxelGridData(); }
   AABBExtents GetGridSpaceAABBExtents() const override { return Template().GetGridSpaceAABBExtents(LocalPosition()); }
   bool IsOnLastRow() const override { return InitData.IsOnLastRow; }
   bool IsOnPenultimateRow() const override { return InitData.IsOnPenultimateRow; }
   bool ShouldBeIgnored() const override { return InitData.ShouldBeIgnoredAsVoxel; }
-  bool IsCopy() const override { return isCopy_; }  // of the stretch before: it closes the seam, and gets no look
+  // A copy from the stretch before, which closes the seam in the grid and gets no look.
+  bool IsCopy() const override { return isCopy_; }
   std::shared_ptr<PartInstance> MakeCopyWithNewLocation(Vec3 position, Quat rotation, SceneObject& root,
                                                         bool shouldBeIgnored) const;
 
   PartInitializationData InitData;
-  Ref<SceneObject> LookInstance;  // the last one, of pieces with several
+  Ref<SceneObject> LookInstance;  // the last one if the piece has several
   Event<PartInstance&, SceneObject&> LookInstanceCompleteEvent;
 
  private:

@@ -41,7 +41,8 @@ AABBExtents PartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
   const Vec3 cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
   const Vec3 size = cell * Vec3(dimensions.Width, dimensions.Height, dimensions.Depth);
   Vec3 start = cell * Vec3(offset.X, offset.Y, offset.Z) - Vec3(size.x / 2, size.y, 0);
-  for (int i = 0; i < 3; ++i) start[i] += RoundHalfToEven(partPosition[i] * 100) / 100;  // turns leave crumbs
+  // Rounded to centimetres, because turned stretches bring rounding errors.
+  for (int i = 0; i < 3; ++i) start[i] += RoundHalfToEven(partPosition[i] * 100) / 100;
   return {start.x, start.x + size.x, start.y, start.y + size.y, start.z, start.z + size.z};
 }
 

@@ -21,20 +21,20 @@ class TrackSegmentVoxelGridBuilder;
 struct PartInitializationData;
 struct Voxel;
 
-// The cells of the road's ground that a piece takes, from its own one on.
+// The cells of the ground grid that a piece fills, relative to its position.
 struct PartVoxelGridData {
   Coordinates VoxelGridPositionOffset;
   GridDimensions VoxelGridDimensions;
 };
 
-// Gives a look one collider.
+// Adds one collider to a look.
 class PartColliderCreator : public engine::Part {
  public:
   virtual Collider* CreateColliderOn(SceneObject& target) const = 0;
 };
 
-// A kind of piece: a slab of road, a hole, a wall, a sign. Its sub-classes know how it behaves. One template serves all
-// its pieces; what belongs to one piece lies in its PartInstance.
+// A kind of piece: a slab of road, a hole, a wall, a sign. Subclasses implement its behaviour. All pieces of the kind
+// share one template; the data of a single piece is in its PartInstance.
 class PartTemplate : public DataAsset {
  public:
   static void Describe(TypeBuilder<PartTemplate>& type);
@@ -48,25 +48,25 @@ class PartTemplate : public DataAsset {
 
   // ---- ground ----
   virtual PartVoxelGridData GetPartVoxelGridData() const { return {}; }
-  bool OccupiesVoxelGrid() const;  // it has cells of its own
-  // Its look is no tile of the road's body, and its cells are filled all the same.
+  bool OccupiesVoxelGrid() const;  // whether it fills cells of the ground grid
+  // Whether its cells count as filled though its look is no VoxelTile.
   virtual bool ForceOccupiesVoxelGrid() const { return false; }
-  // Around its cells, for a piece at that place. A piece stands in the middle of its width, at its top and near end.
+  // The box of the piece's cells, in metres. A piece's position is the middle of the near edge of its top.
   virtual AABBExtents GetGridSpaceAABBExtents(Vec3 partPosition) const;
 
   // ---- looks ----
-  // Chooses the style of a piece, unless it has one.
+  // Chooses the style of a piece that has none yet.
   virtual void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                           const GameCore::TagBitfield* overrideTags = nullptr) const;
-  // Draws its looks and orders them. Ground says what its cells are.
+  // Chooses the looks of a piece at random and orders them. Pieces of ground also set the tiles of their cells.
   virtual void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
                                            LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
-  // Gives a look colliders and behaviour. It comes from a pool: what its last user added may still be there.
+  // Adds colliders and behaviour to a look. Pooled looks may still have those of their last use.
   virtual void LookInstanceComplete(SceneObject& look, PartInstance& part,
                                     const std::vector<PartColliderCreator*>* colliderCreators,
                                     TrackSegment& segment) const;
 
-  // ---- what lies between it and the lanes beside it ----
+  // ---- dividers between lanes ----
   virtual bool DoesPlaceDividers(const PartInstance&, const TrackLayoutNode&) const { return false; }
   virtual void EnqueueLaneDividerInstanceOrdering(const PartInstance&, TrackLayoutNode&, Coordinates /*cell*/,
                                                   const Grid3D<Voxel>&, std::set<const PartInstance*>& /*placed*/,
@@ -80,15 +80,17 @@ class PartTemplate : public DataAsset {
   }
   bool HasColliders() const { return !CollidersCreators_.empty(); }
 
-  TagCollectionAsset TagCollection_;  // themes choose the look by them; none: it looks the same everywhere
-  LookTemplate EditorVisualReference_;  // that look, and, painted, the one where a theme has no style for the tags
-  std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators_;  // in place of the look's own; none keeps those
+  // Themes choose the style by these tags; empty: EditorVisualReference_ is the look in all themes.
+  TagCollectionAsset TagCollection_;
+  LookTemplate EditorVisualReference_;  // also shown, painted as missing, if a theme has no style
+  // Replace the look's own colliders; empty: those stay.
+  std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators_;
 
  private:
   void OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const;
 };
 
-// A piece that was placed by hand on an object of a stretch. Outside this namespace say RunnerMode::Part.
+// A piece placed by hand in the scene of a stretch. Outside of this namespace write RunnerMode::Part.
 class Part : public Component {
  public:
   static void Describe(TypeBuilder<Part>& type) { type.Field("Template", &Part::Template); }

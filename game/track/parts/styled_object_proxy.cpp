@@ -56,7 +56,7 @@ void StyledObjectAnimatorProxy::SetBool(bool value) {
 Animator* StyledObjectAnimatorProxy::GetAnimatorOnStyledObject() const {
   RequirePart("StyledObjectAnimatorProxy");
   const Ref<SceneObject> look = GetStyledObject();
-  if (!look) return nullptr;  // the runner is not that near yet
+  if (!look) return nullptr;  // the look has not been made yet
   const std::vector<Animator*> animators = look->FindAllInChildren<Animator>();
   if (animators.empty()) {
     LogError(

@@ -7,21 +7,21 @@ class Animator;
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Passes on what an event wants of a piece that was placed by hand, whatever look its land has chosen for it.
+// Forwards operations from events to the look of a piece placed by hand, whichever look the theme chose.
 class StyledObjectProxy : public Component {
  public:
   static void Describe(TypeBuilder<StyledObjectProxy>& type);
 
-  Ref<SceneObject> GetStyledObject() const;  // null until the look stands there
+  Ref<SceneObject> GetStyledObject() const;  // null until the look exists
   bool StyledObjectIsCreated() const { return static_cast<bool>(GetStyledObject()); }
 
  protected:
-  void RequirePart(const char* self) const;  // throws InvalidOperation without one
+  void RequirePart(const char* self) const;  // throws InvalidOperation if Part_ is not set
 
   Ref<RunnerMode::Part> Part_;
 };
 
-// Sets a parameter of the look's animator. A look with several says which by the name of its object.
+// Sets parameters of the look's animator. If the look has several animators, AnimatorObjectName selects one.
 class StyledObjectAnimatorProxy final : public StyledObjectProxy {
  public:
   static void Describe(TypeBuilder<StyledObjectAnimatorProxy>& type);
@@ -32,13 +32,13 @@ class StyledObjectAnimatorProxy final : public StyledObjectProxy {
   void SetBool(bool value);
 
  private:
-  Animator* GetAnimatorOnStyledObject() const;  // null when there is none, which is logged
+  Animator* GetAnimatorOnStyledObject() const;  // null if the look has none, which is logged
 
   std::string AnimatorObjectName_;
   std::string TriggerParameterName_, FloatParameterName_, IntParameterName_, BoolParameterName_;
 };
 
-// Decides whether the look can be touched.
+// Enables and disables the look's colliders.
 class StyledObjectColliderProxy final : public StyledObjectProxy {
  public:
   static void Describe(TypeBuilder<StyledObjectColliderProxy>& type);
@@ -51,7 +51,7 @@ class StyledObjectColliderProxy final : public StyledObjectProxy {
   void SetCollidersOnStyledObjectActive(bool on);
   Routine WaitToDisableCollidersOnLook();
 
-  bool CollidersStartDisabled_ = false;  // from the frame on in which the look is there
+  bool CollidersStartDisabled_ = false;  // disables them as soon as the look exists
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

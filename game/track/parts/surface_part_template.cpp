@@ -69,7 +69,8 @@ void SurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackL
   if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
   const Ref<Style> style = node.SegmentBlueprint->GetStyle(part).Style(0);
   Style::StyleSelection selection = style->Select(rng);
-  if (!selection.BaseObject) selection = style->Select(rng);  // "nothing" is no floor
+  // Styles may choose no object, which would leave a hole in the floor.
+  if (!selection.BaseObject) selection = style->Select(rng);
   if (!selection.BaseObject) return EnqueueFallbackOrder(part, node, orders);
   EnqueueLook(part, node, selection, orders, voxels);
 
@@ -90,7 +91,7 @@ void SurfacePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& 
   if (const AutoMovementActionTraits* traits = TraitsOf(part)) {
     (handler ? *handler : look.Add<AutoMovementActionHandler>()).Setup(*traits);
   } else if (handler) {
-    Destroy(handler);  // this look lay at a bend before
+    Destroy(handler);  // left from the pooled look's last use
   }
 }
 
@@ -105,7 +106,7 @@ void SurfacePartTemplate::EnqueueLaneDividerInstanceOrdering(const PartInstance&
                                                              std::set<const PartInstance*>& placed,
                                                              IRandomNumberGenerator& rng,
                                                              LookInstantiationOrders& orders) const {
-  // Between it and another floor that lies open beside it all along, and has none towards it yet.
+  // A divider stands between two open floors side by side, and only one of them places it.
   const auto isOpenFloor = [&](Coordinates beside) {
     const Voxel* voxel = voxels.Find(beside);
     return voxel && voxel->GridElement && !voxels.Find(beside + Coordinates::Up) &&
@@ -130,7 +131,7 @@ void SurfacePartTemplate::EnqueueLaneDividerInstanceOrdering(const PartInstance&
   }
 }
 
-// ---- those that turn the runner ----
+// ---- surfaces that turn the runner ----
 
 void AutoMovementSurfacePartTemplate::Describe(TypeBuilder<AutoMovementSurfacePartTemplate>& type) {
   type.Base<SurfacePartTemplate>().Field("AutoMovementTraitOverride",
@@ -144,7 +145,7 @@ std::shared_ptr<PartInstance> AutoMovementSurfacePartTemplate::CreatePartInstanc
   return std::make_shared<PartInstance>(std::move(withTraits), anchorRoot);
 }
 
-// Drawn here, with all else that the road's own generator decides: the same seed turns to the same side.
+// The road's own random generator chooses the side, so that equal seeds turn the runner to the same side.
 void SplitTurnSurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
                                                                IRandomNumberGenerator& rng,
                                                                LookInstantiationOrders& orders,

@@ -4,16 +4,16 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The floor that one runs on: flat pieces, slopes, the squares of turns and forks.
+// The floor of the road: flat pieces, slopes, the squares of turns and forks.
 class SurfacePartTemplate : public GroundPartTemplate {
  public:
   static void Describe(TypeBuilder<SurfacePartTemplate>& type);
   void CheckContent(const Reader& reader) const;
   float SlopeSign() const { return SlopeSign_; }
 
-  // A long piece as several of one cell each, where it can be cut.
+  // The piece split into pieces of one cell each, if it has a OneCell_ template.
   std::vector<PartInitializationData> LayInCells(const PartInitializationData& placed) const;
-  inline static constinit bool DebugNoLargeVariants = false;  // developers want all of them so
+  inline static constinit bool DebugNoLargeVariants = false;  // lets developers split all long pieces
 
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                   const GameCore::TagBitfield* overrideTags) const override;
@@ -30,11 +30,11 @@ class SurfacePartTemplate : public GroundPartTemplate {
                                           IRandomNumberGenerator& rng, LookInstantiationOrders& orders) const override;
 
  private:
-  Ref<PartTemplate> OneCell_;  // the same floor, one cell long; none: it cannot be cut
-  float SlopeSign_ = 0;  // 1: it rises by its height along its length; -1: it falls; 0: flat
+  Ref<PartTemplate> OneCell_;  // the same floor, one cell long; null: it can't be split
+  float SlopeSign_ = 0;  // 1: rises along its length, -1: falls, 0: flat
 };
 
-// A floor, or a wall of it, that turns whoever runs into its front: at bends, forks and where ways merge.
+// A floor or wall that moves the runner who runs into its front, at bends, forks and merging lanes.
 class AutoMovementSurfacePartTemplate : public SurfacePartTemplate {
  public:
   static void Describe(TypeBuilder<AutoMovementSurfacePartTemplate>& type);
@@ -47,7 +47,7 @@ class AutoMovementSurfacePartTemplate : public SurfacePartTemplate {
 class MergeSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {};
 class PerpendicularTurnSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {};
 
-// Where the road parts to both sides. "Default" turns the runner to either of them.
+// The wall where the road forks to both sides. The action "Default" turns the runner to a random side.
 class SplitTurnSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {
  public:
   void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
