@@ -18,7 +18,7 @@ class BuildTrackTrigger final : public IBuildTrackTrigger {
   void ResetState() override { nodesToBuildFrom_.clear(); }
 
   std::shared_ptr<TrackLayoutNode> FindLayoutNodePlayerIsOn() const;
-  // A way out of a fork is planned that far, up to this node.
+  // Whether the way out of a fork is planned far enough, up to `node`, its last node.
   bool HasEnoughDistanceFromNodeToJunction(const TrackLayoutNode& node) const;
 
  private:
@@ -27,8 +27,8 @@ class BuildTrackTrigger final : public IBuildTrackTrigger {
   const ITrackSystemGameStateProvider& gameStateProvider_;
   std::shared_ptr<TrackLayout> layout_;
   int numberOfNodesAheadToEnsure_;
-  float numberOfMetersAheadToEnsure_;  // behind a fork, on each way
-  float numberOfMetersAheadToPlan_;  // before the runner, without a fork
+  float numberOfMetersAheadToEnsure_;  // metres, on each way behind a fork
+  float numberOfMetersAheadToPlan_;  // metres ahead of the runner, on a road without a fork
   std::vector<NodeToBuildFromInfo> nodesToBuildFrom_;
 };
 

@@ -39,7 +39,7 @@ bool CompareAs(T live, BaseCSharpRelationalExpression::ComparisonOperator compar
   throw OutOfRange("No such comparison", "comparison");
 }
 
-// How strongly an operator binds: one that comes in, and one that waits on the stack.
+// Precedence of an operator: while it is read, or while it waits on the stack.
 int Precedence(Operator is, bool comesIn) {
   switch (is) {
     case Operator::LeftParenthesis: return comesIn ? 5 : 0;
@@ -50,9 +50,9 @@ int Precedence(Operator is, bool comesIn) {
   }
 }
 
-// Shunting yard: false when the tokens make no expression.
+// The shunting-yard algorithm; returns false if the tokens form no valid expression.
 bool InFixToPostFix(const std::vector<Token>& inFix, std::vector<int>& postFix) {
-  constexpr int Outside = -1;  // parentheses around the whole
+  constexpr int Outside = -1;  // stands for parentheses around the whole expression
   const auto operatorAt = [&](int place) { return place == Outside ? Operator::LeftParenthesis : inFix[place].Is; };
   const int count = static_cast<int>(inFix.size());
   std::vector<int> waiting{Outside};
@@ -152,7 +152,8 @@ void engine::Value<Expression>::Read(Expression& to, const DataNode& data, const
     } else {
       Value<decltype(tokens[i].Operand)>::Read(tokens[i].Operand, data.At(i), inside);
     }
-    if (!tokens[i].Operand && tokens[i].Is == Expression::Operator::None) return;  // it has been complained about
+    // Value::Read has reported the error already.
+    if (!tokens[i].Operand && tokens[i].Is == Expression::Operator::None) return;
   }
   to = Expression(std::move(tokens));
 }

@@ -8,38 +8,41 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One question to the running game, with a threshold from data: how far, how often, how many hearts.
+// A comparison between a value of the running game and a threshold from data, such as a distance or a number of hearts.
 class BaseCSharpRelationalExpression : public engine::Part {
  public:
-  enum class ComparisonOperator { Equal, NotEqual, Greater, Less, GreaterOrEqual, LessOrEqual };  // in data as "<="
+  // "<=" and so on in data.
+  enum class ComparisonOperator { Equal, NotEqual, Greater, Less, GreaterOrEqual, LessOrEqual };
   friend EnumNames<ComparisonOperator> NamesOf(ComparisonOperator);
 
-  virtual void SetupExpression() {}  // before its owner starts to ask
-  virtual void TearDownExpression() {}  // and after
+  virtual void SetupExpression() {}  // call before the first Resolve
+  virtual void TearDownExpression() {}  // call after the last Resolve
   virtual bool Resolve() = 0;
   virtual std::string GetDisplayName() const = 0;
 
  protected:
-  static bool Compare(float live, ComparisonOperator comparison, float threshold);  // equal within rounding
+  // Treats values within rounding as equal.
+  static bool Compare(float live, ComparisonOperator comparison, float threshold);
   static bool Compare(int live, ComparisonOperator comparison, int threshold);
 };
 
-// Questions joined by AND, OR, NOT and parentheses. In data a list as one would say it:
+// Comparisons joined by AND, OR, NOT and parentheses. In data it is a list in reading order:
 //   [{"type": "ScoreCondition", "Score": 500, "Comparison": ">"}, "AND", "NOT", {"type": …}]
 class CSharpBooleanExpression {
  public:
-  enum class Operator { None, LeftParenthesis, RightParenthesis, AND, OR, NOT };  // in data "(", ")", "AND" …
+  enum class Operator { None, LeftParenthesis, RightParenthesis, AND, OR, NOT };  // "(", ")", "AND" … in data
   friend EnumNames<Operator> NamesOf(Operator);
   struct Token {
-    std::unique_ptr<BaseCSharpRelationalExpression> Operand;  // null: the operator counts
+    std::unique_ptr<BaseCSharpRelationalExpression> Operand;  // null: the token is an operator
     Operator Is = Operator::None;
   };
 
   CSharpBooleanExpression() = default;
-  explicit CSharpBooleanExpression(std::vector<Token> inFix);  // throws InvalidArgument when it makes no sense
+  // Throws InvalidArgument if the tokens form no valid expression.
+  explicit CSharpBooleanExpression(std::vector<Token> inFix);
 
-  // Asks every question at every time, in the order they stand in: a random one always draws. Without any it is false,
-  // and logs that.
+  // Evaluates all operands in reading order each time, so that random ones always draw the same count of numbers. An
+  // empty expression is false and logs an error.
   bool Resolve() const;
   bool IsEmpty() const { return postFix_.empty(); }
   void SetupExpression() const;
@@ -49,7 +52,7 @@ class CSharpBooleanExpression {
  private:
   friend struct engine::Value<CSharpBooleanExpression>;
   std::vector<Token> inFix_;
-  std::vector<int> postFix_;  // places in it, in the order in which a stack resolves them
+  std::vector<int> postFix_;  // indices into inFix_, in the order in which a stack evaluates them
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

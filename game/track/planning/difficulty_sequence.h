@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Always the same difficulty.
+// The same difficulty along the whole road.
 class DefaultDifficultySequence final : public IDifficultySequence {
  public:
   explicit DefaultDifficultySequence(Ref<Tag> defaultDifficultyTag) : DefaultDifficultyTag_(defaultDifficultyTag) {}
@@ -17,12 +17,12 @@ class DefaultDifficultySequence final : public IDifficultySequence {
   Ref<Tag> DefaultDifficultyTag_;
 };
 
-// Harder by steps.
+// The difficulty rises by steps.
 class LinearDifficultySequence final : public DataAsset, public IDifficultySequence {
  public:
   struct Entry {
-    float StartingDistance = 0;  // metres
-    Ref<Tag> DifficultyTag;  // from there on
+    float StartingDistance = 0;  // metres from the start of the road
+    Ref<Tag> DifficultyTag;  // counts from StartingDistance on
 
     static void Describe(TypeBuilder<Entry>& type);
   };
@@ -37,7 +37,7 @@ class LinearDifficultySequence final : public DataAsset, public IDifficultySeque
   int GetDifficultyIndex(float distanceFromStart) const;  // 0 before the first entry
 
  private:
-  std::vector<Entry> Entries_;  // the nearest first
+  std::vector<Entry> Entries_;  // sorted by StartingDistance
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

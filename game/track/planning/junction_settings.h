@@ -6,7 +6,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackSegmentBlueprintContract;
 
-// Where a road forks or bends without asking the runner for a choice of land.
+// Forks and bends between the transitions: no way out of them leads to another sequence.
 enum class JunctionType { NotSet = -1, TwoWay, ThreeWay, PerpendicularTurn };
 EnumNames<JunctionType> NamesOf(JunctionType);
 
@@ -21,7 +21,7 @@ struct WeightedSubJunctionType : WeightedListElement {
   static void Describe(TypeBuilder<WeightedSubJunctionType>& type);
 };
 
-// How often each kind comes. One draw each.
+// The weights with which kinds of junctions are drawn. Each function takes one random number.
 struct FixedWeightedJunctionTypes {
   WeightedList<WeightedJunctionType> WeightedJunctions{
       {{}, JunctionType::TwoWay}, {{}, JunctionType::ThreeWay}, {{}, JunctionType::PerpendicularTurn}};
@@ -29,33 +29,33 @@ struct FixedWeightedJunctionTypes {
       {{}, SubJunctionType::TShaped}, {{}, SubJunctionType::LShaped}, {{}, SubJunctionType::PerpendicularTShaped}};
 
   static void Describe(TypeBuilder<FixedWeightedJunctionTypes>& type);
-  JunctionType GetTransitionType(IRandomNumberGenerator& random) const;  // TwoWay when nothing can be drawn
-  SubJunctionType GetSubTransitionType(IRandomNumberGenerator& random) const;  // TShaped when nothing can be drawn
+  JunctionType GetTransitionType(IRandomNumberGenerator& random) const;  // TwoWay if the list is empty
+  SubJunctionType GetSubTransitionType(IRandomNumberGenerator& random) const;  // TShaped if the list is empty
 };
 
-// How a road forks, bends and passes from land to land. A configuration has such settings for the whole road, a
-// sequence and an experience may have their own, which count while they last where an Override flag says so.
+// How the road forks, bends and changes its theme. A road's configuration has these settings, and so may a sequence and
+// an experience, whose settings replace those of the road while they last, where an Override flag is set.
 struct JunctionSettings {
-  bool OverrideNonChoiceJunction = false;  // the next three
-  float NonChoiceJunctionFrequency = 32;  // metres from junction to junction
-  float NonChoiceJunctionFrequencyVariation = 0;  // metres, more or less
+  bool OverrideNonChoiceJunction = false;  // enables the next three fields
+  float NonChoiceJunctionFrequency = 32;  // metres between two junctions
+  float NonChoiceJunctionFrequencyVariation = 0;  // metres by which the distance varies in both directions
   FixedWeightedJunctionTypes WeightedJunctionTypes;
 
-  bool OverrideJunctionContracts = false;  // the next seven
-  Ref<TrackSegmentBlueprintContract> TwoWayJunctionBlueprintContract;  // shaped like a T
-  Ref<TrackSegmentBlueprintContract> TwoWay90JunctionBlueprintContract;  // the same, taken with a swipe
-  Ref<TrackSegmentBlueprintContract> TwoWayJunctionLShapeLeftBlueprintContract;  // one way goes straight on
+  bool OverrideJunctionContracts = false;  // enables the next seven fields
+  Ref<TrackSegmentBlueprintContract> TwoWayJunctionBlueprintContract;  // T-shaped
+  Ref<TrackSegmentBlueprintContract> TwoWay90JunctionBlueprintContract;  // T-shaped, turned with a swipe
+  Ref<TrackSegmentBlueprintContract> TwoWayJunctionLShapeLeftBlueprintContract;  // one way out leads straight on
   Ref<TrackSegmentBlueprintContract> TwoWayJunctionLShapeRightBlueprintContract;
   Ref<TrackSegmentBlueprintContract> ThreeWayJunctionBlueprintContract;
-  Ref<TrackSegmentBlueprintContract> PerpendicularTurnLeftBlueprintContract;  // a bend, taken with a swipe
+  Ref<TrackSegmentBlueprintContract> PerpendicularTurnLeftBlueprintContract;  // a bend, turned with a swipe
   Ref<TrackSegmentBlueprintContract> PerpendicularTurnRightBlueprintContract;
 
-  bool OverrideThemeTransitionContracts = false;  // the next two
-  Ref<TrackSegmentBlueprintContract> TransitionInBlueprintContract;  // first of a new land
-  Ref<TrackSegmentBlueprintContract> TransitionOutBlueprintContract;  // last of an old one
+  bool OverrideThemeTransitionContracts = false;  // enables the next two fields
+  Ref<TrackSegmentBlueprintContract> TransitionInBlueprintContract;  // first stretch with the new theme
+  Ref<TrackSegmentBlueprintContract> TransitionOutBlueprintContract;  // last stretch with the old theme
 
-  bool OverrideLaneCountTransitionContract = false;  // the next one
-  Ref<TrackSegmentBlueprintContract> LaneCountTransitionContract;  // joins stretches of unequal width
+  bool OverrideLaneCountTransitionContract = false;  // enables the next field
+  Ref<TrackSegmentBlueprintContract> LaneCountTransitionContract;  // joins stretches with different numbers of lanes
 
   static void Describe(TypeBuilder<JunctionSettings>& type);
 };

@@ -11,10 +11,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-static constexpr int MostNodes = 5000;  // some 300 km: transitions may renew the sequences for ever
+static constexpr int MostNodes = 5000;  // some 300 km, because transitions may renew the sequences without end
 
 namespace {
-struct NobodyRuns final : ITrackSystemGameStateProvider {
+struct NoRunner final : ITrackSystemGameStateProvider {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
 };
 }  // namespace
@@ -28,7 +28,7 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
     return 0;
   }
   if (Services().Contains<TrackSystem>()) {
-    throw InvalidOperation("The length of a road cannot be calculated while somebody runs on one");
+    throw InvalidOperation("The length of a road cannot be calculated during a run");
   }
 
   SystemRandomRandomNumberGenerator random(*seed);
@@ -36,8 +36,8 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
   picker.SetBlueprintsToSelectFrom(system->BlueprintTemplates);
   TrackSegmentBlueprintLocator locator(picker, system->DefaultTemplate);
   const auto layout = std::make_shared<TrackLayout>();
-  const NobodyRuns nobody;
-  PlayerTrackLayoutNodeFinder finder(nobody, layout);
+  const NoRunner noRunner;
+  PlayerTrackLayoutNodeFinder finder(noRunner, layout);
   TrackOrchestrator orchestrator(configuration, random, system->MinimumDistanceAheadToEnsure);
   TrackLayoutPlanner planner(system->LayoutPlannerConfig, layout, finder, orchestrator, locator);
   do {

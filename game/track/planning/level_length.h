@@ -5,9 +5,9 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// For authors: how many metres a road without forks has, with its own seed or another one. Lists its stretches in the
-// log. 0, with an error, for a road without an end or without a seed. Not during a run, whose sequences it would start
-// again: throws InvalidOperation.
+// For designers: the length in metres of a road without forks, for its own seed or the given one. Logs the list of its
+// stretches. Returns 0 and logs an error if the road has no end or no seed. Throws InvalidOperation during a run,
+// because planning restarts the sequences that the run uses.
 float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std::optional<int> seed = {});
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -9,7 +9,7 @@ namespace Ostrel::Nembra::RunnerMode {
 float Pacer::GetTargetStressLevel() const {
   if (useOverrideStressLevel_) return overrideStressLevel_;
   const float seconds = static_cast<float>(runStatsProvider_.TimeSinceStartOfRun().TotalSeconds());
-  // The wave starts at this point: 0.2 and a quarter turn, both counted as whole cycles.
+  // Phase of the wave at the start of a run. Pi / 2 counts as cycles here, not as an angle.
   const float cycles = (0.2f * config_.SecondsPerCycle + seconds) / config_.SecondsPerCycle + Pi / 2;
   return (std::cos(2 * Pi * cycles) + 1) * 0.5f;
 }

@@ -10,14 +10,14 @@ struct PacerConfig {
   float SecondsPerCycle = 5;
 };
 
-// How much stress the runner should have now, 0 to 1: it comes and goes in waves over the run.
+// The stress that the runner should feel now, from 0 to 1, as a wave over the time of the run.
 class Pacer {
  public:
   Pacer(PacerConfig config, const IRunStatsProvider& runStatsProvider)
       : config_(config), runStatsProvider_(runStatsProvider) {}
 
   float GetTargetStressLevel() const;
-  // For developers, who may fix the level.
+  // Lets developers set a fixed level.
   void SetOverrideStressLevel(float stressLevel) { overrideStressLevel_ = stressLevel; }
   void SetUseOverrideStressLevel(bool useStressLevel) { useOverrideStressLevel_ = useStressLevel; }
 
@@ -43,7 +43,7 @@ class PacerStressSource final : public IStressSource {
   const Pacer& pacer_;
 };
 
-// Adds up what its sources say.
+// Adds up the estimates of its sources.
 class StressEvaluator {
  public:
   void AddStressSource(std::unique_ptr<IStressSource> source) { sources_.push_back(std::move(source)); }

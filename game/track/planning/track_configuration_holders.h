@@ -17,7 +17,7 @@ struct TrackConfiguration {
   }
 };
 
-// The roads from which developers choose.
+// The roads that developers can choose.
 class TrackConfigurationHolderSO final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackConfigurationHolderSO>& type) {
@@ -26,7 +26,7 @@ class TrackConfigurationHolderSO final : public DataAsset {
   std::vector<TrackConfiguration> TrackConfigurations;
 };
 
-// And how hard they shall be.
+// The difficulties that developers can choose.
 class DifficultySequenceHolderSO final : public DataAsset {
  public:
   static void Describe(TypeBuilder<DifficultySequenceHolderSO>& type) {

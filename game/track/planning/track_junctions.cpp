@@ -1,4 +1,4 @@
-// The decisions of the orchestrator about where the road forks, bends or changes its land.
+// The orchestrator's decisions about forks, bends and transitions between sequences.
 #include "engine/log/log.h"
 #include "game/track/experiences/compound_experience.h"
 #include "game/track/planning/track_orchestrator.h"
@@ -7,12 +7,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Metres that a junction is looked ahead for, beyond the road that is always planned: three stretches.
+// Metres beyond the road that is always planned in which a transition prevents a junction: three stretches.
 static constexpr float TransitionLookAhead = 84;
 
 // ---- transitions to other sequences ----
 
-// Its end was drawn for all ways out of the last fork at once, and still lies ahead on this one.
+// Whether the way is inside a CompoundExperience whose last stretch was chosen for all ways out of the last fork, but
+// is not planned yet on this one.
 static bool IsInSetPiece(const std::shared_ptr<IExperience>& last,
                          const std::deque<std::shared_ptr<IExperience>>& ahead) {
   if (!last || ahead.empty()) return false;
@@ -95,7 +96,7 @@ bool TrackOrchestrator::PlanSubTransition(Way& way) {
   return true;
 }
 
-// ---- forks and bends that ask for no choice of land ----
+// ---- forks and bends between transitions ----
 
 const JunctionSettings& TrackOrchestrator::NonChoiceSettings() const {
   if (way_.LastExperience && way_.LastExperience->Settings().Junctions.OverrideNonChoiceJunction) {
@@ -120,7 +121,8 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
   }
   if (!way_.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::NonChoiceJunction)) return false;
   if (Transitions()) {
-    // Would a transition come before the runner can have passed the junction? Its conditions read the context.
+    // Conditions read the context, so this moves it ahead to ask whether a transition would come before the runner has
+    // passed the junction.
     const float ahead = minimumDistanceAheadToEnsure_ + TransitionLookAhead, start = context_.DistanceFromStart;
     context_.DistanceFromStart += ahead;
     context_.DistanceFromStartingAreaEnd += ahead;
@@ -163,7 +165,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
 // ---- junctions ----
 
 Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
-    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::*overrides,
+    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::* overrides,
     JunctionContract contract) const {
   for (const JunctionSettings* source : sources) {
     if (source && source->*overrides && source->*contract) return source->*contract;

@@ -40,7 +40,7 @@ TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configu
 
 TrackOrchestrator::~TrackOrchestrator() {
   if (playerInfo_) playerInfo_->OnBranchChosen.Remove(branchChosen_);
-  // Another road may have begun: then both are in its use.
+  // If another road has begun, it uses these services now.
   if (ServiceLocator::Find<TrackContext>() != &context_) return;
   ServiceLocator& services = Services();
   services.Unregister<TrackContext>();
@@ -142,11 +142,11 @@ void TrackOrchestrator::OrchestrateTrack(float distanceFromStart, int branchInde
 
   resumedMetrics_ = false;
   WayBeingPlanned().LastWasStraightTurn = IsStraightTurn(*builtNodes.back());
-  // No such fork could be found, and another stretch lies there: the road goes on in one way.
+  // If no fork was found for the contract and another stretch lies there, the road continues with the first way only.
   if (!forkWasAhead && !waysAhead_.empty() && !builtNodes.back()->IsATrackBranch()) PlayerSteppedOnBranch(0);
 }
 
-// ---- what comes next ----
+// ---- next experience ----
 
 TrackOrchestrator::Way& TrackOrchestrator::WayBeingPlanned() {
   if (waysAhead_.empty()) return way_;
@@ -218,7 +218,7 @@ std::shared_ptr<IExperience> TrackOrchestrator::SelectFromSequence(Way& way) {
     return selected;
   }
   const auto selected = way.Sequence->SelectExperience(context_);
-  // All ways out of a plain fork play the same, whichever is planned first.
+  // All ways out of such a fork get the same experiences, whichever is planned first.
   if (waysShareSequence_) {
     for (Way& other : waysAhead_) {
       if (&other != &way) other.Ahead.push_back(selected);
@@ -251,7 +251,7 @@ void TrackOrchestrator::TakeJunction(Way& way, std::shared_ptr<IExperience> junc
   way.LastSelected = nullptr;
 }
 
-// ---- its nodes ----
+// ---- nodes ----
 
 void TrackOrchestrator::BuildNodes(Place& place) {
   const IExperience& experience = *place.Experience;
@@ -268,7 +268,7 @@ void TrackOrchestrator::BuildNodes(Place& place) {
     experience.SelectBlueprintContractByDifficulty(context_.Difficulty, random_, *contracts);
   } catch (const InvalidOperation&) {
     LogException(std::current_exception(), experience.Name());
-    contracts->push_back(nullptr);  // some straight stretch: the run goes on
+    contracts->push_back(nullptr);  // null becomes any straight stretch, so that the run goes on
   }
   NodeBuilder->Recent = way.Stretches;
   BuildJunctionBuffer(place);
@@ -331,7 +331,8 @@ void TrackOrchestrator::BuildJunctionBuffer(Place& place) {
   if (std::ranges::count(buffer.DifficultiesToIgnore, context_.Difficulty) > 0) return;
   const int way = context_.BranchIndex;
   const TrackBlueprintTemplate& fork = *place.From->SegmentBlueprint->Template;
-  if (way == 1 && fork.TrackLanes().ConnectionRulePerLaneIndexCount() > 2) return;  // the middle one of three
+  // The middle way of three needs no buffer.
+  if (way == 1 && fork.TrackLanes().ConnectionRulePerLaneIndexCount() > 2) return;
   if (!fork.IsCurvingInDirection(way == 0)) return;
 
   const int lanes = place.From->LaneCountAtEnd(way);

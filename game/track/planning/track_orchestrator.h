@@ -11,11 +11,11 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackLayoutNodeBuilder;
 
-// Copies with another theme count as the experience that they were made from.
+// Compares the experiences by their source, so that copies with other themes are the same.
 bool AreSameExperience(const IExperience* a, const IExperience* b);
 
-// Decides what the road holds, place after place: the experience, how difficult it is, whether it gives a power, where
-// the road forks, bends or passes into another land. Same seed, same decisions: all draws come from the one generator.
+// Decides what each place of the road holds: the experience, the difficulty, a power, a fork or bend, another theme.
+// Takes all random numbers from one generator, so that equal seeds give equal roads.
 class TrackOrchestrator {
  public:
   TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configuration, IRandomNumberGenerator& random,
@@ -24,82 +24,86 @@ class TrackOrchestrator {
   TrackOrchestrator(const TrackOrchestrator&) = delete;
 
   void SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
-  void BeginUnlike(RecentStretches others);  // before anything is planned
-  void SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider);  // tells the way that was taken
-  TrackLayoutNodeBuilder* NodeBuilder = nullptr;  // the planner's, so that there is one count of nodes
+  // Stretches to avoid at first, such as those of the last run; call before planning.
+  void BeginUnlike(RecentStretches others);
+  // `provider` reports which way out of a fork the runner took.
+  void SetPlayerTrackLayoutInfoProvider(IPlayerTrackLayoutInfoProvider& provider);
+  TrackLayoutNodeBuilder* NodeBuilder = nullptr;  // set by the planner, so that all nodes share one sequence of ids
 
-  // Appends the next nodes, at least one, in their order. `distanceFromStart`: metres of road before them;
-  // `branchIndex`: the way out of `from`, which is null at the start of the road.
+  // Appends the next nodes, at least one, in their order. `distanceFromStart` is the length in metres of the road
+  // before them, `branchIndex` the way out of `from`. `from` is null at the start of the road.
   void OrchestrateTrack(float distanceFromStart, int branchIndex, TrackLayout::Nodes& builtNodes,
                         const std::shared_ptr<TrackLayoutNode>& from);
   void PlayerSteppedOnBranch(int index);
 
-  Ref<Tag> GetDifficulty() const;  // of the place being planned; null in the starting area
-  float GetDifficultyPercent() const;  // 0 to 1
-  PowersTableEntryHandle GetPowerForExperience(const IExperience& experience);  // maybe none
+  Ref<Tag> GetDifficulty() const;  // at the place being planned; null in the starting area
+  float GetDifficultyPercent() const;  // from 0 to 1
+  PowersTableEntryHandle GetPowerForExperience(const IExperience& experience);  // may be empty
 
-  Event<IExperience&> OnExperienceSelected;  // planned, and another one than before
+  Event<IExperience&> OnExperienceSelected;  // called when the planned experience changes
   Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeature;
 
  private:
-  // What is played along the road, or along one way out of the fork ahead.
+  // The state of planning along the road, or along one way out of the fork ahead.
   struct Way {
-    Ref<BaseExperienceInstigator> Instigator;  // the sequence, or what makes it
-    Ref<BaseExperienceSequenceGenerator> Generator;  // null when the sequence is an authored one
+    Ref<BaseExperienceInstigator> Instigator;  // the sequence or its generator
+    Ref<BaseExperienceSequenceGenerator> Generator;  // null for a sequence from a data file
     std::shared_ptr<IExperienceSequence> Sequence;
     std::shared_ptr<IExperience> LastExperience;
-    std::shared_ptr<IExperience> LastSelected;  // the same before it got its land; null after a junction
-    std::deque<std::shared_ptr<IExperience>> Ahead;  // chosen already, for another way out of a plain fork
-    RecentStretches Stretches;  // also those before the fork
+    std::shared_ptr<IExperience> LastSelected;  // LastExperience before it got its theme; null after a junction
+    // Experiences chosen already while another way out of the fork was planned.
+    std::deque<std::shared_ptr<IExperience>> Ahead;
+    RecentStretches Stretches;  // recent stretches, including those before the fork
     float LastPowerPickup = 0;  // metres from the start of the road
-    bool LastWasStraightTurn = false;  // a bend without a fork
+    bool LastWasStraightTurn = false;  // a bend, not a fork
   };
   // The place being planned.
   struct Place {
     const std::shared_ptr<TrackLayoutNode>& From;
     TrackLayout::Nodes& BuiltNodes;
-    float Length = 0;  // metres, of the built nodes
+    float Length = 0;  // metres of the nodes built for this place
     std::shared_ptr<IExperience> Experience, Previous;
     bool IsTheEnd = false;
     bool NeedsThemeTransition = false;
-    std::shared_ptr<IExperienceSequence> SequenceBefore;  // when another one begins here without a fork
+    std::shared_ptr<IExperienceSequence> SequenceBefore;  // set if another sequence begins here without a fork
     std::vector<Ref<Tag>> SignPostTags, Features;
   };
   using JunctionContract = Ref<TrackSegmentBlueprintContract> JunctionSettings::*;
   enum class Transition { None, Straight, Branching };
 
-  // What comes next.
+  // Choosing the experience.
   void ChooseExperience(Place& place);
   std::shared_ptr<IExperience> SelectFromSequence(Way& way);
-  void Take(Way& way, Place& place, std::shared_ptr<IExperience> selected) const;  // in its land
+  void Take(Way& way, Place& place, std::shared_ptr<IExperience> selected) const;  // gives it the theme of this place
   static void TakeJunction(Way& way, std::shared_ptr<IExperience> junction);
   bool HasReachedEnd(const Way& way);
   Way& WayBeingPlanned();
   void Play(Way& way, const Ref<BaseExperienceInstigator>& instigator, bool fromItsBeginning);
   void RecordUsage(const Ref<BaseExperienceInstigator>& instigator, bool counts);
 
-  // Its nodes.
+  // Building the nodes.
   void BuildNodes(Place& place);
   void BuildThemeTransition(Place& place);
   void BuildJunctionBuffer(Place& place);
-  void Append(Place& place, std::shared_ptr<TrackLayoutNode> node);  // with what joins its lanes to those before
+  // Also adds a stretch between different numbers of lanes.
+  void Append(Place& place, std::shared_ptr<TrackLayoutNode> node);
   static void AppendAsIs(Place& place, std::shared_ptr<TrackLayoutNode> node);
   bool CanSpawnPowerOnExperience(const IExperience& experience);
 
   // Transitions to other sequences.
-  BaseTransitionPlanner* Transitions() const;  // null: the road has none
+  BaseTransitionPlanner* Transitions() const;  // null if the road has none
   Transition PlanTransition(Place& place);
   void ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators);
   bool PlanSubTransition(Way& way);
 
-  // Forks and bends that ask for no choice of land.
+  // Forks and bends between transitions.
   bool PlanNonChoiceJunction(Place& place);
   const JunctionSettings& NonChoiceSettings() const;
   float DrawFrequencyVariation();
 
   std::shared_ptr<IExperience> MakeJunction(JunctionContract contract, std::string name) const;
   std::shared_ptr<IExperience> MakeTwoWayJunction(SubJunctionType type, bool turnsLeft) const;
-  // From the first of these that has its own, else from the configuration.
+  // The contract of the first source that overrides it, else that of the configuration.
   Ref<TrackSegmentBlueprintContract> FindContract(std::initializer_list<const JunctionSettings*> sources,
                                                   bool JunctionSettings::* overrides, JunctionContract contract) const;
 
@@ -110,16 +114,16 @@ class TrackOrchestrator {
   IPlayerTrackLayoutInfoProvider* playerInfo_ = nullptr;
   Event<int>::Token branchChosen_ = 0;
 
-  Way way_;  // the one that the runner is on
-  std::vector<Way> waysAhead_;  // out of the fork ahead, from the left; none when there is no fork
-  bool waysShareSequence_ = false;  // the fork ahead is a plain one
+  Way way_;  // the way that the runner is on
+  std::vector<Way> waysAhead_;  // ways out of the fork ahead, from the left; empty without a fork
+  bool waysShareSequence_ = false;  // the ways out of the fork ahead all continue the same sequence
 
-  float startingAreaTotalLength_ = -1;  // metres; below 0 until it is planned
+  float startingAreaTotalLength_ = -1;  // metres; below 0 until the starting area is planned
   // Metres from the end of the starting area.
   float distanceToLastJunction_ = 0, distanceToLastTransition_ = 0;
-  float nonChoiceFrequencyVariation_ = 0;  // metres, of the next junction
+  float nonChoiceFrequencyVariation_ = 0;  // metres; for the next junction
 
-  // A transition may lead to a part of the road that counts for no distance, and back.
+  // A transition may lead to a part of the road whose metres count for no distance, and back again.
   bool notTrackingMetrics_ = false, resumedMetrics_ = false;
   float distanceToLastMetricPause_ = 0;
   std::string themeBeforeMetricPause_;

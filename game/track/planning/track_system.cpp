@@ -89,12 +89,12 @@ void TrackSystem::StyleSegments() {
 
 bool TrackSystem::Style(TrackLayoutNode& node) {
   if (WaitsForTheme(node)) return false;
-  if (!node.SegmentBlueprint) return true;  // the runner went another way
+  if (!node.SegmentBlueprint) return true;  // the runner took another way
   if (!node.ThemeWasLoaded()) {
     const NodePointer parent = node.Parent();
     if (parent && WaitsForTheme(*parent)) return false;
     if (!parent || !parent->ThemeWasLoaded()) return true;
-    node.OverrideTheme = parent->Theme();  // its own could not be loaded, and the road must not have a hole
+    node.OverrideTheme = parent->Theme();  // its own theme failed to load
   }
   try {
     node.SegmentBlueprint->ApplyTheme(node.Theme(), random_);

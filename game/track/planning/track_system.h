@@ -18,27 +18,28 @@ class TrackOrchestrator;
 class TrackSegmentBlueprintLocator;
 class TrackSegmentBlueprintPicker;
 
-// Says when the plan of the road must grow.
+// Decides when the plan of the road must grow.
 class IBuildTrackTrigger {
  public:
   virtual ~IBuildTrackTrigger() = default;
 
   struct NodeToBuildFromInfo {
     std::shared_ptr<TrackLayoutNode> NodeToBuildFrom;
-    int BranchIndex = 0;  // its place among the leaves of the plan
+    int BranchIndex = 0;  // index among the leaves of the plan
   };
   virtual bool TrackShouldBeBuilt() = 0;
-  virtual const std::vector<NodeToBuildFromInfo>& NodesToBuildFrom() const = 0;  // by the latest answer
-  virtual void ResetState() = 0;  // after planning
+  // Found by the last call of TrackShouldBeBuilt.
+  virtual const std::vector<NodeToBuildFromInfo>& NodesToBuildFrom() const = 0;
+  virtual void ResetState() = 0;  // call after planning
 };
 
-// The plan could not grow where it should.
+// Thrown if no node could be added to the plan.
 struct ConstraintsNotMetException : Error {
   using Error::Error;
 };
 
-// Plans the road of a run and tells what the runner enters. A service of the run, which calls it each frame. Both
-// generators get the same seed: equal seeds give equal roads.
+// Plans the road of a run and reports what the runner enters. A service of the run, which updates it each frame. Both
+// generators get the same seed, so that equal seeds give equal roads.
 class TrackSystem {
  public:
   TrackSystem(IRandomNumberGenerator& randomNumberGenerator, IRandomNumberGenerator& trackRandomNumberGenerator,
@@ -46,43 +47,45 @@ class TrackSystem {
               Ref<TrackSystemConfiguration> configuration, std::shared_ptr<TrackLayout> layout);
   ~TrackSystem();
 
-  void BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others);  // before the first plan
-  void PlanTrackPreTheme();  // the plan alone …
-  void PlanTrackPostTheme();  // … its gifts and looks, once the themes are loaded
-  void PlanTrack();  // both
-  void StyleSegments();  // those whose themes have come
-  bool StyleSegmentsIsReady() const;  // all have come
+  // Stretches to avoid at first; call before the first plan.
+  void BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others);
+  void PlanTrackPreTheme();  // plans the nodes …
+  void PlanTrackPostTheme();  // … and their gifts and looks, after the themes were loaded
+  void PlanTrack();  // both steps
+  void StyleSegments();  // styles the nodes whose themes have been loaded since
+  bool StyleSegmentsIsReady() const;  // whether no node waits for its theme
   bool AllThemesLoaded() const { return nodesNeedingTheme_.empty(); }
   IBuildTrackTrigger& BuildTrigger() const { return *buildTrigger_; }
 
-  void CleanUpLayoutUpToPlayer();  // raises the events below, and forgets what lies behind
+  void CleanUpLayoutUpToPlayer();  // raises the events below and removes the nodes behind the runner
   bool HasReachedEndOfRun() const;
   void CleanUpLayoutOnRunEnd();
-  void DoFinalCleanup();  // after it, only the destructor
+  void DoFinalCleanup();  // after this call only the destructor may follow
 
-  // While a theme is loaded the road repeats a stretch near the runner. False when it cannot.
+  // Repeats a stretch near the runner while a theme loads. Returns false if that is impossible.
   bool TryRepeatNodeInLayout(const std::shared_ptr<TrackLayoutNode>& nodeToRepeat);
-  // Where the lanes of a node and of those behind it are not as many. False when they are.
+  // Adds a stretch wherever a node and a next one have different numbers of lanes. Returns whether it added any.
   bool TryInsertingMultiLaneAdapter(const std::shared_ptr<TrackLayoutNode>& fromNode);
   void ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
 
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackNode() const;  // under the runner, or null
-  const IExperience* CurrentExperience() const { return currentExperience_.get(); }  // the last one entered, or null
+  // The last one that the runner entered, or null.
+  const IExperience* CurrentExperience() const { return currentExperience_.get(); }
   std::shared_ptr<TrackLayoutNode> GetRootLayoutNode() const { return layout_->Root(); }
   IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }
   RunnerMode::Pacer& Pacer() const { return *pacer_; }
   RunnerMode::StressEvaluator& StressEvaluator() const { return *stressEvaluator_; }
 
   Event<Ref<SegmentTheme>> OnThemeTransitioned;
-  Event<IExperience&> OnExperienceTransitioned;  // entered
-  Event<IExperience&> OnExperienceSelected;  // planned
-  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // planned
+  Event<IExperience&> OnExperienceTransitioned;  // the runner entered another experience
+  Event<IExperience&> OnExperienceSelected;  // another experience was planned
+  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // such a transition was planned
   Event<const SegmentExperience&> OnSegmentTagsChanged;
 
  private:
-  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // made outside a planning pass
+  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // for nodes added outside of Plan
   void PlanPickups(TrackLayoutNode& node);
-  bool Style(TrackLayoutNode& node);  // false while it waits for its theme
+  bool Style(TrackLayoutNode& node);  // false while the node's theme is loading
 
   IRandomNumberGenerator& random_;
   Ref<TrackSystemConfiguration> configuration_;

@@ -5,10 +5,10 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/text.h"
+#include "game/enemies/game_escalation_data.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
-#include "game/enemies/game_escalation_data.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/runner/acceleration_settings.h"
 
@@ -149,7 +149,8 @@ void TrackSystemConfiguration::OnLoad() {
   const std::vector<Ref<TrackBlueprintTemplate>> authored = BlueprintTemplates;
   for (const Ref<TrackBlueprintTemplate>& stretch : authored) {
     const Ref<TrackBlueprintTemplate> twin = stretch ? stretch->Twin() : nullptr;
-    if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;  // a copy has them already
+    // Copies of a configuration have the twins already.
+    if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;
     BlueprintTemplates.push_back(twin);
   }
 }

@@ -20,116 +20,116 @@ class BaseTransitionPlanner;
 class SegmentTheme;
 class TrackBlueprintTemplate;
 
-// What other features write into the configuration of a road: how hard its guards are, how dense its coins, which
-// perks.
+// Data of other features in the configuration of a road, such as the strength of guards or the density of coins.
 class IOrchestratorExtensionData : public engine::Part {};
 
 class IDifficultySequence {
  public:
   virtual ~IDifficultySequence() = default;
   virtual const std::string& Name() const = 0;
-  virtual Ref<Tag> SelectDifficulty(float distanceFromStart) const = 0;  // metres
+  virtual Ref<Tag> SelectDifficulty(float distanceFromStart) const = 0;  // `distanceFromStart` in metres
   virtual float GetRelativeDifficulty(float distanceFromStart) const = 0;  // from 0 to 1
   virtual std::vector<Ref<Tag>> AllDifficulties() const = 0;
 };
 
-// A plain stretch behind a fork, so that what bends away does not meet its neighbour.
+// A plain stretch behind a fork, which keeps the bending ways apart from each other.
 struct JunctionBufferConfiguration {
   bool UseBufferSegments = false;
   Ref<TrackSegmentBlueprintContract> BufferBlueprintContract;
-  std::vector<Ref<Tag>> DifficultiesToIgnore;  // no buffer at these
+  std::vector<Ref<Tag>> DifficultiesToIgnore;  // no buffer at these difficulties
 
   static void Describe(TypeBuilder<JunctionBufferConfiguration>& type);
 };
 
-// What a road is made of. A run works on a copy.
+// The content of a road: experiences, transitions, junctions, difficulty, powers. A run changes a copy of it.
 class TrackOrchestratorConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackOrchestratorConfiguration>& type);
   void CheckContent(const Reader& reader) const;
 
   template <class T>
-  const T* TryGetExtension() const {  // null when it has none
+  const T* TryGetExtension() const {  // null if there is none
     for (const auto& extension : Extensions) {
       if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
     }
     return nullptr;
   }
   bool RunHasEnding() const { return EndBehaviour == EndOfSequenceBehaviour::EndRun; }
-  std::vector<Ref<BaseExperience>> GetAllReferencedExperiences() const;  // that the road can have
+  std::vector<Ref<BaseExperience>> GetAllReferencedExperiences() const;  // all experiences that can come on the road
   std::vector<Ref<Tag>> AllDifficulties() const;
 
   std::string TrackID = "Track";
 
-  float StartingAreaLength = 0;  // metres; 0: none
-  Ref<BaseExperience> StartingExperience;  // there
-  Ref<BaseExperience> EndingExperience;  // after the end of a sequence that ends the run
-  bool GenerateExperienceSequence = false;  // by GeneratorConfiguration; else ExperienceSequence is played
+  float StartingAreaLength = 0;  // metres; 0: no starting area
+  Ref<BaseExperience> StartingExperience;  // for the starting area
+  Ref<BaseExperience> EndingExperience;  // follows the sequence if EndBehaviour is EndRun
+  // True: GeneratorConfiguration makes the sequence; false: ExperienceSequence is used.
+  bool GenerateExperienceSequence = false;
   Ref<BaseExperienceSequence> ExperienceSequence;
   Ref<BaseExperienceSequenceGenerator> GeneratorConfiguration;
   EndOfSequenceBehaviour EndBehaviour = EndOfSequenceBehaviour::Loop;
-  float GenerationLength = 32;  // metres, of a generated road that ends
-  std::string SegmentThemeAddressable;  // of experiences without a theme of their own, when nothing comes before them
+  float GenerationLength = 32;  // metres; length of a generated road that ends
+  std::string SegmentThemeAddressable;  // for experiences without a theme at the start of the road
 
-  bool PlanTransition = false;  // by TransitionPlanner
+  bool PlanTransition = false;  // uses TransitionPlanner
   float MinDistanceBetweenTransitions = 0;  // metres
   Ref<BaseTransitionPlanner> TransitionPlanner;
-  bool GenerateNonChoiceJunction = false;  // forks and bends between transitions
-  JunctionSettings Junctions;  // its Override flags say nothing here
+  bool GenerateNonChoiceJunction = false;  // adds forks and bends between transitions
+  JunctionSettings Junctions;  // these always count; the Override flags are ignored here
   RunnerMode::JunctionBufferConfiguration JunctionBufferConfiguration;
 
   Ref<IDifficultySequence> DifficultySequence;  // null: always DefaultDifficulty
   Ref<Tag> DefaultDifficulty;
 
-  WeightedList<PowersTableEntryHandleWeightedListElement> DefaultPowers;  // of experiences without powers of their own
-  float DistanceBetweenPowerPickupSegments = 0;  // metres, at least
+  WeightedList<PowersTableEntryHandleWeightedListElement> DefaultPowers;  // for experiences without powers of their own
+  float DistanceBetweenPowerPickupSegments = 0;  // metres, minimum
   float ChanceToSpawnPowerPickup = 0;  // from 0 to 1, for each stretch beyond that distance
 
   bool HasTrackSystemSeedOverride = false;
-  int TrackSystemSeed = 0;  // in place of a random one
+  int TrackSystemSeed = 0;  // replaces the random seed
   Ref<AccelerationSettingsAsset> AccelerationSettings;
   Ref<Vantor::Enemies::GameEscalationData> GameEscalationData;
   std::vector<std::unique_ptr<IOrchestratorExtensionData>> Extensions;
 };
 
 struct TrackLayoutPlannerConfiguration {
-  bool OverrideTheme = false;  // the whole road lies in one land
-  std::string OverrideSegmentThemeRef;  // this one, as the address of its theme
+  bool OverrideTheme = false;  // one theme for the whole road
+  std::string OverrideSegmentThemeRef;  // address of that theme
 
   static void Describe(TypeBuilder<TrackLayoutPlannerConfiguration>& type);
 };
 
-// Names a configuration without loading it: for cells of the map.
+// Names a configuration without loading it, for cells of the map.
 class TrackSystemConfigurationHeader final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackSystemConfigurationHeader>& type);
   void CheckContent(const Reader& reader) const;
 
-  std::string Asset;  // its address
+  std::string Asset;  // address of the configuration
 };
 
-// How far ahead it is planned, and from what. A run works on copies of both.
+// A road's content, its stretches and how far ahead it is planned. A run changes a copy of it.
 class TrackSystemConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackSystemConfiguration>& type);
   void CheckContent(const Reader& reader) const;
-  void OnLoad() override;  // adds the twins of its stretches
+  void OnLoad() override;  // adds the mirror images of its stretches
 
   std::string SystemID = "System";
   Ref<TrackOrchestratorConfiguration> OrchestratorConfig;
   TrackLayoutPlannerConfiguration LayoutPlannerConfig;
   std::vector<Ref<TrackBlueprintTemplate>> BlueprintTemplates;
-  Ref<TrackBlueprintTemplate> DefaultTemplate;  // when no other will do: a plain straight
+  Ref<TrackBlueprintTemplate> DefaultTemplate;  // a plain straight, used if no other stretch fits
   Vec3 StartingPosition{0, 0, 10};
-  float MinimumDistanceAheadToEnsure = 400;  // metres; road that must stand
-  float MinimumDistanceAheadToPlan = 200;  // metres; the larger one counts
+  float MinimumDistanceAheadToEnsure = 400;  // metres of road that must be built
+  float MinimumDistanceAheadToPlan = 200;  // metres; the larger of both values counts
   int MinimumNumberOfSegmentAheadToEnsure = 2;
 
  private:
   void CheckThatStretchesFit(const Reader& reader) const;
 };
 
-// From which a start picks by id, in whatever letter case. An unknown id gives the default, and is logged.
+// Finds a configuration by its id, ignoring case. An unknown id returns the default and logs an error.
 class TrackOrchestratorConfigurationCollection final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TrackOrchestratorConfigurationCollection>& type);

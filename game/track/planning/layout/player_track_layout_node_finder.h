@@ -4,9 +4,9 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Which node of the plan became that segment; null when none did.
+// The planned node of a built segment; null if the plan no longer has it.
 std::shared_ptr<TrackLayoutNode> FindNodeOf(const TrackLayout& layout, const Ref<TrackSegment>& segment);
-// Metres of the node that are still before the runner; all of it while there is no runner.
+// Metres from the runner to the end of the node; its whole length without a runner.
 float RunnersDistanceToEndOf(const TrackLayoutNode& node);
 
 class IPlayerTrackLayoutInfoProvider {
@@ -14,10 +14,10 @@ class IPlayerTrackLayoutInfoProvider {
   virtual ~IPlayerTrackLayoutInfoProvider() = default;
   virtual std::shared_ptr<TrackLayoutNode> FindCurrentTrackLayoutNode() = 0;  // under the runner, or null
 
-  Event<int> OnBranchChosen;  // with the way out of the fork, counted from the left
+  Event<int> OnBranchChosen;  // with the index of the way out of the fork, from the left
 };
 
-// Follows the runner on the plan. Searches it only when the runner enters another segment.
+// Finds the runner's node in the plan. Searches only when the runner enters another segment.
 class PlayerTrackLayoutNodeFinder final : public IPlayerTrackLayoutInfoProvider {
  public:
   PlayerTrackLayoutNodeFinder(const ITrackSystemGameStateProvider& gameStateProvider,

@@ -84,7 +84,7 @@ int TrackLayoutNode::LaneCountAtEnd(int wayOut) const {
 
 float TrackLayoutNode::DistanceToEnd(Vec3 position) const {
   const Vec3 left = Position + Rotation * EndingNodePosition - position;
-  // Nobody runs straight to the end of a bend, but close enough.
+  // For a bend the straight line to its end is close enough.
   if (SegmentShape == TrackSegmentShape::PerpendicularTurn) return Length(left);
   return std::abs(Dot(Rotation * EndingNodeForward, left));
 }
@@ -121,7 +121,7 @@ std::string TrackLayoutNode::AboutTheme() const {
 }
 
 void TrackLayoutNode::Dispose() {
-  // A segment clears its blueprint away itself, when the last of its looks is back in its pool.
+  // A segment deinitializes its blueprint itself, when the last of its looks is back in its pool.
   if (!Segment && SegmentBlueprint && SegmentBlueprint->BlueprintRoot()) SegmentBlueprint->DeInitialize();
   if (segmentThemeHandle_.Valid()) {
     AddressablesProxy::DerefAssetHandle(segmentThemeHandle_);
@@ -142,7 +142,7 @@ bool TrackLayout::CanExpand() const {
 
 void TrackLayout::TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const {
   if (!root_) return;
-  const auto nodes = ListPool<NodePointer>::Get();  // also keeps them while the visitor changes the tree
+  const auto nodes = ListPool<NodePointer>::Get();  // also keeps the nodes alive while `visit` changes the tree
   nodes->push_back(root_);
   for (std::size_t i = 0; i < nodes->size(); ++i) {
     const NodePointer node = (*nodes)[i];

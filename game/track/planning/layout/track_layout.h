@@ -18,57 +18,58 @@ class TrackBlueprintInstance;
 class TrackSegment;
 class TrackVoxelBlueprint;
 
-// One stretch as it was planned. Building gives it a place and a segment. Once the layout has dropped it, nothing is
-// left in it but its number: lists elsewhere may still hold it.
+// One planned stretch. Building it sets its position and its segment. Nodes that the layout removed may still be in
+// other lists, but keep only their id.
 class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
  public:
-  // Throws InvalidArgument, with the contract's own error inside, when nothing tells the shape.
+  // Throws InvalidArgument, with the contract's exception inside, if no criterion has a shape.
   static std::shared_ptr<TrackLayoutNode> WithContract(std::shared_ptr<ITrackSegmentBlueprintContract> contract,
                                                        bool experienceGeneratedAtRuntime, bool endingRun);
 
-  int Id = -1;  // counts up from 0 in the order of planning
-  std::shared_ptr<ITrackSegmentBlueprintContract> BlueprintContract;  // what the stretch had to be like
-  std::shared_ptr<TrackBlueprintInstance> SegmentBlueprint;  // what was found for it
+  int Id = -1;  // rises from 0 in planning order
+  std::shared_ptr<ITrackSegmentBlueprintContract> BlueprintContract;  // the conditions for the stretch
+  std::shared_ptr<TrackBlueprintInstance> SegmentBlueprint;  // the stretch found for it
   TrackSegmentShape SegmentShape = TrackSegmentShape::Straight;
-  std::shared_ptr<IExperience> Experience;  // null for what only joins two stretches
+  std::shared_ptr<IExperience> Experience;  // null for stretches that only join two others
   std::string ExperienceName;
   bool FromGeneratedAtRuntimeExperience = false;
-  bool EndingRunNode = false;  // who reaches it has finished the run
-  float DistanceFromStart = 0;  // metres of road before it
-  bool CanBeUsedForExpansion = true;  // false behind a fork, until the runner takes that way
+  bool EndingRunNode = false;  // the run is finished when the runner reaches this node
+  float DistanceFromStart = 0;  // metres from the start of the road to this node
+  bool CanBeUsedForExpansion = true;  // false behind a fork until the runner has taken that way
 
-  Vec3 Position{0};  // of its beginning, in the world
+  Vec3 Position{0};  // world position of its beginning
   Quat Rotation{1, 0, 0, 0};
-  Vec3 EndingNodePosition{0}, EndingNodeForward{0};  // of its end, in the stretch
-  std::shared_ptr<Grid3D<TrackVoxelBlueprint>> VoxelBlueprintGrid;  // while it is being built
+  Vec3 EndingNodePosition{0}, EndingNodeForward{0};  // its end, relative to the stretch
+  std::shared_ptr<Grid3D<TrackVoxelBlueprint>> VoxelBlueprintGrid;  // only set while the segment is being built
   Ref<TrackSegment> Segment;  // null until it is built
 
   const std::vector<std::shared_ptr<TrackLayoutNode>>& Next() const { return next_; }  // one for each way out
   std::shared_ptr<TrackLayoutNode> Parent() const { return parent_.lock(); }
   bool IsLeafNode() const { return next_.empty(); }
-  int GetNextNodeIndex(const TrackLayoutNode& node) const;  // the way out that leads to it; -1 when none does
+  int GetNextNodeIndex(const TrackLayoutNode& node) const;  // index of the way out that leads to the node, or -1
   void AddNextNode(std::shared_ptr<TrackLayoutNode> node);
-  void InsertNextNode(std::shared_ptr<TrackLayoutNode> node, int index);  // between this node and that next one
+  // Between this node and the next one at `index`.
+  void InsertNextNode(std::shared_ptr<TrackLayoutNode> node, int index);
   void RemoveNextNode(TrackLayoutNode& node);
   bool IsATrackBranch() const {
     return SegmentShape == TrackSegmentShape::Junction || SegmentShape == TrackSegmentShape::PerpendicularJunction;
   }
-  int GetNumberOfNextNodesToBuild() const;  // ways out that lead nowhere yet
+  int GetNumberOfNextNodesToBuild() const;  // number of ways out without a next node
 
   float SegmentLength() const;  // metres
-  int LaneCountAtEnd(int wayOut) const;  // the way out, from the left, matters behind a fork only
-  float DistanceToEnd(Vec3 position) const;  // metres of this stretch before somebody at a place in the world
+  int LaneCountAtEnd(int wayOut) const;  // `wayOut`, from the left, only matters for forks
+  float DistanceToEnd(Vec3 position) const;  // metres from a world position to the end of the stretch
 
-  // The theme is given, or loaded by its address.
+  // The theme: OverrideTheme, or else the one loaded from this address.
   std::string SegmentThemeAddressableKey;
   Ref<SegmentTheme> OverrideTheme;  // goes before the loaded one
   Ref<SegmentTheme> Theme() const;  // null until it is loaded
-  bool ThemeWasLoaded() const;  // with its styles
-  bool ThemeWasLoadedOrNull() const;  // also true when nobody has asked for one, or it cannot be had
+  bool ThemeWasLoaded() const;  // including its styles
+  bool ThemeWasLoadedOrNull() const;  // also true if loading failed or never started
   void StartLoadingTheme(AddressablesProxy::LoadSucceeded onDone);
   const AddressablesProxy::AssetHandle& GetSegmentThemeHandle() const { return segmentThemeHandle_; }
 
-  void Dispose();  // lets go of its theme, its neighbours and all that was planned for it
+  void Dispose();  // releases the theme, the neighbours and the blueprint
 
  private:
   std::string AboutTheme() const;
@@ -82,23 +83,24 @@ struct TrackLayoutNodeConnection {
   std::shared_ptr<TrackLayoutNode> Parent, Child;
 };
 
-// The plan of the road ahead: a tree that grows at its ends and loses what the runner has left behind.
+// The plan of the road ahead: a tree that grows at its leaves and loses the nodes behind the runner.
 class TrackLayout {
  public:
   using Nodes = std::vector<std::shared_ptr<TrackLayoutNode>>;
 
   std::shared_ptr<TrackLayoutNode> Root() const { return root_; }
-  // Where planning goes on. The place in this list is the number of the branch; it stays while a branch grows.
+  // The nodes at which planning continues. The index of a branch in this list stays the same while the branch grows.
   const Nodes& CurrentLeaves() const { return currentLeaves_; }
   int NumberOfNodes() const { return numberOfNodes_; }
   bool IsEmpty() const { return numberOfNodes_ == 0; }
   bool CanExpand() const;
-  void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;  // until it gives false
+  void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;  // until `visit` returns false
 
   void StartLayout(std::shared_ptr<TrackLayoutNode> root);
   void ExpandLayout(const std::vector<TrackLayoutNodeConnection>& connectionsToForm);
   void InsertNodeIntoLayout(TrackLayoutNode& parent, std::shared_ptr<TrackLayoutNode> nodeToInsert, int index);
-  void CullUpTo(const std::shared_ptr<TrackLayoutNode>& newRoot);  // keeps what lies behind that node, and itself
+  // Removes all nodes except for newRoot and those behind it.
+  void CullUpTo(const std::shared_ptr<TrackLayoutNode>& newRoot);
 
   Event<TrackLayout&, const Nodes&> LayoutWasExpanded;  // with the new nodes
   Event<> LayoutRootUpdated;

@@ -80,7 +80,7 @@ float TrackBuilderLayoutBreadthTraverser::GetDistanceBetweenPlayerAndCursor(cons
   const auto runnersNode = system ? system->GetCurrentTrackNode() : nullptr;
   float distance = 0;
   for (; node && node != runnersNode; node = node->Parent()) distance += node->SegmentLength();
-  // How far it is to the end of a fork depends on the way that the runner will take.
+  // A fork's length is left out, because it depends on the way that the runner will take.
   return node && !node->IsATrackBranch() ? distance + RunnersDistanceToEndOf(*node) : distance;
 }
 

@@ -4,30 +4,31 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Stands on one node of the plan and goes forwards.
+// A position in the plan that moves from node to node.
 class TrackLayoutCursor {
  public:
   explicit TrackLayoutCursor(std::shared_ptr<TrackLayoutNode> node) : CurrentNode(std::move(node)) {}
 
   bool CanAdvance() const { return CurrentNode->Next().size() == 1; }
   void Advance() { CurrentNode = CurrentNode->Next()[0]; }
-  bool NextThemeIsLoaded() const;  // of what follows the next node: building needs it there
+  // Checks the node after the next one, whose theme must be loaded to build the next one.
+  bool NextThemeIsLoaded() const;
 
   std::shared_ptr<TrackLayoutNode> CurrentNode;
 };
 
-// Walks all ways of the plan at once, a node at each step.
+// Walks along all ways of the plan at once, one node each step.
 class TrackLayoutBreadthTraverser {
  public:
   virtual ~TrackLayoutBreadthTraverser() = default;
 
-  void Reset(std::shared_ptr<TrackLayoutNode> startingNode);  // null: stands nowhere
+  void Reset(std::shared_ptr<TrackLayoutNode> startingNode);  // null: no cursor at all
   void Advance();
-  const TrackLayout::Nodes& CurrentNodes() const { return currentNodes_; }  // that the last step reached, from the left
-  void CleanUpCursors();  // forgets those whose stretch is gone
+  const TrackLayout::Nodes& CurrentNodes() const { return currentNodes_; }  // reached by the last step, from the left
+  void CleanUpCursors();  // removes cursors whose segment was removed
 
  protected:
-  virtual void AdvanceCursor(TrackLayoutCursor& cursor) {  // one that stands at no fork
+  virtual void AdvanceCursor(TrackLayoutCursor& cursor) {  // only called for nodes that are no forks
     if (cursor.CanAdvance()) cursor.Advance();
   }
   const std::vector<TrackLayoutCursor>& Cursors() const { return cursors_; }
@@ -39,8 +40,8 @@ class TrackLayoutBreadthTraverser {
   TrackLayout::Nodes currentNodes_;
 };
 
-// Leads the building of the road: it waits when enough stands ahead of the runner, and repeats a node rather than let
-// the road end while a theme is being loaded.
+// Controls how far the road is built. It stops when enough road stands ahead of the runner, and repeats a node if the
+// road would otherwise end while a theme loads.
 class TrackBuilderLayoutBreadthTraverser final : public TrackLayoutBreadthTraverser {
  public:
   TrackBuilderLayoutBreadthTraverser(const ITrackSystemGameStateProvider& gameStateProvider,
@@ -50,9 +51,9 @@ class TrackBuilderLayoutBreadthTraverser final : public TrackLayoutBreadthTraver
         minimumDistanceAhead_(minimumDistanceAhead) {}
 
   bool CanBuildMore() const;
-  // Metres of road from the runner to the cursor's node.
+  // Metres of road from the runner to the beginning of the cursor's node.
   float GetDistanceBetweenPlayerAndCursor(const TrackLayoutCursor& cursor) const;
-  // A fork lies between them, or as many nodes as are wanted.
+  // Whether a fork or the minimum number of nodes lies between the runner and the cursor.
   bool HasEnoughNodesInFrontOfPlayer(const TrackLayoutCursor& cursor) const;
 
  protected:

@@ -49,7 +49,7 @@ Node TrackLayoutNodeBuilder::Make(Contract contract, bool generatedAtRuntime, bo
   node->SegmentThemeAddressableKey = std::move(themeAddressableKey);
   node->OverrideTheme = theme;
   node->SegmentBlueprint = blueprintLocator_.GetBlueprintFor(*node->BlueprintContract, Recent);
-  // When nothing fitted, the default stretch is another one than was asked for: what follows must join on to that.
+  // If nothing fitted the contract, the default stretch has another shape, which the next nodes must join.
   node->SegmentShape = node->SegmentBlueprint->Template->Experience().Shape();
   return node;
 }

@@ -7,7 +7,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class TrackOrchestrator;
 
-// Makes the nodes of the plan: numbers them, gives each its theme and finds its stretch.
+// Makes the nodes of the plan: sets their ids and themes and finds their stretches.
 class TrackLayoutNodeBuilder {
  public:
   using Contract = std::shared_ptr<ITrackSegmentBlueprintContract>;
@@ -15,35 +15,36 @@ class TrackLayoutNodeBuilder {
   TrackLayoutNodeBuilder(TrackLayoutPlannerConfiguration configuration, ITrackSegmentBlueprintLocator& locator)
       : configuration_(std::move(configuration)), blueprintLocator_(locator) {}
 
-  // A stretch that an experience has chosen. `power` may be none, `difficultyTag` null.
+  // For a contract of an experience. `power` may be empty and `difficultyTag` null.
   std::shared_ptr<TrackLayoutNode> BuildNode(const Contract& contract, PowersTableEntryHandle power,
                                              const Ref<Tag>& difficultyTag, std::shared_ptr<IExperience> experience,
                                              bool endingRunNode, TrackOrchestrator& orchestrator);
-  // A stretch that the road itself needs, known by a name only.
+  // For stretches that the road adds by itself; `experienceName` only appears in logs.
   std::shared_ptr<TrackLayoutNode> BuildNode(const Contract& contract, const Ref<Tag>& difficultyTag,
                                              std::string experienceName, const std::string& themeAddressableKey,
                                              const Ref<SegmentTheme>& theme, bool endingRunNode);
-  // What joins two stretches.
+  // For stretches that join two others.
   std::shared_ptr<TrackLayoutNode> CreateCustomNode(Contract contract, std::string themeAddressableKey,
                                                     const Ref<SegmentTheme>& theme);
-  // What leads from the lanes of the one, at that way out of it, to those of the other; null when they are as many.
-  // Without a contract, a straight stretch that is tagged for it.
+  // A stretch that joins `from`, at that way out, to the lanes of `to`; null if both have as many. Without a contract
+  // it is a straight stretch with the tag for such transitions.
   std::shared_ptr<TrackLayoutNode> CreateLaneCountAdapter(const TrackLayoutNode& from, int wayOut,
                                                           const TrackLayoutNode& to,
                                                           const Ref<TrackSegmentBlueprintContract>& contract = nullptr);
-  std::shared_ptr<TrackLayoutNode> CloneNode(const TrackLayoutNode& nodeToClone);  // with a stretch of its own
+  // Finds a new stretch for the same contract.
+  std::shared_ptr<TrackLayoutNode> CloneNode(const TrackLayoutNode& nodeToClone);
 
-  RecentStretches Recent;  // of the way that is planned: whoever plans another one exchanges them
+  RecentStretches Recent;  // stretches last used on the way that is being planned; set it before planning another way
 
-  // The contract with the difficulty and the power asked for as well, if it lets them; a copy when they add something.
+  // Adds criteria for the difficulty, if the contract allows that, and the power. Returns a copy if it adds any.
   static Contract EnforceTrackBusinessRules(const Contract& contract, const Ref<Tag>& difficultyTag,
                                             PowersTableEntryHandle power);
 
  private:
-  // With the next number, and a stretch that fits the contract.
+  // Makes a node with the next id and finds a stretch for its contract.
   std::shared_ptr<TrackLayoutNode> Make(Contract contract, bool generatedAtRuntime, bool endingRunNode,
                                         std::string themeAddressableKey, const Ref<SegmentTheme>& theme);
-  // Unless the configuration puts all nodes into one theme.
+  // Like Make, but uses the theme of the configuration if that sets one for the whole road.
   std::shared_ptr<TrackLayoutNode> MakeForLand(Contract contract, bool generatedAtRuntime, bool endingRunNode,
                                                const std::string& themeAddressableKey, const Ref<SegmentTheme>& theme);
 

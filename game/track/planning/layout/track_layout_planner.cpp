@@ -27,7 +27,7 @@ const TrackLayout::Nodes& TrackLayoutPlanner::Plan(
     StartLayout();
   } else {
     for (const auto& [node, branchIndex] : nodesToBuildFrom) ExpandLayout(node, branchIndex);
-    // A fork gets its ways in the same pass.
+    // The ways out of a new fork are planned in the same call.
     if (nodesAddedThisPlanningRun_.size() == 1 && nodesAddedThisPlanningRun_[0]->IsATrackBranch()) {
       ExpandLayout(NodePointer(nodesAddedThisPlanningRun_[0]), 0);
     }

@@ -6,31 +6,33 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class IPlayerTrackLayoutInfoProvider;
 
-// Grows the plan of the road before the runner, as the orchestrator decides, and cuts it behind.
+// Extends the plan ahead of the runner with the orchestrator's choices and removes the nodes behind him.
 class TrackLayoutPlanner {
  public:
   TrackLayoutPlanner(const TrackLayoutPlannerConfiguration& configuration, std::shared_ptr<TrackLayout> layout,
                      IPlayerTrackLayoutInfoProvider& playerInfo, TrackOrchestrator& orchestrator,
                      ITrackSegmentBlueprintLocator& locator);
 
-  // Gives the new nodes, in the order they were added, until the next call. Throws ConstraintsNotMetException when
-  // there are none.
+  // Returns the new nodes in planning order; the list is valid until the next call. Throws ConstraintsNotMetException
+  // if none could be added.
   const TrackLayout::Nodes& Plan(const std::vector<IBuildTrackTrigger::NodeToBuildFromInfo>& nodesToBuildFrom);
 
-  // Repeats a stretch behind itself, so that the road does not end while a theme is loaded. Only the runner's own or
-  // one right behind it; null for others.
+  // Repeats a node behind itself, so that the road does not end while a theme loads. Returns null unless it is the
+  // runner's node or directly behind it.
   std::shared_ptr<TrackLayoutNode> CloneAndInsertInLayout(const std::shared_ptr<TrackLayoutNode>& node);
-  // Between a node and its next one at that way out; null when their lanes are as many.
+  // Inserts a stretch between a node and the next one at that way out if their numbers of lanes differ, else returns
+  // null.
   std::shared_ptr<TrackLayoutNode> CreateAndInsertMultiLaneAdapterInLayout(TrackLayoutNode& startingNode,
                                                                            int branchIndex);
 
-  void CleanUpLayout(const std::shared_ptr<TrackLayoutNode>& playerNode);  // behind the runner, and ways not taken
-  void CleanUpLayoutNodesThemes();  // all of it, at the end of the run
+  // Removes the nodes behind the runner and the ways that he didn't take.
+  void CleanUpLayout(const std::shared_ptr<TrackLayoutNode>& playerNode);
+  void CleanUpLayoutNodesThemes();  // removes all nodes at the end of the run
 
  private:
   void StartLayout();
   void ExpandLayout(const std::shared_ptr<TrackLayoutNode>& from, int branchIndex);
-  // Appends what follows `from` at that way out, and its links.
+  // Adds the nodes that follow `from` at that way out, and the connections between them.
   void Orchestrate(const std::shared_ptr<TrackLayoutNode>& from, int branchIndex,
                    std::vector<TrackLayoutNodeConnection>& links);
 

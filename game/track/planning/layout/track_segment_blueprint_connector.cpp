@@ -16,7 +16,7 @@ void TrackSegmentBlueprintConnector::ConnectNodeToParent(TrackLayoutNode& node) 
 
 static const TrackLanes& LanesOf(const TrackLayoutNode& node) { return node.SegmentBlueprint->Template->TrackLanes(); }
 
-// Lanes that begin with the stretch, to the left (-1) or to the right (1) of its middle.
+// The number of lanes that start at the beginning of the stretch, left (-1) or right (1) of its middle.
 static int LanesBeside(const TrackLayoutNode& node, int side) {
   return static_cast<int>(std::ranges::count_if(LanesOf(node).SurfaceSplines(), [=](const SurfaceSpline& lane) {
     return !lane.IsEmpty() && lane.StartOfLane().z == 0 && lane.StartOfLane().x * static_cast<float>(side) > 0;
@@ -25,12 +25,12 @@ static int LanesBeside(const TrackLayoutNode& node, int side) {
 
 void TrackSegmentBlueprintConnector::ConnectToStraightSegment(TrackLayoutNode& node, const TrackLayoutNode& parent) {
   const Vec3 end = parent.EndingNodePosition;
-  const Quat heading = LookRotation(parent.EndingNodeForward);  // in the parent
+  const Quat heading = LookRotation(parent.EndingNodeForward);  // relative to the parent
   node.Position = parent.Position + parent.Rotation * end;
   node.Rotation = parent.Rotation * heading;
   if (node.SegmentBlueprint->Template->StartingLaneCount() < 2) return;
 
-  int leftOfEnd = 0;  // lanes that end with the parent, seen across its exit: a bend leaves to the side
+  int leftOfEnd = 0;  // lanes at the parent's exit to the left of its end point
   for (const SurfaceSpline& lane : LanesOf(parent).SurfaceSplines()) {
     if (lane.IsEmpty()) continue;
     const Vec3 fromEnd = inverse(heading) * (lane.EndOfLane() - end);
@@ -51,7 +51,7 @@ void TrackSegmentBlueprintConnector::ConnectToJunctionSegment(TrackLayoutNode& n
     node.Position =
         parent.Position + parent.Rotation * exit.Position + Up * lanes.GetLaneHeightForConnectToLaneRule(rule);
     node.Rotation = parent.Rotation * LookRotation(exit.Forward());
-    // Of several lanes the outermost one goes on from the exit.
+    // With several lanes, the outermost one continues from the exit.
     float side = 0;
     if (node.SegmentBlueprint->Template->StartingLaneCount() > 1) {
       if (rule == LeftMostLane) side = static_cast<float>(LanesBeside(node, -1));

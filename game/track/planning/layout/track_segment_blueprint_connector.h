@@ -3,15 +3,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Gives a planned stretch its place in the world: behind its parent, so that the lanes go on.
+// Sets the position of a planned stretch in the world, so that its lanes continue those of its parent.
 class TrackSegmentBlueprintConnector {
  public:
   explicit TrackSegmentBlueprintConnector(Vec3 startingPosition) : startingPosition_(startingPosition) {}
-  void ConnectNodeToParent(TrackLayoutNode& node) const;  // the first one stands at the start
+  void ConnectNodeToParent(TrackLayoutNode& node) const;  // a node without a parent lies at the starting position
 
  private:
   static void ConnectToStraightSegment(TrackLayoutNode& node, const TrackLayoutNode& parent);
-  // The ways out of a fork are its leftmost, its middle and its rightmost lane.
+  // The leftmost, the middle and the rightmost lane lead out of a fork.
   static void ConnectToJunctionSegment(TrackLayoutNode& node, const TrackLayoutNode& parent);
 
   Vec3 startingPosition_;

@@ -38,7 +38,7 @@ Ref<BaseExperienceSequence> ForceTransitionController::StraightTarget() const {
   const TrackSystem* const road = RoadOfTheRun();
   const auto here = road ? road->GetCurrentTrackNode() : nullptr;
   if (!here || !here->Theme()) return nullptr;
-  const std::string& land = here->Theme()->Name();  // a variant of a land is called land_variant
+  const std::string& land = here->Theme()->Name();  // variants of a theme are named theme_variant
   return land.substr(0, land.find('_')) == "mossvale" ? MossvaleStraightTransitionSequence_
                                                       : CindergorgeStraightTransitionSequence_;
 }

@@ -10,27 +10,27 @@ namespace Vantor {
 enum class TransitionType { Straight, Branching, StraightAndBranching };
 EnumNames<TransitionType> NamesOf(TransitionType);
 
-// Makes the road go on in another sequence next, at the press of a button or when a trigger fires. Does nothing unless
-// the road's planner allows it.
+// Forces a transition to another sequence, from a button or a trigger. Does nothing unless the planner has
+// EnableForceTransition.
 class ForceTransitionController final : public Component {
  public:
   static void Describe(TypeBuilder<ForceTransitionController>& type);
 
   void ForceStraightTransition();
   void ForceBranchingTransition();
-  void ForceStraightAndBranchingTransition();  // the fork a second after the other
+  void ForceStraightAndBranchingTransition();  // a straight transition, and one second later a fork
 
  private:
   Ref<BaseExperienceSequence> StraightTarget() const;
   Routine ForceStraightAndBranchingTransitionRoutine();
 
-  Ref<BaseExperienceSequence> MossvaleStraightTransitionSequence_;  // where one goes on from Mossvale …
-  Ref<BaseExperienceSequence> CindergorgeStraightTransitionSequence_;  // … and from all other lands
-  Ref<BaseExperienceSequence> GenericStraightTransitionSequence_;  // from everywhere, if the next one is set
+  Ref<BaseExperienceSequence> MossvaleStraightTransitionSequence_;  // for roads in Mossvale …
+  Ref<BaseExperienceSequence> CindergorgeStraightTransitionSequence_;  // … and in all other themes
+  Ref<BaseExperienceSequence> GenericStraightTransitionSequence_;  // for all themes, if UseGenericTransition_ is set
   bool UseGenericTransition_ = false;
-  std::vector<Ref<BaseExperienceSequence>> BranchingTransitionSequences_;  // of a fork, from the left
-  std::vector<Ref<Tag>> SignPostTags_;  // what its signs show
-  TransitionType TransitionType_ = TransitionType::Straight;  // for whoever wires the button
+  std::vector<Ref<BaseExperienceSequence>> BranchingTransitionSequences_;  // for the ways out of a fork, from the left
+  std::vector<Ref<Tag>> SignPostTags_;  // the signs for those ways
+  TransitionType TransitionType_ = TransitionType::Straight;  // only tells designers which function to connect
 };
 
 }  // namespace Vantor

@@ -99,7 +99,7 @@ void TransitionPlanner::CheckContent(const Reader& reader) const {
   }
 }
 
-// ---- one road after the other ----
+// ---- start and end of a road ----
 
 template <class Visit>
 void TransitionPlanner::VisitAll(Visit visit) const {
@@ -125,7 +125,7 @@ void TransitionPlanner::Teardown() {
   VisitAll([](const BaseTransition& transition) { transition.BooleanExpression.TearDownExpression(); });
 }
 
-// ---- what can be used ----
+// ---- finding usable transitions ----
 
 TransitionPlanner::Candidates TransitionPlanner::SelectOpenTransitions(bool canBranchOut) const {
   Candidates usual, overriding;
@@ -159,7 +159,7 @@ bool TransitionPlanner::CanPlaceNonChoiceBeforeNextTransition(const TrackContext
   return candidates.Count() == 0;
 }
 
-// ---- what is chosen ----
+// ---- choosing a transition ----
 
 SelectedTransition TransitionPlanner::SelectTransition(const TrackContext& context,
                                                        Ref<BaseExperienceInstigator> current, bool canBranchOut) {

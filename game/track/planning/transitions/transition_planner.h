@@ -5,41 +5,43 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Which way out of a fork leads to which branch.
+// How the branches are distributed over the ways out of a fork.
 enum class BranchOrder { FixedBranchOrder, MixLeftRightBranchOrder, MixAllBranchOrder };
 EnumNames<BranchOrder> NamesOf(BranchOrder);
-enum class LJunctionBranchOrder { Random, LeftIsMiddle, RightIsMiddle };  // the middle one goes straight on
+// For FixedBranchOrder; the middle branch leads straight on.
+enum class LJunctionBranchOrder { Random, LeftIsMiddle, RightIsMiddle };
 EnumNames<LJunctionBranchOrder> NamesOf(LJunctionBranchOrder);
 enum class LJunctionTurnDirection { Random, TurnLeft, TurnRight };
 EnumNames<LJunctionTurnDirection> NamesOf(LJunctionTurnDirection);
 
-// What a branch may lead to.
+// A sequence that a branch may lead to.
 struct TransitionEntryWeightedListElement : WeightedListElement {
   Ref<BaseExperienceInstigator> PossibleExperienceInstigator;
-  bool TransitionBackToCurrent = false;  // at its end
-  Ref<Tag> SignPostLookTag;  // what its sign shows; may be null
+  bool TransitionBackToCurrent = false;  // return to the current sequence when this one ends
+  Ref<Tag> SignPostLookTag;  // the sign at this way; may be null
 
   static void Describe(TypeBuilder<TransitionEntryWeightedListElement>& type);
 };
 
 struct BaseTransition {
-  float Weight = 1;  // against the others that can be used
-  CSharpBooleanExpression BooleanExpression;  // when it can be used
+  float Weight = 1;  // relative to the other usable transitions
+  CSharpBooleanExpression BooleanExpression;  // condition for using the transition
   std::vector<WeightedList<TransitionEntryWeightedListElement>> TransitionBranches;  // one to three, from the left
   RunnerMode::BranchOrder BranchOrder = BranchOrder::FixedBranchOrder;
-  RunnerMode::LJunctionBranchOrder LJunctionBranchOrder = LJunctionBranchOrder::Random;  // of a fixed order
+  // Only counts for FixedBranchOrder.
+  RunnerMode::LJunctionBranchOrder LJunctionBranchOrder = LJunctionBranchOrder::Random;
   RunnerMode::LJunctionTurnDirection LJunctionTurnDirection = LJunctionTurnDirection::Random;
   WeightedList<WeightedSubJunctionType> WeightedTwoWayTransitionTypes =
-      FixedWeightedJunctionTypes().WeightedTwoWayJunctions;  // of a fork of two
+      FixedWeightedJunctionTypes().WeightedTwoWayJunctions;  // for forks with two ways
 
   static void Describe(TypeBuilder<BaseTransition>& type);
 };
 
-// Starts from certain sequences only.
+// A transition from certain sequences only.
 struct Transition : BaseTransition {
   struct TransitionInstigator {
     Ref<BaseExperienceInstigator> ExperienceInstigator;
-    bool TriggerTransitionAtEnd = false;  // of it, whatever the condition says
+    bool TriggerTransitionAtEnd = false;  // at the end of the sequence, without regard to BooleanExpression
 
     static void Describe(TypeBuilder<TransitionInstigator>& type);
   };
@@ -48,10 +50,10 @@ struct Transition : BaseTransition {
   static void Describe(TypeBuilder<Transition>& type);
 };
 
-// Starts from any.
+// A transition from any sequence.
 struct OpenTransition : BaseTransition {
   bool ShouldPauseOrchestratorMetrics = false;
-  bool IsOverridingNormalWeights = false;  // while it can be used, no others than such ones can
+  bool IsOverridingNormalWeights = false;  // while it can be used, only transitions with this flag are drawn
   std::vector<Ref<Tag>> TransitionFeatures;
 
   static void Describe(TypeBuilder<OpenTransition>& type);
@@ -74,7 +76,7 @@ class TransitionPlanner final : public BaseTransitionPlanner {
  private:
   struct Candidate : WeightedListElement {
     const BaseTransition* Transition = nullptr;
-    const OpenTransition* Open = nullptr;  // the same, if it is one
+    const OpenTransition* Open = nullptr;  // the same transition, null for other kinds
   };
   using Candidates = WeightedList<Candidate>;
 
@@ -91,10 +93,10 @@ class TransitionPlanner final : public BaseTransitionPlanner {
   std::vector<Transition> Transitions_;
   std::vector<OpenTransition> OpenTransitions_;
 
-  // Of the road that is being planned.
+  // State of the road that is being planned.
   IRandomNumberGenerator* random_ = nullptr;
-  std::vector<Ref<BaseExperienceInstigator>> transitioningBack_;  // from the end of these …
-  Ref<BaseExperienceInstigator> shouldTransitionBackTo_;  // … to this one
+  std::vector<Ref<BaseExperienceInstigator>> transitioningBack_;  // when one of these sequences ends, …
+  Ref<BaseExperienceInstigator> shouldTransitionBackTo_;  // … the road returns to this one
   SelectedTransition requested_;
 };
 
