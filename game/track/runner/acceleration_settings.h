@@ -6,22 +6,22 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How the natural speed of a run rises, without powers: evenly within each bracket.
+// The speed of a run without powers. It rises evenly within each bracket.
 struct AccelerationSettings {
   struct AccelerationBracket {
-    float SpeedPercentile = 0;  // share of the final speed at which it begins
-    float SecondsToNextBracket = 0;  // that it takes to cross it; 0: the speed stays as it is
+    float SpeedPercentile = 0;  // share of the final speed at which the bracket begins
+    float SecondsToNextBracket = 0;  // seconds for the bracket; 0: the speed no longer rises
 
     static void Describe(TypeBuilder<AccelerationBracket>& type);
   };
 
   float StartingSpeed = 0;  // metres a second
   float FinalSpeed = 0;  // metres a second
-  std::vector<AccelerationBracket> AccelerationBrackets;  // the slowest first
+  std::vector<AccelerationBracket> AccelerationBrackets;  // by rising SpeedPercentile
 
   static void Describe(TypeBuilder<AccelerationSettings>& type);
   int MaxBracket() const { return static_cast<int>(AccelerationBrackets.size()); }
-  int GetBracketIndex(float currentSpeed) const;  // -1 at the final speed, and without brackets
+  int GetBracketIndex(float currentSpeed) const;  // -1 at the final speed or without brackets
   float GetAccelerationForceMetersPerSecondSquared(float currentBaseSpeed) const;
 };
 

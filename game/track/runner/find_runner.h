@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Null while there is none: before the run, and when its scene goes.
+// Null before the run and after its scene was unloaded.
 inline IRunnerPawn* FindRunner() { return ServiceLocator::Find<IRunnerPawn>(); }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Asks for fixed actions in one frame, besides what the player does.
+// Adds fixed actions to the player's for one frame.
 class RunnerPawnActionController final : public IController<BasePawnActions> {
  public:
   explicit RunnerPawnActionController(StandardRunnerAction action) { Actions_.Set(action); }

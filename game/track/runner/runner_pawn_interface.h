@@ -13,20 +13,20 @@ class PowerPickup;
 class RunnerPawnCoinMagnetizer;
 class TrackSegment;
 
-// The runner to deal with: for what lies on the road, for guards and for the run. A service while there is one.
+// The runner, for code that acts on it: objects on the road, guards, the run. A service as long as the runner exists.
 class IRunnerPawn : public IRunnerPawnStatus, public IDamageable, public IPowerUser {
  public:
-  virtual SceneObject& Transform() const = 0;  // stands at the feet
+  virtual SceneObject& Transform() const = 0;  // the position is at the feet
   virtual RunnerMode::GroundInfo GroundInfo() const = 0;
   virtual Ref<TrackSegment> GetCurrentTrackSegment() const = 0;
-  virtual RunnerPawnCoinMagnetizer* CoinMagnetizer() const = 0;  // null when it has none
+  virtual RunnerPawnCoinMagnetizer* CoinMagnetizer() const = 0;  // null if the runner has none
   virtual void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) = 0;
 
   virtual void OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) = 0;
-  virtual void OnObstacleCollisionStay(const ObstacleCollision& collision) = 0;  // each frame
+  virtual void OnObstacleCollisionStay(const ObstacleCollision& collision) = 0;  // called each frame
   virtual void CollectPowerPickup(PowerPickup& pickup) = 0;
-  virtual void ForceJump(float height) = 0;  // metres; at once, also in the air
-  virtual void Cleanup() = 0;  // ends its powers
+  virtual void ForceJump(float height) = 0;  // `height` in metres; starts at once, in the air, too
+  virtual void Cleanup() = 0;  // ends the powers
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -2,11 +2,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A runner in a zone that hurts from its beginning to its end, wherever one runs.
+// A runner who takes damage all the time between the beginning and the end of a hazard zone.
 class ITakesContinuousDamage {
  public:
   virtual ~ITakesContinuousDamage() = default;
-  virtual void StartContinuousUnavoidablePoisonDamage() = 0;  // until it is stopped
+  virtual void StartContinuousUnavoidablePoisonDamage() = 0;  // until StopContinuousUnavoidableDamage
   virtual void StartContinuousUnavoidableIceDamage() = 0;
   virtual void StartContinuousUnavoidableFireDamage() = 0;
   virtual void StopContinuousUnavoidableDamage() = 0;
