@@ -4,7 +4,7 @@
 
 namespace Vantor::Animations {
 
-// What the geysers beside the road do, for whoever wants one to erupt at a moment of his own.
+// The animation states of the geysers beside the road, for code that makes one erupt.
 struct GeyserActivate {
   struct StateTable final : AnimatorStateTable {
     StateTable() : AnimatorStateTable("animation/road/geyser") {}

@@ -12,7 +12,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- what all have in common ----
+// ---- common parts ----
 
 LookOrder::LookOrder(Ref<SceneObject> look, TrackSegment& segment, bool isWaitedFor)
     : Look(look), segment_(&segment), isWaitedFor_(isWaitedFor) {
@@ -36,7 +36,7 @@ Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& ord
 SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                                      Vec3 scale) const {
   SceneObject& root = segment.Owner();
-  // It wakes in the world's terms; the pose below is the exact one.
+  // The look must be enabled at its world position. Setting the local pose again removes the rounding error.
   SceneObject& look =
       pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation, &root);
   segment.AddLookGameObject(look);
@@ -45,7 +45,7 @@ SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegme
   return look;
 }
 
-// ---- the kinds ----
+// ---- classes of orders ----
 
 SimpleLookInstantiationOrder::SimpleLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose,
                                                            ILookInstancedListener* listener)

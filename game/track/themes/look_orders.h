@@ -8,19 +8,19 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class IPartInstance;
 
-struct LookPose {  // in the stretch
+struct LookPose {  // relative to the stretch
   Vec3 Position{0};  // metres
   Quat Rotation = NoRotation;
 };
 
-// What all orders have in common. Looks hang below the root of their stretch and go back to their pools with it.
+// Base of all orders. Looks are children of the segment's root and return to their pools with the segment.
 class LookOrder : public ILookInstantiationOrder {
  public:
   ~LookOrder() override { StopWaiting(); }
   bool CanBeInstanced(const GameObjectPoolCollection& pools) const override;
   Ref<SceneObject> Instance(GameObjectPoolCollection& pools, Queue& orders) final;
 
-  inline static constinit bool DebugShowLooks = true;  // false: developers see a road of bare ground
+  inline static constinit bool DebugShowLooks = true;  // developers can switch this off to see only the ground
 
  protected:
   LookOrder(Ref<SceneObject> look, TrackSegment& segment, bool isWaitedFor = true);
@@ -33,10 +33,10 @@ class LookOrder : public ILookInstantiationOrder {
  private:
   void StopWaiting();
   Ref<TrackSegment> segment_;
-  bool isWaitedFor_;  // the stretch does not stand without it
+  bool isWaitedFor_;  // the stretch is complete only with this look
 };
 
-// One look at one place: the sides of the road's body, an arrow, a jump pad, whose listener makes it work.
+// Makes one look at one pose: sides of the road's body, an arrow, or a jump pad, which its listener makes work.
 class SimpleLookInstantiationOrder : public LookOrder {
  public:
   SimpleLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose,
@@ -53,47 +53,47 @@ class SimpleLookInstantiationOrder : public LookOrder {
   ILookInstancedListener* listener_ = nullptr;
 };
 
-// What lies on another look.
+// Makes a decoration on another look.
 class DecoLookInstantiationOrder final : public SimpleLookInstantiationOrder {
  public:
   DecoLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose, Vec3 scale = Vec3(1))
       : SimpleLookInstantiationOrder(look, segment, pose, scale, true) {}
 };
 
-// What lies between two lanes. Nobody misses it: no stretch waits for it.
+// Makes a divider between two lanes. The stretch counts as complete without it.
 class LaneDividerLookInstantiationOrder final : public SimpleLookInstantiationOrder {
  public:
-  // Beside a piece of road at this place; `direction` is (-1, 0, 0) or (1, 0, 0).
+  // `piece` is the position of the piece of road, `direction` the side: (-1, 0, 0) or (1, 0, 0).
   LaneDividerLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, Vec3 piece, Vec3 direction);
 };
 
-// A look of a piece, as its style draws it. What lies on it gets an order of its own.
+// Makes a look of a piece in its style. A decoration on it gets an order of its own.
 class BasePartLookInstantiationOrder final : public LookOrder {
  public:
-  // The piece and the styles live as long as the stretch.
+  // The piece and the styles must exist as long as the stretch.
   BasePartLookInstantiationOrder(IPartInstance& part, TrackSegment& segment, const Style::StyleSelection& selection,
                                  const Style::IStyleSpecification& styles, int index = 0);
   bool CanBeInstanced(const GameObjectPoolCollection& pools) const override;
 
-  inline static constinit bool DebugShowGutterOOB = true;  // false hides gutters and scenery from developers
+  inline static constinit bool DebugShowGutterOOB = true;  // developers can switch this off to hide gutters and scenery
 
  private:
   SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
 
-  IPartInstance& part_;  // gone with its stretch
+  IPartInstance& part_;  // destroyed with the stretch
   const bool isBesideTheRoad_;
   Ref<SceneObject> deco_;
-  LookPose offset_;  // from the piece
-  std::optional<LookPose> lookOffset_;  // of the look alone: its colliders stay where the piece is
+  LookPose offset_;  // relative to the piece
+  std::optional<LookPose> lookOffset_;  // moves only the look; its colliders stay at the piece
   Vec3 scale_{1};
   ILookInstancedListener* listener_;
   const std::vector<PartColliderCreator*>* colliderCreators_;
 };
 
-// For what the theme has no style: a copy that belongs to no pool and goes with its stretch.
+// Makes a look for a piece without a style in the theme. It is not pooled and is destroyed with the stretch.
 class FallbackLookInstantiationOrder final : public LookOrder {
  public:
-  enum class Paint { AsItIs, AsMissing };  // pieces show that they lack a style, jump pads don't
+  enum class Paint { AsItIs, AsMissing };  // pieces are painted to show the missing style, jump pads are not
   FallbackLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose, Paint paint,
                                  ILookInstancedListener& listener,
                                  const std::vector<PartColliderCreator*>* colliderCreators = nullptr);

@@ -8,20 +8,21 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A template to copy for the road. In data it is the address of one, or of a model alone, which needs no file for that.
+// A template to copy for the road. In data it is the address of a template or of a model, which then needs no template
+// file.
 class LookTemplate : public Ref<SceneObject> {
  public:
   using Ref::Ref;
   LookTemplate(Ref<SceneObject> look) : Ref(look) {}
 };
 
-using LookTemplates = std::unordered_set<Ref<SceneObject>>;  // to make pools for: the order says nothing
+using LookTemplates = std::unordered_set<Ref<SceneObject>>;  // unordered, because they only tell which pools are needed
 
-// The template of a model alone. There is one for each model and place in it, however many ask: pools tell looks apart
-// by their template.
+// The template of a model without a template file. Each model and placement has exactly one, because pools are found by
+// template.
 struct ModelPlacement {
-  Vec3 Offset{0};  // metres from where the look is put
-  bool Mirrored = false;  // left and right exchanged
+  Vec3 Offset{0};  // metres from the position of the look
+  bool Mirrored = false;  // left and right are swapped
   friend bool operator==(const ModelPlacement&, const ModelPlacement&) = default;
 };
 SceneObject& TemplateOf(Mesh& model, const ModelPlacement& placement = {});

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/vector.h"
 
-// The other side of the road: what lay to the left lies to the right.
+// Swaps the left and the right side of the road.
 namespace Ostrel::Nembra::RunnerMode {
 
 inline engine::Vec3 Mirrored(engine::Vec3 position) { return {-position.x, position.y, position.z}; }

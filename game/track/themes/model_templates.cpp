@@ -10,7 +10,7 @@ SceneObject& ModelTemplates::Of(Mesh& model, const ModelPlacement& placement) {
   }
   Owned<SceneObject> look(new SceneObject(model.Name()));
   SceneObject* shown = look.get();
-  if (placement != ModelPlacement{}) {  // whoever copies the look sets the place of its root
+  if (placement != ModelPlacement{}) {  // a child holds the placement, because copying a look sets the pose of its root
     shown = new SceneObject("Model");
     shown->BuildUnder(*look);
     shown->SetLocalPosition(placement.Offset);

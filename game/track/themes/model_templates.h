@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Keeps the templates of models that stand alone.
+// Stores the templates made by TemplateOf.
 class ModelTemplates {
  public:
   SceneObject& Of(Mesh& model, const ModelPlacement& placement);

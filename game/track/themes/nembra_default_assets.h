@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What every road needs, whatever it is made of. A service, registered at start-up.
+// Assets that every road needs. A service, registered at start-up.
 class NembraDefaultAssets final : public DataAsset {
  public:
   static void Describe(TypeBuilder<NembraDefaultAssets>& type);
@@ -18,10 +18,10 @@ class NembraDefaultAssets final : public DataAsset {
   const Ref<RunnerMode::TagGlossary>& TagGlossary() const { return TagGlossary_; }
 
  private:
-  Ref<Tag> DifficultyTag_;  // of roads that name none
-  Ref<Tag> MultiLanesTransitionTag_;  // of what joins stretches with different numbers of lanes
-  Ref<Material> MissingStyleMaterial_;  // on pieces that the theme has no look for
-  Ref<SceneObject> MissingJumpPadStyleLook_;  // where the theme has none; a template
+  Ref<Tag> DifficultyTag_;  // for roads without a difficulty of their own
+  Ref<Tag> MultiLanesTransitionTag_;  // of stretches that join different numbers of lanes
+  Ref<Material> MissingStyleMaterial_;  // for pieces without a style in the theme
+  Ref<SceneObject> MissingJumpPadStyleLook_;  // template for jump pads without a style in the theme
   Ref<RunnerMode::TagGlossary> TagGlossary_;
 };
 

@@ -49,7 +49,7 @@ void SegmentTheme::LoadFallbackTheme(std::function<void(SegmentTheme*)> onComple
 void SegmentTheme::Take(SegmentTheme* fallback) {
   hasNoFallback_ = true;
   if (!fallback) return LogError("Failed to load fallback theme for " + Name());
-  // Refused here, a circle never comes about: searches may follow the fallbacks to their end.
+  // Refusing circles here lets searches follow the fallback themes without a check.
   for (const SegmentTheme* next = fallback; next; next = next->FallbackTheme()) {
     if (next != this) continue;
     return LogError("Cannot assign " + fallback->Name() + " as a fallback theme for " + Name() +
@@ -66,7 +66,7 @@ void SegmentTheme::LoadStylesRecursive(bool again) {
     for (const Ref<Style>& style : Styles_) {
       try {
         if (style) style->AddStylesToCollectionByTagsHash(styles);
-      } catch (const std::exception&) {  // one that cannot be mirrored: the road goes on without its other side
+      } catch (const std::exception&) {  // a style that can't be mirrored is missing on the other side of the road
         LogException(std::current_exception(), Name() + ", " + style->Name());
       }
     }

@@ -12,22 +12,23 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What other features write into a theme: its light, its sky, how the world bends.
+// Data of other features in a theme, such as the curvature of the world.
 class ISegmentThemeExtension : public engine::Part {};
 
-// The look of a stretch of road: a style for every set of tags that pieces have. What it lacks, its fallback has.
-//   load:  LoadFallbackTheme, the same for each theme that it gives, then LoadStyles
+// The look of a stretch: one style for each set of tags that its pieces have. Missing styles come from the fallback
+// theme.
+//   To load it, call LoadFallbackTheme on it and on each theme that this returns, then LoadStyles.
 class SegmentTheme : public AddressablesProxySO {
  public:
   static void Describe(TypeBuilder<SegmentTheme>& type);
   void CheckContent(const Reader& reader) const;
 
-  // Exactly these tags: there is no closest match. Null when there is none. Both throw before everything is loaded.
+  // The style with exactly these tags, or null. Both throw InvalidOperation until all styles are loaded.
   Ref<Style> SelectStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
   Ref<Style> SelectDividerStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
 
   bool RequiresFallbackThemeLoad() const;
-  // Calls back once: with the theme that came, or with null when there was nothing to load or it failed.
+  // Calls back once, with the loaded theme, or with null if there is none to load or loading failed.
   void LoadFallbackTheme(std::function<void(SegmentTheme*)> onComplete);
   void LoadStyles() { LoadStylesRecursive(false); }
   void ForceReloadStylesAndFallbackThemes() { LoadStylesRecursive(true); }
@@ -37,21 +38,21 @@ class SegmentTheme : public AddressablesProxySO {
 
   SegmentTheme* FallbackTheme() const { return fallback_.Get(); }  // null until it is loaded
   const std::vector<StyleEntry>& Styles() const { return Styles_; }
-  // All looks that need pools: also what shows of the road's body, and those of its fallbacks.
+  // All looks that need pools, including those of the road's body and of the fallback themes.
   void GetAllPossibleStyledObjects(LookTemplates& set) const;
 
-  // Which gutters and scenery it takes, on the left and on the right.
+  // The motifs of the gutters and the scenery on both sides.
   Ref<Tag> SupportedGutterOOBMotif() const { return SupportedGutterOOBMotif_; }
   Ref<Tag> RightSideGutterOOBMotif() const {
     return SplitLeftRightMotifs_ ? RightSideGutterOOBMotif_ : SupportedGutterOOBMotif_;
   }
   bool SplitLeftRightMotifs() const { return SplitLeftRightMotifs_; }
   bool ShowCeilings() const { return ShowCeilings_; }
-  IThemeLightingConfig* ThemedLighting() const;  // or null
+  IThemeLightingConfig* ThemedLighting() const;  // may be null
   const Ref<engine::Theme>& Colours() const { return Colours_; }
 
   template <class T>
-  const T* TryGetExtension() const {  // null when it has none
+  const T* TryGetExtension() const {  // null if the theme has none
     for (const auto& extension : Extensions_) {
       if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
     }
@@ -62,19 +63,19 @@ class SegmentTheme : public AddressablesProxySO {
   void LoadStylesRecursive(bool again);
   void Take(SegmentTheme* fallback);
 
-  std::vector<StyleEntry> Styles_;  // of two with the same tags the first one counts
-  Ref<Tag> DividerTag_;  // with a piece's own tags: what lies between it and its neighbour
+  std::vector<StyleEntry> Styles_;  // the first of several styles with the same tags counts
+  Ref<Tag> DividerTag_;  // together with a piece's tags it selects the style of the dividers beside the piece
   Ref<Tag> SupportedGutterOOBMotif_, RightSideGutterOOBMotif_;
-  bool SplitLeftRightMotifs_ = false;  // the right side has a motif of its own
+  bool SplitLeftRightMotifs_ = false;  // false: both sides use SupportedGutterOOBMotif_
   bool ShowCeilings_ = false;  // gates over the road
-  std::string FallbackTheme_;  // address
-  Ref<engine::Theme> Colours_;  // that its models wear
+  std::string FallbackTheme_;  // address; may be empty
+  Ref<engine::Theme> Colours_;  // colours of the models
   Ref<ThemeLightingConfigAsset> ThemedLightingConfig_;
   std::vector<std::unique_ptr<ISegmentThemeExtension>> Extensions_;
 
   std::unordered_map<TagBitfield, Ref<Style>> stylesByTags_;
   Ref<SegmentTheme> fallback_;
-  bool hasNoFallback_ = false;  // it could not be loaded: the road goes on without
+  bool hasNoFallback_ = false;  // loading failed, and is not tried again
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

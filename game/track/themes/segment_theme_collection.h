@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The themes that developers choose from, by names that people read.
+// The themes that developers can choose, with names to display.
 class SegmentThemeCollection final : public DataAsset {
  public:
   struct AssetReferenceWithEditorName {
@@ -31,7 +31,7 @@ class SegmentThemeCollection final : public DataAsset {
     }
     return names;
   }
-  std::string GetSegmentThemeByName(std::string_view wanted) const {  // its address; empty when there is none
+  std::string GetSegmentThemeByName(std::string_view wanted) const {  // its address; empty for unknown names
     for (const auto& [reference, name] : SegmentThemes_) {
       if (name == wanted) return reference;
     }

@@ -5,12 +5,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How the world bends while one runs through the theme.
+// The curvature of the world in this theme.
 struct SegmentThemeCurveExtension final : ISegmentThemeExtension, TrackCurve {
   static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) { type.Base<TrackCurve>(); }
 };
 
-// What the puddles of the land are made of.
+// The kind of puddles in this theme.
 struct SegmentThemeHazardExtension final : ISegmentThemeExtension {
   HazardTypes Hazard = HazardTypes::Poison;
 
@@ -19,7 +19,7 @@ struct SegmentThemeHazardExtension final : ISegmentThemeExtension {
   }
 };
 
-// How the light of the theme changes with the hours of a run.
+// Changes of the theme's light during a run.
 struct SegmentThemeLightingExtension final : ISegmentThemeExtension {
   Ref<DataAsset> LightingPropertiesTable;
   float TransitionDuration = 3;  // seconds

@@ -53,7 +53,7 @@ void Style::CheckContent(const Reader& reader) const {
 
 void Style::OnLoad() {
   if (Name().empty()) SetName(TagCollection_.Names());
-  // What mirrors becomes two looks that share its weight, so that one draw decides.
+  // A mirrored decoration becomes two entries that share its weight, so that one random number decides.
   WeightedList<StyledObjectWeightedListElement> all;
   for (StyledObjectWeightedListElement styled : StyledObjects_) {
     WeightedList<Decoration> decorations;
@@ -113,7 +113,7 @@ void Style::GetAllPossibleStyledObjects(LookTemplates& set) const {
   }
 }
 
-// ---- for which tags ----
+// ---- tags ----
 
 void Style::AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
   if (!HasVariants()) return IndexUnder({}, styles);
@@ -131,7 +131,7 @@ void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
   const StyleMirrorTable::StyleMirrorValues values = table->GetMirrorValuesFor(*this, StyleMirrorEntryID_);
   Style* offset = this;
   if (LookOffset_ == LookOffset::Mirror) {
-    if (!mirrored_) mirrored_ = Copy(*this);  // kept: pieces that stand may wear it when the theme is indexed again
+    if (!mirrored_) mirrored_ = Copy(*this);  // kept, because built pieces may use it when the theme is indexed again
     offset = mirrored_.get();
     offset->TagCollection_ = TagCollectionAsset(values.Tags);
     styles.emplace_back(offset, GameCore::TagBitfield::Merge(parentTags, offset->GetTagBitfield()));

@@ -16,62 +16,65 @@ class PartColliderCreator;
 class SegmentTheme;
 
 class Style;
-// A style in data: its address, or the style itself. Its name is then that of its tags.
+// A style in data: its address or the style itself, which is then named after its tags.
 class StyleEntry : public Ref<Style> {
  private:
   friend struct engine::Value<StyleEntry>;
   std::shared_ptr<Style> written_;
 };
 
-// What one kind of piece looks like: several looks, of which one is drawn for each. A theme file holds its styles.
+// The looks for one kind of piece, of which one is chosen at random for each. They are written in the theme's file.
 class Style : public DataAsset {
  public:
   enum class LookOffset { None, Offset, Mirror };
   friend EnumNames<LookOffset> NamesOf(LookOffset);
 
-  struct Decoration : WeightedListElement {  // what may lie on a look
+  struct Decoration : WeightedListElement {  // lies on a look
     LookTemplate DecoObject;
-    bool Mirrors = false;  // a model that lies there mirrored as often as not: one that throws no shadow
+    bool Mirrors = false;  // mirrors a model in half of all cases; only for models without shadow
 
     static void Describe(TypeBuilder<Decoration>& type);
     friend bool operator==(const Decoration&, const Decoration&) = default;
   };
   struct StyledObjectWeightedListElement : WeightedListElement {
     LookTemplate StyledObject;
-    WeightedList<Decoration> DecoObjects;  // one of them is drawn, too
+    WeightedList<Decoration> DecoObjects;  // one of them is chosen, too
 
     static void Describe(TypeBuilder<StyledObjectWeightedListElement>& type);
     friend bool operator==(const StyledObjectWeightedListElement&, const StyledObjectWeightedListElement&) = default;
   };
   struct StyleSelection {
-    Ref<SceneObject> BaseObject, DecoObject;  // templates; null when nothing was drawn
+    Ref<SceneObject> BaseObject, DecoObject;  // templates; null if none was chosen
   };
 
   static void Describe(TypeBuilder<Style>& type);
   void CheckContent(const Reader& reader) const;
   void OnLoad() override;
 
-  StyleSelection Select(IRandomNumberGenerator& rng) const;  // at most two draws: the look, and what lies on it
+  // Takes up to two random numbers: for the look and for the decoration.
+  StyleSelection Select(IRandomNumberGenerator& rng) const;
   const WeightedList<StyledObjectWeightedListElement>& StyledObjects() const { return StyledObjects_; }
   const std::vector<Ref<Tag>>& AllTags() const { return TagCollection_.Tags(); }
   const GameCore::TagBitfield& GetTagBitfield() const { return TagCollection_.TagBitfield(); }
 
-  // Styles grouped under this one, which then is only a name for them: each answers to its own tags and this one's.
+  // Styles grouped under this one. Each serves its own tags together with those of this style, which has no looks
+  // itself.
   bool HasVariants() const { return !Variants_.empty(); }
   const std::vector<StyleEntry>& GetVariants() const { return Variants_; }
 
-  // How the look stands to the piece: from the mirror table, when the theme is indexed.
+  // Offset of the look from the piece, set from the mirror table when the theme is indexed.
   Vec3 LookPositionOffset{0};
   Quat LookRotationOffset = NoRotation;
   Vec3 LookScaleMultiplier{1};
   bool HasLookOffset() const;
 
   virtual void AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const;
-  void GetAllPossibleStyledObjects(LookTemplates& set) const;  // with those of its variants
-  // Each with the tags that it answers to. A mirrored copy for the other side of the road comes after its original.
+  void GetAllPossibleStyledObjects(LookTemplates& set) const;  // including those of the variants
+  // Appends each style with the tags that it serves. A mirrored copy for the other side of the road follows its
+  // original.
   void AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles);
 
-  // The looks of one piece: most have one, a column has a foot, a body and a head.
+  // The styles for the looks of one piece: one for most pieces, several for a column.
   class IStyleSpecification {
    public:
     virtual ~IStyleSpecification() = default;
@@ -83,7 +86,7 @@ class Style : public DataAsset {
     virtual const std::vector<PartColliderCreator*>* ColliderCreators(int index) const = 0;  // null: the piece's own
   };
 
-  class StyleSpecification final : public IStyleSpecification {  // of a piece with one look
+  class StyleSpecification final : public IStyleSpecification {  // for pieces with one look
    public:
     explicit StyleSpecification(Ref<RunnerMode::Style> style, RunnerMode::ILookInstancedListener* listener = nullptr,
                                 Vec3 offset = Vec3(0), const std::vector<PartColliderCreator*>* colliders = nullptr)
@@ -109,29 +112,29 @@ class Style : public DataAsset {
   WeightedList<StyledObjectWeightedListElement> StyledObjects_;
   TagCollectionAsset TagCollection_;
   std::vector<StyleEntry> Variants_;
-  LookOffset LookOffset_ = LookOffset::None;  // Mirror: the theme has this look on the other side of the road, too
-  int StyleMirrorEntryID_ = -1;  // row of the style mirror table with the offsets
+  LookOffset LookOffset_ = LookOffset::None;  // Mirror: also makes a copy for the other side of the road
+  int StyleMirrorEntryID_ = -1;  // row with the offsets in the style mirror table
   Owned<Style> mirrored_;
 };
 
-// A piece of the road that a theme dresses.
+// An object on the road whose look the theme chooses.
 class ICanBeStyled {
  public:
   virtual ~ICanBeStyled() = default;
-  virtual const std::vector<Ref<Tag>>& Tags() const = 0;  // the theme chooses by them
+  virtual const std::vector<Ref<Tag>>& Tags() const = 0;  // select the style
   virtual std::string Name() const = 0;
 };
 
-// Remembers what each piece of a stretch wears.
+// Stores the style of each piece of a stretch.
 class IStyleSource {
  public:
   virtual ~IStyleSource() = default;
   virtual bool HasStyle(const ICanBeStyled& part) const = 0;
   virtual void SetStyle(const ICanBeStyled& part, std::shared_ptr<Style::IStyleSpecification> style) = 0;
-  virtual Style::IStyleSpecification& GetStyle(const ICanBeStyled& part) const = 0;  // throws without one
+  virtual Style::IStyleSpecification& GetStyle(const ICanBeStyled& part) const = 0;  // throws if it has none
   virtual bool HasDividerStyle(const ICanBeStyled& part) const = 0;
   virtual void StyleDivider(const ICanBeStyled& part, Ref<Style> style) = 0;
-  virtual Ref<Style> GetDividerStyle(const ICanBeStyled& part) const = 0;  // throws without one
+  virtual Ref<Style> GetDividerStyle(const ICanBeStyled& part) const = 0;  // throws if it has none
   virtual void ApplyTheme(const Ref<SegmentTheme>& theme, IRandomNumberGenerator& rng) = 0;
 };
 

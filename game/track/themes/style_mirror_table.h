@@ -14,12 +14,12 @@ struct LookOffsets {
   static void Describe(TypeBuilder<LookOffsets>& type);
 };
 
-// How a look of one side of the road comes to stand on the other.
+// The offsets that move a look from one side of the road to the other.
 struct StyleMirrorEntry final : IDataTableEntry {
   std::string Label;
   int ID = -1;
   LookOffsets LeftToRight;
-  std::optional<LookOffsets> RightToLeft;  // without them, those from left to right
+  std::optional<LookOffsets> RightToLeft;  // empty: same as LeftToRight
 
   static void Describe(TypeBuilder<StyleMirrorEntry>& type);
   int RowID() const override { return ID; }
@@ -29,13 +29,13 @@ struct StyleMirrorEntry final : IDataTableEntry {
 class StyleMirrorTable final : public ListedDataTable<StyleMirrorEntry> {
  public:
   struct StyleMirrorValues {
-    std::vector<Ref<Tag>> Tags;  // the style's, with the tag of the other side
+    std::vector<Ref<Tag>> Tags;  // the style's tags, with that of its side replaced by the other
     LookOffsets Offsets;
   };
 
   static void Describe(TypeBuilder<StyleMirrorTable>& type);
-  // Throws without such a row, without the tags of both sides, and for a style without tags. A style of neither side
-  // comes back as it is, with a complaint.
+  // Throws if the row or the tags of both sides are missing, or if the style has no tags. A style without the tag of a
+  // side gets its own tags and no offsets, and an error is logged.
   StyleMirrorValues GetMirrorValuesFor(const Style& style, int entryID) const;
 
  private:

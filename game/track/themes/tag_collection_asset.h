@@ -7,15 +7,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Some tags, with their set for quick tests. Part of many assets, not one itself. In data their names, which are files
-// under tags/: "gutter column left".
+// A list of tags with its bit set for quick tests; a field of many assets. In data it is the tags' names, which are
+// files under tags/: "gutter column left".
 class TagCollectionAsset {
  public:
   TagCollectionAsset() = default;
   explicit TagCollectionAsset(std::vector<Ref<Tag>> tags) : Tags_(std::move(tags)) {}
 
-  const std::vector<Ref<Tag>>& Tags() const { return Tags_; }  // one may be there twice
-  const GameCore::TagBitfield& TagBitfield() const {  // made when it is first asked for after a change
+  const std::vector<Ref<Tag>>& Tags() const { return Tags_; }  // may contain duplicates
+  const GameCore::TagBitfield& TagBitfield() const {  // updated on the first call after a change
     if (!bits_.DataIsValid) {
       bits_.ReinitializeData(Tags_);
       bits_.DataIsValid = true;
@@ -27,7 +27,7 @@ class TagCollectionAsset {
   void AddTag(const Ref<Tag>& tag) { Changed().push_back(tag); }
   void AddTags(const std::vector<Ref<Tag>>& tags) { Changed().insert(Tags_.end(), tags.begin(), tags.end()); }
   void AddTags(const TagCollectionAsset& other) { AddTags(std::vector(other.Tags_)); }
-  void RemoveTag(const Ref<Tag>& tag) {  // the first one
+  void RemoveTag(const Ref<Tag>& tag) {  // only the first of duplicates
     const auto found = std::find(Tags_.begin(), Tags_.end(), tag);
     if (found != Tags_.end()) Changed().erase(found);
   }
@@ -35,7 +35,7 @@ class TagCollectionAsset {
 
   std::string Names() const;
 
-  // New ones, in the order of this one.
+  // Both return a new collection in the order of this one.
   TagCollectionAsset IntersectWith(const TagCollectionAsset& other) const { return Those(other, true); }
   TagCollectionAsset ExceptWith(const TagCollectionAsset& other) const { return Those(other, false); }
 

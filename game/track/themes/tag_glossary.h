@@ -3,12 +3,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The tags by which pieces beside the road are told apart. All three must be set.
+// The tags that tell pieces beside the road apart. All three must be set.
 class TagGlossary final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TagGlossary>& type);
   void CheckContent(const Reader& reader) const;
-  static TagGlossary& GetRuntimeInstance();  // of the game's default assets
+  static TagGlossary& GetRuntimeInstance();  // that of NembraDefaultAssets
 
   bool ContainsLeftPartTag(const TagBitfield& tags) const { return BitFieldContainsTag(tags, LeftPart_); }
   bool ContainsRightPartTag(const TagBitfield& tags) const { return BitFieldContainsTag(tags, RightPart_); }
@@ -19,7 +19,7 @@ class TagGlossary final : public DataAsset {
 
  private:
   Ref<Tag> LeftPart_, RightPart_;
-  Ref<Tag> LinkedPart_;  // one piece that stands for both sides
+  Ref<Tag> LinkedPart_;  // a piece that spans both sides
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -31,7 +31,7 @@ void AbstractLightingSystemsManager::RemoveExtension(IEnvironmentLightingSubsyst
 }
 
 void AbstractLightingSystemsManager::OnUpdate() {
-  for (std::size_t i = 0; i < extensions_.size(); ++i) {  // one may add or remove another
+  for (std::size_t i = 0; i < extensions_.size(); ++i) {  // an index, because systems may add or remove others
     if (extensions_[i]->IsEnabled()) extensions_[i]->Update();
   }
   SubscribeToThemeTransitions();

@@ -14,17 +14,17 @@ class LightingSystemsCollectionAsset final : public DataAsset {
   std::vector<std::unique_ptr<IEnvironmentLightingSubsystem>> Systems;
 };
 
-// Keeps the systems of a scene going that follow the themes with its light. Where none of them is enabled, fog and light
-// are left to whoever else sets them.
+// Updates the lighting systems of a scene, which follow the theme of the road. Without an enabled system it changes
+// neither fog nor light.
 class AbstractLightingSystemsManager : public Component {
  public:
   static void Describe(TypeBuilder<AbstractLightingSystemsManager>& type);
 
-  // The caller keeps what he adds, longer than it stays here.
+  // The caller owns the subsystem and must remove it before destroying it.
   virtual void AddExtension(IEnvironmentLightingSubsystem& subsystem);
   virtual void RemoveExtension(IEnvironmentLightingSubsystem& subsystem);
   template <class T>
-  T* GetExtension() const {  // the first one of that class, or null
+  T* GetExtension() const {  // the first of that class, or null
     for (IEnvironmentLightingSubsystem* const subsystem : extensions_) {
       if (T* const found = dynamic_cast<T*>(subsystem)) return found;
     }
@@ -44,11 +44,11 @@ class AbstractLightingSystemsManager : public Component {
   void OnDestroy() override;
 
  private:
-  void SubscribeToThemeTransitions();  // as soon as there is a road
+  void SubscribeToThemeTransitions();  // once there is a road
 
   Ref<LightingSystemsCollectionAsset> StartingSystems_;
   std::vector<IEnvironmentLightingSubsystem*> extensions_;
-  const void* heard_ = nullptr;  // the road whose themes it follows
+  const void* heard_ = nullptr;  // the road that this has subscribed to; only compared
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

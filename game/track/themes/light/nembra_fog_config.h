@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The fog of a land.
+// The fog of a theme.
 class NembraFogConfig final : public IThemeLightingConfig, public IInterpolatableLightingConfig {
  public:
   static void Describe(TypeBuilder<NembraFogConfig>& type);

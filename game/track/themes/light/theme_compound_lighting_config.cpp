@@ -41,7 +41,7 @@ void ThemeCompoundLightingConfig::Describe(TypeBuilder<ThemeCompoundLightingConf
       .Field("TransitionDuration", &C::TransitionDuration_);
 }
 
-// All that the sky's theme says, so that shade and mist come with it.
+// Begins with all values of the sky's theme, so that shadows and haze match it.
 Surroundings ThemeCompoundLightingConfig::Air() const {
   if (blend_) return *blend_;
   Surroundings air = SkyboxMaterial_ ? *SkyboxMaterial_ : renderer->Surroundings;

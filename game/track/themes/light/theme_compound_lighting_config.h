@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// The colours of a land through its day: from 0, midnight, to 1.
+// The colours of a theme through the day, from 0 (midnight) to 1.
 class DayNightLightingPreset final : public engine::DataAsset {
  public:
   static void Describe(engine::TypeBuilder<DayNightLightingPreset>& type);
@@ -18,7 +18,7 @@ class DayNightLightingPreset final : public engine::DataAsset {
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Sky, sun and fog of a land in one. What is left out is as in the theme of the sky.
+// Sky, sun and fog of a theme together. Values left out are those of the sky's theme.
 class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public IInterpolatableLightingConfig {
  public:
   static void Describe(TypeBuilder<ThemeCompoundLightingConfig>& type);
@@ -36,21 +36,21 @@ class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public II
   engine::Surroundings Air() const;
   void UpdateDayNightShader() const;
 
-  Ref<engine::Theme> SkyboxMaterial_;  // whose painted sky is seen
+  Ref<engine::Theme> SkyboxMaterial_;  // its painted sky is drawn
   Ref<Vantor::DayNightLightingPreset> DayNightGradients_;
-  float SkyDayNightTime_ = 0;  // of the day, 0 to 1
-  float SkyDayNightXOffset_ = 0;  // turns the sky
-  float SkyDayNightSunYOffset_ = 0;  // raises sun and moon
-  Vec3 LightDirection_{0, -1, 0};  // of a light that the scene has; shade is baked
+  float SkyDayNightTime_ = 0;  // from 0 to 1
+  float SkyDayNightXOffset_ = 0;  // rotates the sky
+  float SkyDayNightSunYOffset_ = 0;  // raises the sun and the moon
+  Vec3 LightDirection_{0, -1, 0};  // used only for a light that the scene has; shadows on the road are baked
   std::optional<Colour> LightColor_;
   std::optional<float> LightIntensity_;
   std::optional<bool> FogEnabled_;
   std::optional<Colour> FogColor_;
   std::optional<Vec2> FogMinMaxDistanceRange_;  // metres from the camera
-  Colour ShadowColor_{0, 0, 0, 1};  // kept; shade is baked
-  float TransitionDuration_ = 1;  // seconds of the blend into it
+  Colour ShadowColor_{0, 0, 0, 1};  // only stored, because shadows are baked
+  float TransitionDuration_ = 1;  // seconds
 
-  std::optional<engine::Surroundings> blend_;  // of two others, in place of its own
+  std::optional<engine::Surroundings> blend_;  // set by FromLerp and MatchActiveScene; replaces the values above
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

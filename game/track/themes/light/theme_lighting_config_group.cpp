@@ -26,7 +26,7 @@ void Blend(IThemeLightingConfig& to, const IThemeLightingConfig& a, const ITheme
   }
 }
 
-// One of each kind, those of the first group before the others. A theme's own configurations stay as they are.
+// One configuration of each class, those of the first group first. Copies them, so that the themes' own stay unchanged.
 ConfigList Merged(const ConfigList& a, const ConfigList& b, float t) {
   const auto sameIn = [](const ConfigList& list, const Config& kind) -> const IThemeLightingConfig* {
     const auto found = std::ranges::find_if(list, [&](const Config& config) { return SameKind(config, kind); });

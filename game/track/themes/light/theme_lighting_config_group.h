@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Several configurations that work together, one of each kind.
+// Several lighting configurations of different classes, applied together.
 class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInterpolatableLightingConfig {
  public:
   static void Describe(TypeBuilder<ThemeLightingConfigGroup>& type);
@@ -15,11 +15,11 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   void MatchActiveScene() override;
   void CopyFrom(const IThemeLightingConfig& other) override;
   std::unique_ptr<IThemeLightingConfig> Clone() const override;
-  // Groups of other kinds are merged: what only one of them has is there as it is.
+  // Blends the configurations of the same class. Those that only one group has are taken over unchanged.
   void FromLerp(const IThemeLightingConfig& a, const IThemeLightingConfig& b, float t) override;
 
   template <class T>
-  T* TryGet() const {  // the first one of that class, or null
+  T* TryGet() const {  // the first of that class, or null
     for (const auto& config : Configs) {
       if (T* const found = dynamic_cast<T*>(config.get())) return found;
     }
@@ -29,7 +29,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   std::vector<std::unique_ptr<IThemeLightingConfig>> Configs;
 
  private:
-  std::string GroupName_;  // for messages
+  std::string GroupName_;  // for log messages
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
