@@ -80,7 +80,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
                                    {'C', Nothing, nullptr, 16},  // a chest of coins
-                                   {'B', Nothing, nullptr, 13},  // wakes bridges
+                                   {'B', Nothing, nullptr, 13},  // power that shows ethereal bridges
                                    {'h', Nothing, "hurdle"},
                                    {'H', CoinsOverIt, "hurdle"},
                                    {'t', Nothing, "teeth"},
@@ -162,7 +162,7 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
   TrackBlueprintTemplate::CheckContent(reader);
 }
 
-// ---- making it ----
+// ---- building ----
 
 void DrawnStretch::OnLoad() {
   if (!Name().starts_with(NamePrefix)) SetName(std::string(NamePrefix) + Name());
@@ -324,7 +324,7 @@ void DrawnStretch::LayFloor(int lane) {
   }
 }
 
-// ---- what lies and stands on it ----
+// ---- obstacles, coins and gifts ----
 
 void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
   if (!sign.Part) return;
@@ -414,7 +414,7 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) cons
   return path;
 }
 
-// ---- beside it ----
+// ---- sides ----
 
 bool DrawnStretch::LeadsAway(int side) const {
   return std::ranges::any_of(TrackLanes_.SurfaceSplines(), [=](const SurfaceSpline& lane) {
@@ -422,26 +422,28 @@ bool DrawnStretch::LeadsAway(int side) const {
   });
 }
 
-// Gutters with a column now and then, and scenery, tall on one side while it is low on the other. Of several layouts
-// each copy of the stretch draws one.
+// Gutters with a column now and then, and scenery that is tall on one side where it is low on the other. Each copy of
+// the stretch gets one of several layouts.
 GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
   constexpr float FromLane = 2.25f, SceneryFromMiddle = 6, SceneryWidth = 24;  // metres
   constexpr int SceneryCells = 3;
   constexpr const char* Tall[] = {"beside_garden", "beside_ruin"};
-  const bool turns = LeadsAway(-1) || LeadsAway(1);  // there the camera swings out over the edges
+  const bool turns = LeadsAway(-1) || LeadsAway(1);  // in turns the camera swings out over the edges
   GutterOOBStyleInfo sides{.IsDefault = true};
   for (const int side : {-1, 1}) {
     const std::string suffix = side < 0 ? "_left" : "_right";
     const bool leadsAway = LeadsAway(side);
     for (int cell = 0; cell < CellCount(); ++cell) {
-      int lane = side < 0 ? 0 : Rows() - 1;  // the outermost one here
+      int lane = side < 0 ? 0 : Rows() - 1;  // the outermost lane at this cell
       while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
       const bool isWayOut = std::abs(LaneX(lane)) > LaneWidth ||
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
       if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) continue;  // stairs have no gutters
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
-      const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;  // the camera comes by when the runner is past that
-      const bool isAfterBend = cell < 2;  // perhaps: there the camera comes over the edge
+      // A column would hide the runner, who is already past this cell when the camera reaches it.
+      const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;
+      // A bend may come before the stretch, behind which the camera still swings out.
+      const bool isAfterBend = cell < 2;
       const bool hasColumn = !turns && !isNarrow && !isAfterBend && (rhythm == 0 || rhythm == 3);
       const char* const gutter = hasColumn ? "gutter_column" : "gutter";
       sides.Parts.push_back(Piece(gutter + suffix, LaneX(lane) + static_cast<float>(side) * FromLane, cell, 1));
@@ -452,7 +454,8 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
     const float x = side < 0 ? -SceneryFromMiddle - SceneryWidth : SceneryFromMiddle;
     for (int i = 0; i < count; ++i) {
       const bool isTall = !turns && (i + layout + (side > 0 ? 1 : 0)) % 2 == 0;
-      const bool isBehindAFork = StartingLaneCount_ == 1 && i == 0;  // two ways lie side by side there
+      // The scenery of both ways out of a fork would overlap.
+      const bool isBehindAFork = StartingLaneCount_ == 1 && i == 0;
       const char* const kind = isTall && !isBehindAFork ? Tall[(i / 2 + layout) % 2] : "beside_low";
       sides.Parts.push_back({.Part = PartNamed(kind + suffix), .Position = {x, 0, static_cast<float>(i) * step}});
     }

@@ -44,9 +44,9 @@ class TrackBlueprintInstance : public IStyleSource {
   // Parent of all objects of this copy. Null before Initialize and after DeInitialize.
   SceneObject* BlueprintRoot() const { return blueprintRoot_.Get(); }
   Ref<TrackSegment> GetOrCreateTrackSegment();  // null without a root
-  // Both append pieces of ground: its own, and copies of its last rows for the ground of the next stretch. The bounds
-  // hold the places of the pieces, in the stretch that is built: outermost across, lowest to run on, and how far the
-  // copies begin before it.
+  // Append pieces of ground: those of this stretch, or copies of its last rows for the ground grid of the next one.
+  // `bounds` holds the pieces' positions relative to the stretch that is being built: the outermost ones across, the
+  // lowest floor to run on, and at min.z how far the copies begin before the stretch.
   void CollectPartsThatShouldBeInTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts, Bounds& bounds) const;
   void CollectPartsThatShouldBeInNextTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts,
                                                  const TrackLayoutNode& forNode, Bounds& bounds) const;

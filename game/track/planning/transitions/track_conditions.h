@@ -12,7 +12,8 @@
 #include "game/track/runner/runner_pawn_interface.h"
 #include "game/track/runner/score_keeper.h"
 
-// What gates transitions. Distances are metres, up to the place that is being planned. Only data names these classes.
+// The conditions for transitions. Distances are metres, measured to the place that is being planned. Only data files
+// use these classes.
 namespace Ostrel::Nembra::RunnerMode {
 
 template <class Service>
@@ -26,7 +27,7 @@ inline constexpr const char* ServiceName<ScoreKeeper> = "ScoreKeeper";
 template <>
 inline constexpr const char* ServiceName<IRunStatsProvider> = "IRunStatsProvider";
 
-// A question to one service. Without that it is false, and says so in the log.
+// A condition on one service. Without the service it is false and logs an error.
 template <class Service>
 class ServiceCondition : public BaseCSharpRelationalExpression {
  public:
@@ -90,7 +91,7 @@ class DifficultyCondition final : public ServiceCondition<TrackContext> {
   }
 
  private:
-  std::vector<Ref<Tag>> DifficultyIs_;  // one of these
+  std::vector<Ref<Tag>> DifficultyIs_;  // the difficulty must be one of these
 };
 
 class RandomPercentChanceCondition final : public ServiceCondition<TrackContext> {
@@ -109,7 +110,7 @@ class RandomPercentChanceCondition final : public ServiceCondition<TrackContext>
   float Chances_ = 0;  // from 0 to 1
 };
 
-// Never used: from the start of the road.
+// For an experience that was never used the distance counts from the start of the road.
 class DistanceSinceExperienceUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceExperienceUsedCondition>& type) {
@@ -141,10 +142,11 @@ class DistanceSinceTagUsedCondition final : public ComparingCondition<TrackConte
   }
 
  private:
-  Ref<RunnerMode::Tag> Tag_;  // of stretches
+  Ref<RunnerMode::Tag> Tag_;  // a tag of stretches
 };
 
-// Below 1 while it plays. Never used: from the end of the starting area.
+// Below 1 m while the sequence plays. For a sequence that was never used the distance counts from the end of the
+// starting area.
 class DistanceSinceSequenceUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceSequenceUsedCondition>& type) {
@@ -269,10 +271,10 @@ class HasPerksCondition final : public ServiceCondition<IRunnerPawn> {
 
  private:
   std::vector<int> Perks_;  // ids of powers that must be active
-  bool HasToMatchAll_ = true;  // else one is enough
+  bool HasToMatchAll_ = true;  // false: one active power is enough
 };
 
-// The keystone is on its way.
+// Whether the coin meter is full.
 class PerkMeterCompletedCondition final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<PerkMeterCompletedCondition>&) {}
