@@ -16,7 +16,7 @@ class Animated : public Component {
   void OnEnable() override;  // joins the frame's animation phase
   void OnDisable() override;
 
-  virtual void Advance(float seconds) = 0;  // also by hand, whatever the time scale is
+  virtual void Advance(float seconds) = 0;  // may also be called directly; ignores the time scale
   virtual bool ComesLast() const { return false; }  // moves after the others, so that its poses override theirs
   virtual void TellEvents() {}  // calls the clip events that Advance has passed, which may do anything
 

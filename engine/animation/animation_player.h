@@ -26,7 +26,7 @@ class AnimationPlayer final : public Animated {
   bool Play();
   bool Play(std::string_view clip);
   void Stop();  // leaves the joints where they are
-  void Rewind();  // shows the start of what was played last
+  void Rewind();  // shows the start of the clip played last
   bool Playing() const { return playing_; }
   bool Playing(std::string_view clip) const;
   AnimationClip* Find(std::string_view clip) const;  // null when there is none

@@ -189,7 +189,7 @@ void PavingShape::Courses(Workshop& shop, float length, float depth, float bevel
   shop.Mesh.Place(first, place);
 }
 
-// ---- what stands beside it ----
+// ---- walls and columns beside the road ----
 
 void WallShape::Describe(TypeBuilder<WallShape>& type) {
   type.Base<Shape>().Field("Length", &WallShape::Length).Field("Holes", &WallShape::Holes);

@@ -43,8 +43,8 @@ class Model final : public Mesh {
 
   bool DependsOnTheme() const;
   bool UsedIn(const Theme& theme) const;
-  std::uint64_t KeyOf(const Theme* theme) const;  // a hash of all that baking depends on
-  // `complaints` gets what is wrong with the recipe; null: faults are ignored.
+  std::uint64_t KeyOf(const Theme* theme) const;  // a hash of everything that baking depends on
+  // `complaints` gets the faults of the recipe; null: faults are ignored.
   MeshGeometry Bake(const Theme* theme, bool shade = true, std::vector<std::string>* complaints = nullptr) const;
   std::filesystem::path BakedFile(const Theme* theme) const;  // null: the file for all themes
 

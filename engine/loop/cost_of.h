@@ -8,7 +8,7 @@ namespace engine {
 double ProcessorSeconds();  // processor time of this thread so far: other programs do not count
 
 // Measures how long its scope takes and hands the time to `tell`, the listener of a measurement. Costs next to nothing
-// while there is none.
+// without a listener.
 //   const CostOf cost("drawing");
 class CostOf {
  public:

@@ -19,7 +19,7 @@ struct PlayOptions {
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
   std::string Picture;  // the same with a number
   int Every = 0;  // saves such a picture every N frames, with the frame's number in its name
-  std::string Report;  // --report FILE: saves what was measured as one JSON object
+  std::string Report;  // --report FILE: saves the measurements as one JSON object
   std::string Data;  // --data DIR: where the game keeps its own files
   int Frames = 0;  // ends after N frames; 0: goes on until the player quits
   int Width = 540, Height = 960;  // --size WxH, in pixels

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A balanced tree of boxes, each with a pointer to what it belongs to, for finding the boxes in an area. It stays
-// balanced in whatever order boxes come: on a track always at one end.
+// A balanced tree of boxes, each with a pointer to its owner, for finding the boxes in an area. It stays balanced even
+// if all boxes are added at one end, as on a track.
 class BoxTree {
  public:
   using Entry = int;

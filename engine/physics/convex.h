@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Distances, overlaps and sweeps between convex solids, exact to well below a millimetre: the runner brushes past edges
-// all the time. In doubles, because a run goes on for tens of kilometres.
+// Distances, overlaps and sweeps between convex solids, exact to well below a millimetre, because the runner brushes
+// past edges all the time. In double precision, because runs lead tens of kilometres away from the origin.
 using Point = glm::dvec3;
 
 // A convex solid in the world: a core, and all that lies within Radius of it. The core is a box that may be flat, a

@@ -54,7 +54,7 @@ std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
 Backdrop::Backdrop(Shaders& shaders)
     : shaders_(shaders),
       dome_(MakeDome()),
-      // Heights above 1 lie above the picture, where its last row of pixels goes on.
+      // Heights above 1 lie above the picture and repeat its last row of pixels.
       side_(MakeWall({0, 0.125f, 0.2f, 0.42f, 0.65f, 1, 2})) {}
 
 Backdrop::~Backdrop() {

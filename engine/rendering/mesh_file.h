@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Where the build puts what it bakes: "baked" beside the program.
+// The folder for baked files: "baked" beside the program.
 std::filesystem::path BakedFolder();
 
 // Files of baked meshes. `key` is a hash of all that a mesh was made from.

@@ -87,7 +87,7 @@ void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
 
 void Renderer::Begin(const Change& change) {
   if (!change.To) return;
-  const bool seen = change_ && change_->Share > 0;  // a change that shows already goes on to its end
+  const bool seen = change_ && change_->Share > 0;  // a change that is visible already is finished first
   std::optional<Change>& waiting = seen ? after_ : change_;
   if (change.To == (seen ? change_->To : sky_)) {
     waiting.reset();  // taken back before it has begun

@@ -39,7 +39,8 @@ class Renderer {
   Renderer();
   ~Renderer();
 
-  // Pixels of the picture: the window's, or what was set for running without one (1080 × 1920 at first).
+  // Size of the picture in pixels: the window's, or the size set for running without one (1080 × 1920 at
+  // first).
   int Width() const { return width_; }
   int Height() const { return height_; }
   void SetSize(int width, int height);

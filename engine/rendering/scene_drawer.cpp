@@ -108,7 +108,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas have no fog
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
   const ShaderValues& globals = renderer->Globals;
-  const ValueId curve = "WORLDCURVE_ENABLED_ENVIRONMENT";  // the world bends unless somebody has switched it off
+  const ValueId curve = "WORLDCURVE_ENABLED_ENVIRONMENT";  // the world bends unless this keyword is set to off
   const bool bends = bent && !flat_ && (!globals.Has(curve) || globals.Keyword(curve));
   const Vec4 bend = bends ? globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));

@@ -42,8 +42,8 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
   Show();
   Finish();
   screen = this;
-  // A library that loses the display calls exit() on whatever thread. The process must end at once: otherwise the game
-  // would run on while its objects are destroyed, and save what is left of them.
+  // A library that loses the display calls exit() on any thread. The process must end at once: otherwise the game would
+  // run on while its objects are destroyed, and could save incomplete data.
   std::atexit([] {
     if (screen) std::_Exit(EXIT_FAILURE);
   });

@@ -21,8 +21,8 @@ struct ValueId {
   friend constexpr bool operator==(ValueId, ValueId) = default;
 };
 
-// Values and keywords by name: those of one material, or the global ones (renderer->Globals). What was never set reads
-// as zero, null or off.
+// Values and keywords by name: those of one material, or the global ones (renderer->Globals). Values that were never
+// set read as zero, null or off.
 class ShaderValues {
  public:
   void SetFloat(ValueId id, float value) { SetVector(id, {value, 0, 0, 0}); }

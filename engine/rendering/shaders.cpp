@@ -154,7 +154,7 @@ out vec4 oColour;
 void main() { oColour = vec4(vColour, 1.0) * vAlpha; }
 )";
 
-// Shade on the ground: a sheet with one channel for each heading, or a soft blob. It multiplies what lies below.
+// Shadows on the ground: a sheet with one channel for each heading, or a soft blob. They multiply the colours below.
 constexpr const char* ShadowVertex = R"(
 out vec2 vUv;
 out vec4 vHeading;

@@ -28,7 +28,7 @@ bool IsOwn(const fs::path& folder) {
          (found.st_mode & 077) == 0;
 }
 
-// Other users may have made a folder of that name, and could read and change what is kept in it.
+// Another user may have made a folder of that name, and could then read and change our files.
 fs::path FindTemporaryFolder() {
   const fs::path usual = fs::temp_directory_path() / ("vantor-" + std::to_string(geteuid()));
   mkdir(usual.c_str(), 0700);

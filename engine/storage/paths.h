@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Where the game keeps what it writes. The folder exists.
+// The folder for all files that the game writes. It exists.
 const std::filesystem::path& DataFolder();
 bool DataFolderIsTemporary();  // there is no home folder: the data may be gone after the device restarts
 

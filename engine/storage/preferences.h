@@ -14,7 +14,7 @@ class Preferences {
   Preferences();  // reads what the data folder holds
   ~Preferences();
 
-  // What is stored under the name, or `otherwise` when nothing of this kind is.
+  // The value stored under the name, or `otherwise` if there is none of this type.
   int GetInt(std::string_view name, int otherwise = 0);
   float GetFloat(std::string_view name, float otherwise = 0);
   std::string GetText(std::string_view name, std::string_view otherwise = {});

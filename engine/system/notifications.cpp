@@ -112,7 +112,7 @@ struct Notifications::Plan {
 };
 
 void Notifications::Plan::Work() {
-  // It goes on while the device sleeps, so that a notification missed meanwhile comes at once.
+  // This clock also runs while the device sleeps, so that a notification missed meanwhile comes at once.
   using Clock = std::chrono::system_clock;
   const auto unixTime = [](DateTime when) {
     return Clock::time_point(

@@ -5,7 +5,7 @@
 namespace engine {
 
 // Texts are UTF-8. Lengths, pieces and escapes that stored data relies on count UTF-16 code units.
-// What is broken in either form becomes U+FFFD.
+// Invalid text in either form becomes U+FFFD.
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 

@@ -165,7 +165,7 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
     };
     std::vector<std::uint8_t> bytes;
     for (int y = size - below; y < size + height; ++y) {
-      // goes on below the soft edge of the face, so that nothing shines through between the two
+      // reaches below the soft edge of the face, so that nothing shows through between the two
       for (int x = 0; x < size; ++x) {
         bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
       }
@@ -198,7 +198,7 @@ const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path
       MakeRoomForLargePicture();
       const Vec2 size(picture.Width, picture.Height);
       auto texture = std::make_unique<Texture>(CutOut(std::move(picture), part));
-      // What lies outside of the part reaches beyond the texture.
+      // Texture coordinates of the whole picture: those outside of the part lie below 0 or above 1.
       place->second = {texture.get(), {-part.Min / part.Size(), (Vec2(1) - part.Min) / part.Size()}, size};
       large_.push_back({std::move(texture), key, part, Time::Frame()});
     }

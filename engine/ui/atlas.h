@@ -50,7 +50,7 @@ class Atlas {
   // is the visible part, 0 to 1 from the upper left corner; of large pictures only that part is kept.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen = Whole);
 
-  void Clear();  // for another screen size: everything is drawn anew
+  void Clear();  // for another screen size; all pieces are drawn again
   std::uint32_t Version() const { return version_; }  // grows with each Clear
 
   // So many pages mean many sizes of the same pictures: time to clear it.

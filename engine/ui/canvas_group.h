@@ -14,7 +14,7 @@ class CanvasGroup final : public Component {
   // False: nothing below can be pressed, though it looks the same.
   void SetInteractable(bool on) { interactable_ = on; }
   bool BlocksTouches() const { return blocksTouches_; }
-  void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // false: touches pass through to what lies under it
+  void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // false: touches reach the elements behind it
 
  private:
   float alpha_ = 1;

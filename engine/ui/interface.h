@@ -12,7 +12,7 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-// All canvases: finds what is touched, lays them out and draws them.
+// Lays out and draws all canvases, and finds the element under a touch.
 class Interface {
  public:
   // Called once a frame.

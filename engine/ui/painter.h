@@ -20,7 +20,7 @@ struct WidgetState {
 // What a widget inherits from those that it lies on.
 struct PaintContext {
   Mat4 ToScreen{1};  // from canvas units to pixels
-  Vec2 Shift{0};  // moves everything, in canvas units: what lies on a pressed button goes down with it
+  Vec2 Shift{0};  // moves everything, in canvas units; the content of a pressed button moves down with it
   float Alpha = 1;
   bool Interactable = true;  // false if a canvas group above disables it
   Colour Ink{1, 0.965f, 0.878f, 1};  // colour of text that has none of its own
@@ -45,7 +45,7 @@ class Painter {
   void Piece(const AtlasPiece& piece, const Rect& place, Colour colour);
   Rect SeenOf(const Rect& place) const;  // visible part of a picture at that place, for Atlas::File
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
-  // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
+  // A rectangle with round corners, see Atlas::RoundedRect, or its shadow, clipped to `part`.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0,
                const Rect& part = Everywhere);
   // The part of a copy of such a rectangle, `height` lower or higher, that stands out from under it.
@@ -56,7 +56,7 @@ class Painter {
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);
 
-  // Until ShowAll, only what lies inside is drawn.
+  // Until ShowAll, drawing is clipped to this area.
   void ShowOnly(const Rect& window) { window_ = window; }
   void ShowOnlyWedge(Vec2 centre, float share, bool backwards);  // `share` of a full turn, clockwise from the top
   void ShowAll();

@@ -42,7 +42,7 @@ const Curl& TheLibrary() {
   return curl;
 }
 
-// What stands before an "@" is a user's name: http://localhost@example.com leads to example.com.
+// The part before an "@" is a user name: http://localhost@example.com leads to example.com.
 bool IsOnThisMachine(const std::string& address) {
   return address.find('@') == std::string::npos &&
          std::ranges::any_of(
