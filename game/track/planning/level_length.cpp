@@ -14,7 +14,7 @@ namespace Ostrel::Nembra::RunnerMode {
 static constexpr int MostNodes = 5000;  // some 300 km, because transitions may renew the sequences without end
 
 namespace {
-struct NoRunner final : ITrackSystemGameStateProvider {
+struct NobodyRuns final : ITrackSystemGameStateProvider {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
 };
 }  // namespace
@@ -36,8 +36,8 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
   picker.SetBlueprintsToSelectFrom(system->BlueprintTemplates);
   TrackSegmentBlueprintLocator locator(picker, system->DefaultTemplate);
   const auto layout = std::make_shared<TrackLayout>();
-  const NoRunner noRunner;
-  PlayerTrackLayoutNodeFinder finder(noRunner, layout);
+  const NobodyRuns nobody;
+  PlayerTrackLayoutNodeFinder finder(nobody, layout);
   TrackOrchestrator orchestrator(configuration, random, system->MinimumDistanceAheadToEnsure);
   TrackLayoutPlanner planner(system->LayoutPlannerConfig, layout, finder, orchestrator, locator);
   do {

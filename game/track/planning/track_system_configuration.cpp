@@ -5,10 +5,10 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/text.h"
-#include "game/enemies/game_escalation_data.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
+#include "game/enemies/game_escalation_data.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/runner/acceleration_settings.h"
 
