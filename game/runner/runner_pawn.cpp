@@ -9,7 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/track_lane_follower_2.h"

@@ -3,7 +3,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power.h"
-#include "game/runner/revive/revive_offer.h"
+#include "game/runner/revive/i_revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 

@@ -13,7 +13,7 @@
 #include "game/account/save_data_storage.h"
 #include "game/hub/exploration_controller.h"
 #include "game/platform/developer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/ui/framework/ui_manager.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"

@@ -7,7 +7,7 @@
 #include "framework/debug/debug_visualizer.h"
 #include "game/guards/enemy_director.h"
 #include "game/layer_masks.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"

@@ -6,7 +6,7 @@
 #include "framework/values/keywords_equation.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::GearSystem {
 

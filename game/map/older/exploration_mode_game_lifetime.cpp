@@ -9,7 +9,7 @@
 #include "game/game_events.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::ExplorationMode {
 

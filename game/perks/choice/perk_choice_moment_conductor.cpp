@@ -13,7 +13,7 @@
 #include "game/perks/perk_ui_cache.h"
 #include "game/powers/powers_table.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/sound/audio_manager.h"
 #include "game/ui/framework/ui_manager.h"

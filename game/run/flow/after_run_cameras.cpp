@@ -12,7 +12,7 @@
 #include "game/run/flow/place_for_result.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/obstacles/jump_pad.h"
 #include "game/track/obstacles/obstacle.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "game/names.h"
-#include "game/runner/revive/revive_offer.h"
+#include "game/runner/revive/i_revive_offer.h"
 
 namespace Vantor {
 

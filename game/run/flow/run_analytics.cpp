@@ -15,7 +15,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"

@@ -36,7 +36,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/hearts/runner_health_display.h"
-#include "game/runner/revive/revive_offer.h"
+#include "game/runner/revive/i_revive_offer.h"
 #include "game/scenes.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/planning/layout/track_layout.h"

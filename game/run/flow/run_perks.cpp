@@ -17,9 +17,9 @@
 #include "game/platform/developer.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/runner/game_lifetime_analytics.h"
-#include "game/runner/power_collected_event_data.h"
+#include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/powers/coin_effects.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 
 // What helps the runner: gifts on the road, and the perks that coins bring.

@@ -8,7 +8,7 @@
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/input/input_actions_instance.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"

@@ -10,7 +10,7 @@
 #include "framework/random/random_utilities.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/find_runner.h"

@@ -11,7 +11,7 @@
 #include "framework/gestures/hold.h"
 #include "framework/gestures/tap.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::Powers {
 namespace {

@@ -7,7 +7,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/key_value_text.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::Powers {
 

@@ -5,7 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "framework/objects/part_of.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {

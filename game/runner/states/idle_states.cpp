@@ -1,8 +1,8 @@
 #include "game/runner/states/idle_states.h"
 
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/runner/states/states.h"
 
 namespace Ostrel::Nembra::RunnerMode {

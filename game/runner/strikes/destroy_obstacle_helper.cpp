@@ -12,7 +12,7 @@
 #include "framework/values/math_utility.h"
 #include "game/game_events.h"
 #include "game/runner/hurt/runner_collision_helper.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
 #include "game/track/obstacles/pieced_obstacles.h"
 #include "game/track/runner/find_runner.h"

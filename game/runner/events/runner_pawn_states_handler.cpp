@@ -1,9 +1,9 @@
-#include "game/runner/runner_pawn_states_handler.h"
+#include "game/runner/events/runner_pawn_states_handler.h"
 
 #include <algorithm>
 
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/layout/track_layout.h"

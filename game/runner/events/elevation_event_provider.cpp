@@ -1,4 +1,4 @@
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"

@@ -1,4 +1,4 @@
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/runner_pawn_extension.h"

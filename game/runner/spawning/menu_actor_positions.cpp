@@ -1,4 +1,4 @@
-#include "game/runner/menu_actor_positions.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 
 namespace Vantor::UI {
 

@@ -6,7 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/damage/damage_table.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "runner/runner_world.h"
 

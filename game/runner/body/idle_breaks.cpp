@@ -1,4 +1,4 @@
-#include "game/runner/idle_breaks.h"
+#include "game/runner/body/idle_breaks.h"
 
 #include "engine/loop/time.h"
 #include "framework/random/random_utilities.h"

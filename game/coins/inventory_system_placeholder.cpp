@@ -1,4 +1,4 @@
-#include "game/runner/inventory_system_placeholder.h"
+#include "game/coins/inventory_system_placeholder.h"
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
