@@ -13,8 +13,8 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/planned_surface.h"
 #include "game/track/building/voxel_metrics.h"
-#include "game/track/lanes/older/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/pages/track_lane_follower.h"
 #include "tools/voxels/sub_voxel_pieces.h"
 
 namespace Vantor::Tools {
