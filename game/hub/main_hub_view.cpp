@@ -18,6 +18,7 @@
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Hub {
 

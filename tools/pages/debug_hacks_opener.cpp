@@ -15,6 +15,7 @@
 #include "game/platform/developer.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
 #include "tools/pages/debug_pages.h"

@@ -27,6 +27,7 @@
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {

@@ -17,6 +17,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/sound/audio_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::PerkChoice {

@@ -21,6 +21,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 // What is counted of a run.
 namespace Vantor {

@@ -43,6 +43,7 @@
 #include "game/track/runner/score_keeper.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 // From the last death back to the hub, and what interrupts a run.
 namespace Vantor {

@@ -59,6 +59,7 @@
 #include "game/track/themes/segment_theme.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 // From the moment the scene is there to the first step of the run.

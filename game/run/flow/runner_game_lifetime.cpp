@@ -39,6 +39,7 @@
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 

@@ -15,6 +15,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

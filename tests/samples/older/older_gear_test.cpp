@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "game/enemies/enemy.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "powers/run_with_powers.h"
 #include "said.h"
 #include "samples/older/gear/active_gear_effect.h"
