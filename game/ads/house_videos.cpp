@@ -3,6 +3,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/ads/house_video_view.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Ads {
 

@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/characters/character_skill_popups.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

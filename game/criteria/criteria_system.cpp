@@ -9,8 +9,8 @@
 #include "game/game_events.h"
 #include "game/guards/enemy_events.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
-#include "game/runner/chosen_runner.h"
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Criteria {
 

@@ -6,7 +6,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 
 namespace Vantor::Enemies {

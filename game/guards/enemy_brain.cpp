@@ -18,8 +18,8 @@
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/powers/powers_table_entry_handle.h"
-#include "game/runner/game_lifetime_analytics.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/game_lifetime_analytics.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/gain_points.h"
 #include "game/runner/score/score_floater.h"
@@ -248,7 +248,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
 }
 
-void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
+void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location) const {
   const Ref<EnemyFXCollectionAsset>& effects = body_->Config().FXCollection;
   const Ref<FX> found = effects ? (*effects).*effect : nullptr;
   if (!found) return;

@@ -13,7 +13,7 @@
 #include "game/guards/moves/jump_arc.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/layer_masks.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/track/building/voxel_metrics.h"

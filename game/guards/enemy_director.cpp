@@ -17,7 +17,7 @@
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"

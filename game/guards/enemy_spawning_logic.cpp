@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/guards/enemy_director.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 

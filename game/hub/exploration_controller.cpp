@@ -26,6 +26,7 @@
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/connection.h"

@@ -2,6 +2,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 

@@ -4,6 +4,7 @@
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 

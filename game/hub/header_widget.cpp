@@ -4,6 +4,7 @@
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Hub {
 

@@ -13,11 +13,12 @@
 #include "game/hub/navigation_bar.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Hub {
 

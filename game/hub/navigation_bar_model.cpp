@@ -13,6 +13,7 @@
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

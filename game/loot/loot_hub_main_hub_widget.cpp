@@ -7,6 +7,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::LootHub {
 

@@ -10,7 +10,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Perks {

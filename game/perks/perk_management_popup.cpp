@@ -5,6 +5,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/fill_list.h"
 
 namespace Vantor::UI {

@@ -7,7 +7,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Perks {
 

@@ -12,7 +12,7 @@
 #include "game/game_events.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_prerequisites.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Perks {
 

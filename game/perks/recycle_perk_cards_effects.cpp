@@ -2,7 +2,7 @@
 
 #include "engine/text/numbers.h"
 #include "game/perks/perks_deck.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::Perks {
 

@@ -14,7 +14,7 @@
 #include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/input/runner_pawn_controller.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {

@@ -14,9 +14,9 @@
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/power.h"
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 
 namespace Vantor::Pets {
 

@@ -8,7 +8,7 @@
 #include "framework/files/addressable_asset_loading_helper.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/random/random_utilities.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/segment_theme.h"

@@ -3,7 +3,7 @@
 
 #include "framework/events/game_event_data.h"
 #include "game/game_events.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor {
 

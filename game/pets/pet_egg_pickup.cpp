@@ -2,7 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {

@@ -12,6 +12,7 @@
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Rewards {
 

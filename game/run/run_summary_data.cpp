@@ -4,7 +4,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
 
 namespace Vantor {
 

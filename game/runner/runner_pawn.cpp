@@ -9,7 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -134,7 +134,7 @@ void RunnerPawn::ConnectBody() {
     footDown->Add(this, [this] { FootstepsEnabled = RunStarted_; });
   }
 
-  // Who has looked back runs on with both arms.
+  // The look back has ended: the arms follow the run again.
   AnimatorWrapper_->AnimatorStateNormalizedTimeElapsed.Add(this, [this](const AnimatorStateInfo& state) {
     const auto& moves = CHAR_RunnerPawn_Base::States();
     if (!moves.LookBack.MatchesAnimatorStateInfo(state) && !moves.LookBackRight.MatchesAnimatorStateInfo(state)) return;
@@ -200,7 +200,7 @@ Ref<TrackSegment> RunnerPawn::GetCurrentTrackSegment() const {
 void RunnerPawn::OnStart() { StateMachine(); }
 
 void RunnerPawn::OnUpdate() {
-  if (!Motor_) return;  // nobody has set it up yet
+  if (!Motor_) return;  // Initialize comes later
   Pawn::OnUpdate();
   if (!RunStarted_) return;
   Motor_->Move(Time::Delta());

@@ -15,14 +15,14 @@
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
-#include "game/runner/chosen_runner.h"
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/events/look_back_event_data.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
-#include "game/runner/look_back_event_data.h"
 #include "game/runner/operations/gesture_actions.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/runner/score_keeper.h"
@@ -159,7 +159,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
-    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // without a fade: that would stand still as well
+    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // not blended: the animator stops right now
     if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);
   } else {
@@ -208,14 +208,14 @@ void RunnerPawnExtension::Act(BasePawnActions& actions) {
 
 void RunnerPawnExtension::ListenToGestures() {
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
-  if (!player || Paused()) return;  // nobody looked for new ones
+  if (!player || Paused()) return;  // a paused controller keeps its old gestures
   if (gestureActions_) gestureActions_->ProcessGestures(player->LastProcessedGestures);
   GestureGameEvents::ProcessGestures(player->LastProcessedGestures);
   Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
                                                   *ActivePowers());
 }
 
-// The ground may be gone for some frames between two of its pieces.
+// Between two pieces of road the sensor finds no ground for some frames.
 void RunnerPawnExtension::WatchGround() {
   constexpr int Most = 5;
   framesWithoutGround_ = IsGrounded() ? 0 : framesWithoutGround_ + 1;

@@ -5,22 +5,22 @@
 #include "framework/random/random_utilities.h"
 #include "game/coin_meter.h"
 #include "game/coins/coin_pickup.h"
+#include "game/coins/inventory_system_placeholder.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
-#include "game/runner/chosen_runner.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
-#include "game/runner/inventory_system_placeholder.h"
-#include "game/runner/power_collected_event_data.h"
+#include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/powers/coin_effects.h"
 #include "game/runner/powers/health_effects.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/score_floater.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
-// What the runner takes off the road, and what it is given.
+// Coins, berries and powers, from the road and as gifts.
 namespace Vantor {
 
 // ---- coins and berries ----
@@ -34,7 +34,7 @@ void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
 }
 
 void RunnerPawnExtension::AddCoinsToInventory(int amount, bool playEffect) {
-  if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // whoever counts the coins listens there
+  if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // the run's coin counter listens to it
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddCoins(amount);
   OnGrantExtraCoins();
   if (FXPack) FXPack->PlayExtraCoins(amount);
@@ -51,7 +51,7 @@ void RunnerPawnExtension::PlayInstantPetChargeEffect() {
 
 // ---- powers ----
 
-// What the player's talents add to a gift that was just taken.
+// The player's talents make a gift from the road last longer or heal more.
 static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift) {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen) return;

@@ -13,7 +13,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 
 namespace Vantor {

@@ -5,7 +5,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme_extensions.h"

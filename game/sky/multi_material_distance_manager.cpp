@@ -6,7 +6,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/pools/collection_pools.h"
 #include "game/runner/camera/main_camera.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/building/track_object_lifetime_manager.h"
 
 namespace Vantor::Sky {

@@ -11,6 +11,7 @@
 #include "game/analytics/ftue_named_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 

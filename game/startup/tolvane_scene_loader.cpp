@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::SceneManagement {
 

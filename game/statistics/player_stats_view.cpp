@@ -17,6 +17,7 @@
 #include "game/characters/characters_system.h"
 #include "game/leaderboard/leaderboard_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/inventory_system.h"
 

@@ -10,10 +10,11 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::FTUE {
 

@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor::FTUE {

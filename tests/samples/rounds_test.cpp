@@ -13,6 +13,7 @@
 #include "game/hub/main_hub_view.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "startup/asked_before.h"
 #include "startup/knows_it_all.h"
 

@@ -10,7 +10,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::Tools {
 

@@ -6,7 +6,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "tools/pages/debug_activate_powers_menu_filters.h"
 #include "tools/pages/debug_pages.h"
 
@@ -49,8 +49,7 @@ static void ShowPowers(DebugRows& rows) {
   rows.Section("All powers");
   std::vector<std::string> kinds;
   for (const auto& [kind, words] : Filters::Kinds) kinds.emplace_back(kind);
-  rows.Choice(
-      "Kind", kinds, [] { return powersShown.Kind; }, [](int kind) { powersShown.Kind = kind; });
+  rows.Choice("Kind", kinds, [] { return powersShown.Kind; }, [](int kind) { powersShown.Kind = kind; });
   rows.Switch("By name", powersShown.ByName);
   rows.Switch("From the other end", powersShown.FromTheOtherEnd);
 

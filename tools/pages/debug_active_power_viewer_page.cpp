@@ -8,7 +8,7 @@
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/rows/fetch_powers.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {

@@ -3,7 +3,7 @@
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
 

@@ -20,7 +20,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/pacer.h"
@@ -163,7 +163,7 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Ra
 }
 
 static constexpr struct {
-  bool DebugMenuStateData::*IsOn;
+  bool DebugMenuStateData::* IsOn;
   void (*Read)(std::string& text, const RunnerGameLifetime& run, const Rates& rates);
 } AllReadouts[] = {
     {&DebugMenuStateData::FPSReadoutIsOn, &ReadFrames},

@@ -8,6 +8,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/backend/inventory_system.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"

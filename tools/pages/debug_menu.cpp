@@ -12,7 +12,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/texts.h"
 #include "game/platform/runtime_build_info.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/planning/track_system.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"

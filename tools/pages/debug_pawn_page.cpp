@@ -1,6 +1,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/damage/damage.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "tools/pages/debug_pages.h"
@@ -39,8 +39,7 @@ static void ShowPawn(DebugRows& rows) {
     const bool fromDamage = runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
     return fromDeath && fromDamage ? "death, damage" : fromDeath ? "death" : fromDamage ? "damage" : "nothing";
   });
-  rows.Switch(
-      "No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
+  rows.Switch("No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
   rows.Switch(
       "No damage", [&] { return state.InvincibilityNoDamageIsOn; },
       [&](bool on) { KeepSafe(InvincibilityType::NoDamage, state.InvincibilityNoDamageIsOn, on); });

@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/perks_descriptions.h"

@@ -7,14 +7,14 @@
 #include "framework/debug/debug_visualizer.h"
 #include "game/guards/enemy_director.h"
 #include "game/layer_masks.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/planned_surface.h"
 #include "game/track/building/voxel_metrics.h"
-#include "game/track/lanes/older/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/pages/track_lane_follower.h"
 #include "tools/voxels/sub_voxel_pieces.h"
 
 namespace Vantor::Tools {

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/lanes/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/characters/characters_assets.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor {
 

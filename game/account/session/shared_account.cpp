@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/session/link_device_popup.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"

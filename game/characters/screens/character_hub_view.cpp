@@ -22,11 +22,12 @@
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/rewards/rewards_catalog.h"
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {

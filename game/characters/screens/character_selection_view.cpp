@@ -10,6 +10,7 @@
 #include "game/characters/screens/character_hub_view.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::Characters {
 

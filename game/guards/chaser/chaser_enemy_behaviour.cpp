@@ -11,8 +11,8 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/layer_masks.h"
 #include "game/runner/camera/runner_camera_controller.h"
-#include "game/runner/look_back_event_data.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/events/look_back_event_data.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Enemies {

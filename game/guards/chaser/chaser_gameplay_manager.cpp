@@ -7,8 +7,8 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
-#include "game/runner/game_lifetime_analytics.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/game_lifetime_analytics.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/planning/track_system_configuration.h"
 

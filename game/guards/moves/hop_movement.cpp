@@ -7,7 +7,7 @@
 #include "engine/loop/time.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/building/voxel_metrics.h"
 

@@ -8,7 +8,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/guards_in_box.h"
 #include "game/guards/moves/hop_movement.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 

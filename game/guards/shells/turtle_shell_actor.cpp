@@ -10,7 +10,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/moves/jump_arc.h"
 #include "game/layer_masks.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 

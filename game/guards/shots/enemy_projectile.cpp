@@ -12,7 +12,7 @@
 #include "game/guards/shots/intercept_math.h"
 #include "game/layer_masks.h"
 #include "game/runner/pet_food/pet_food.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 

@@ -6,7 +6,7 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Enemies {

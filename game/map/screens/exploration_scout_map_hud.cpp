@@ -20,6 +20,7 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_gifts.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "services/backend/store_system.h"
 

@@ -5,6 +5,7 @@
 #include "game/account/account_level_service.h"
 #include "game/map/journey.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -7,7 +7,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "game/perks/choice/perk_option_widget.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/localized_text_helper.h"
 

@@ -13,10 +13,11 @@
 #include "game/perks/perk_ui_cache.h"
 #include "game/powers/powers_table.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/sound/audio_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::PerkChoice {

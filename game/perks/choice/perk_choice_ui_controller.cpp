@@ -17,7 +17,7 @@
 #include "game/ads/watch_video.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/power_icon_with_tooltip.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"

@@ -3,9 +3,10 @@
 #include "engine/loop/time.h"
 #include "engine/physics/collider.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -3,7 +3,7 @@
 #include "engine/physics/collider.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::PerkChoice {

@@ -20,10 +20,11 @@
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/pet_controller.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -97,17 +98,22 @@ static void LookAtPet() {
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
 }
 
+static MenuActorPositions* Places() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run ? run->MenuActorPositions() : nullptr;
+}
+
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
   LookAtPet();
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (auto* const places = run ? run->MenuActorPositions() : nullptr) places->OnViewPetScreen();
+  if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
   HidePlayerDuringPetScene(true);
 }
 
 void UI_PetHubView::HandleHideStarted() {
   UIView::HandleHideStarted();
+  if (MenuActorPositions* const places = Places()) places->OnBeginPetScreenHide();
   HidePlayerDuringPetScene(false);
 }
 

@@ -13,11 +13,11 @@
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
-#include "game/runner/chosen_runner.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/pet_food/pet_food.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::UI {
 

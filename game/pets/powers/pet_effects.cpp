@@ -10,7 +10,7 @@
 #include "game/pets/pet_egg_earned.h"
 #include "game/pets/pet_egg_pickup.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {

@@ -10,7 +10,7 @@
 #include "framework/values/global_game_values.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {

@@ -13,7 +13,7 @@
 #include "game/layer_masks.h"
 #include "game/pets/shots/fx_outline.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Pets {

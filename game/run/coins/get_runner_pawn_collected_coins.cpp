@@ -5,8 +5,8 @@
 
 #include "engine/loop/time.h"
 #include "game/game_state.h"
+#include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/runner_pawn_states_handler.h"
 
 namespace Vantor {
 

@@ -6,7 +6,7 @@
 #include "engine/text/numbers.h"
 #include "game/coins/coin_pickup_pool.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/planning/track_system.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "engine/physics/collider.h"
 #include "game/game_state.h"
 #include "game/guards/enemy_body.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 

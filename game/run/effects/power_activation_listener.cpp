@@ -3,7 +3,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/powers/active_powers.h"
 #include "game/runner/body/tints/body_effects.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::FXSystem {

@@ -6,7 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/physics/collider.h"
 #include "game/runner/camera/runner_pawn_camera.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {

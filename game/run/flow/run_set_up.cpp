@@ -28,12 +28,14 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/map/run_on_map.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/platform/developer.h"
+#include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
@@ -44,24 +46,26 @@
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_pawn_camera.h"
-#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/input/runner_cheats.h"
 #include "game/runner/input/runner_input_actions.h"
-#include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/score/runner_score_updater.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/scenes.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
-#include "game/track/obstacles/obstacle.h"
 #include "game/track/themes/segment_theme.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 
-// From the moment the scene is there to the first step of the run.
+// From the loaded scene to the first step of the run.
 namespace Vantor {
 
 using UI::ViewId;
@@ -73,11 +77,11 @@ Routine RunnerGameLifetime::RunSetup() {
   try {
     co_await PrepareHub();
     co_await ShowHub();
-    co_await Until([this] {  // the player may take all day
-      BuildRoad();
+    co_await Until([this] {  // without a limit: the player is in the hub
+      road_.Build();
       return ExplorationController::ReadyToStartRun;
     });
-    co_await WaitFor("The far road", [this] { return BuildRoad(); });
+    co_await WaitFor("The far road", [this] { return road_.Build(); });
     co_await AnimateRunIntro();
     BeginGameplay();
   } catch (const std::exception& error) {
@@ -87,7 +91,7 @@ Routine RunnerGameLifetime::RunSetup() {
   if (problem) co_await GiveUp(*problem);
 }
 
-// Nothing that the player waits for may take for ever.
+// Throws InvalidOperation after 10 seconds, so that the player never waits for ever. `what` is named in the message.
 Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
   constexpr double Patience = 10;  // seconds
   for (const double start = Time::Real(); !there(); co_await NextFrame()) {
@@ -95,7 +99,7 @@ Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> ther
   }
 }
 
-// The player reads what happened, and tries again from a new hub. Never ends: this run does not begin any more.
+// Shows the problem and brings a new hub, from which the player can try again. Never ends, since this run cannot begin.
 Routine RunnerGameLifetime::GiveUp(std::string problem) {
   co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + problem, .Ok = texts->Find("Popup_Ok")});
   ReturnToHub();
@@ -120,24 +124,27 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await CreatePawn();
   CreatePet();
   co_await CreatePawnCamera();
-  co_await PreparePerks();
-  co_await SetupTrack();
+  co_await perks_.Prepare(Owner());
+  perks_.Moments().PerksSelected.Add(
+      this, [this](const PerkChoice::PerkSelection& selection) { reports_.LogPerkSelection(selection); });
+  road_.Plan(*this, *this);
+  co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
-  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+  renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
-  co_await NextFrame();  // the camera finds its place
+  co_await NextFrame();  // for the camera to find its place
 }
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   GameState_->ClearRun();
-  Services().Resolve<ScoreKeeper>().Reset();  // the display is there before the first step
+  Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
-  inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
+  inPerkChoiceMoment_ = true;  // prevents a choice of perks before the first step
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
   PrevRun = {};
   Analytics::RunIDController::CreateNewRunID();
-  analytics_->RunID = Analytics::RunIDController::CurrentRunID();
+  reports_.Counts().RunID = Analytics::RunIDController::CurrentRunID();
   GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
@@ -149,6 +156,18 @@ void RunnerGameLifetime::CreateServices() {
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
   CreateGifts();
+}
+
+void RunnerGameLifetime::CreateGifts() {
+  const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
+  gifts->Preallocate();
+  Services().Register(gifts);
+  const auto log = [this](const IGameEventData* data) {
+    if (const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data)) reports_.LogGift(*gift);
+  };
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, log).SetOwner(this);
+  const PowersTable* const table = PowersTable::Current();
+  if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
 }
 
 template <class T>
@@ -176,7 +195,7 @@ Routine RunnerGameLifetime::CreatePawn() {
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 
-// A key that is still held when the runner comes down is a finger that rests on the screen.
+// The gliding key counts as a held finger from the moment the runner begins to fall.
 Routine RunnerGameLifetime::HoldInTheAir() {
   co_await Until([this] { return runner_ && runner_->Motor().IsFalling(); });
   GameEventSystem::Report(CoreEvents::BeginHoldGesture);
@@ -194,10 +213,10 @@ void RunnerGameLifetime::ListenToKeys() {
 
 // ---- the pet ----
 
-// Before the road, which asks for its berries. Another may be chosen in the hub.
+// Before the road, which lays berries only for a runner with a pet.
 void RunnerGameLifetime::CreatePet() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player || !Pets_) return;  // a run that is played alone
+  if (!player || !Pets_) return;  // a sample or test without an account
   Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
@@ -208,7 +227,7 @@ void RunnerGameLifetime::CreatePet() {
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }
 
-// On the road nobody changes his pet, but a lesson may give him the first one.
+// Changes the pet with the player's choice in the hub. During the run only a first pet from a lesson can come.
 void RunnerGameLifetime::BringPet() {
   if (IsRunning() && pet_->CurrentPet()) return;
   pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
@@ -220,7 +239,7 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
   auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  if (!saves) co_return;  // a run that is played alone
+  if (!saves) co_return;  // a sample or test without an account
   camera_->SetScreenShakeIntensity(saves->Data()->OptionsSaveData.ScreenShakeIntensity);
 }
 
@@ -235,9 +254,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
-  // What fills a hazard's meter comes each frame, and counts once it costs a heart.
-  runner_->PawnHealth().DamageApplied.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
-  runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
+  runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
   }
@@ -254,17 +271,17 @@ void RunnerGameLifetime::FinishPawnSetup() {
 
 void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
-// In the hub the runner stands where the run begins, some steps along the road.
+// Where the run begins: at the hub's marker, some steps along the road, else at the start of the road.
 Vec3 RunnerGameLifetime::RunStart() const {
   const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
-  return placed ? MenuActorPositions_->RunStartingPoint->Position() : configuration_->StartingPosition;
+  return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();
 }
 
 Routine RunnerGameLifetime::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
     auto* const eye = MainCamera::Instance();
-    if (eye) eye->ToggleBlends(false);  // not from wherever the scene before looked
+    if (eye) eye->ToggleBlends(false);  // no blend from the camera of the scene before
     IntroCameraController_->SwitchToRunnerCamera();
     co_await loader.UnloadLoadingScene();
     co_await NextFrame();
@@ -293,7 +310,7 @@ Routine RunnerGameLifetime::ShowHub() {
 // ---- the first step ----
 
 Routine RunnerGameLifetime::AnimateRunIntro() {
-  const RoutineHandle hud = StartRoutine(LoadHud());  // he sets off at once
+  const RoutineHandle hud = StartRoutine(LoadHud());  // loads while the runner sets off
   PlayMusicOf(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   runner_->StartRunIntro();
   co_await Seconds(0.1);
@@ -306,7 +323,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// One offer at a time. Nobody waits for the player's answer.
+// Shows one offer at most. The run goes on meanwhile.
 void RunnerGameLifetime::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
@@ -320,7 +337,7 @@ void RunnerGameLifetime::OfferVideos() {
     });
     return;
   }
-  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // he looks at his first one
+  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // the player's first run with a pet has no offers
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
   views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, [=](HeadStartBoosterPopup& popup) {
@@ -329,13 +346,13 @@ void RunnerGameLifetime::OfferVideos() {
   });
 }
 
-// A screen of its own: the hub's goes.
+// The run's display replaces the screen of the hub.
 Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
   if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
 }
 
-// Somebody has left them for this run.
+// Powers that the hub or a tool has left on the black board for this run.
 void RunnerGameLifetime::ActivateGivenPowers() {
   const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
   if (!given) return;
@@ -344,7 +361,7 @@ void RunnerGameLifetime::ActivateGivenPowers() {
   }
 }
 
-// The keeper outlives the run, whose feats make its points count more.
+// Connects the score keeper, which outlives the run, to this run's runner and multipliers.
 void RunnerGameLifetime::KeepScore() {
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
@@ -362,30 +379,21 @@ void RunnerGameLifetime::KeepScore() {
   };
 }
 
-static void RememberBeginning(const TrackLayout& road) {
-  constexpr float End = 160;  // metres
-  BlackBoard::LastBeginning.clear();
-  for (auto node = road.Root(); node && node->DistanceFromStart < End;
-       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
-  }
-}
-
 void RunnerGameLifetime::BeginGameplay() {
-  RememberBeginning(road_->Layout());
+  road_.RememberBeginning();
   if (hud_) {
     hud_->Show();
     hud_->HideMeters(true);
     hud_->TogglePausebuttonVisibility(true);
   }
-  Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run
+  Services().Resolve<GestureRecognizer>().GetGestures(true);  // drops swipes that were made in the hub
   GameState_->IsFirstRun = IsFirstRun();
   ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
-  DealPerks();
+  perks_.Deal();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   ActivateGearPowers(*runner_);
@@ -397,7 +405,7 @@ void RunnerGameLifetime::BeginGameplay() {
   Criteria::CriteriaSystem::StartTrackingRun();
   FollowMap();
   OfferVideos();
-  RunsStartAnalyticsEvents();
+  reports_.LogStart();
   BeginLessons();
 }
 
@@ -413,7 +421,7 @@ void RunnerGameLifetime::FollowMap() {
   });
   try {
     onMap_->Begin(arguments->GameBoard);
-  } catch (const std::exception&) {  // an ordinary run, then
+  } catch (const std::exception&) {  // the run goes on as one without the map
     LogException(std::current_exception(), "The map does not follow this run", this);
   }
 }
@@ -422,7 +430,8 @@ void RunnerGameLifetime::BeginLessons() {
   auto* const lessons = FTUE::FTUEManager::Find();
   if (!lessons) return;
   lessons->BeginRun();
-  lessons->OnFTUEStepComplete.Add(this, &RunnerGameLifetime::OnFTUEStepComplete);
+  lessons->OnFTUEStepComplete.Add(
+      this, [this](const std::string& lesson, int step) { reports_.OnLessonStepComplete(lesson, step); });
   lessons->ForceEvaluateFTUESequencePreconditions();
 }
 

@@ -26,19 +26,23 @@
 #include "game/run/hud/popups/vfx_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
-#include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
-#include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/score/score_floater.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/sound/audio_manager.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 
@@ -55,6 +59,10 @@ void RunnerGameLifetime::ShowCoinBonus() {
   if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
+void RunnerGameLifetime::ShowScoreBonus() {
+  if (hud_) hud_->ShowScoreMultiplier();
+}
+
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
   GameEventSystem::Report(GameEvents::TrackTriggerHit);
   if (auto* const run = ActiveInstance()) run->HasPendingTutorialFlag = true;
@@ -68,14 +76,10 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
       .Field("Pets", &RunnerGameLifetime::Pets_)
       .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
-      .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
-      .Field("FirstCards", &RunnerGameLifetime::FirstCards_)
-      .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
+      .Field("Road", &RunnerGameLifetime::road_)
+      .Field("Perks", &RunnerGameLifetime::perks_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
-      .Field("ChaserPrefab", &RunnerGameLifetime::ChaserPrefab_)
-      .Field("BeginChaseTag", &RunnerGameLifetime::BeginChaseTag_)
-      .Field("EndChaseTag", &RunnerGameLifetime::EndChaseTag_)
       .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
       .Field("DamageText", &RunnerGameLifetime::DamageText_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
@@ -83,9 +87,6 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
       .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
 }
-
-RunnerGameLifetime::RunnerGameLifetime() : analytics_(std::make_unique<GameLifetimeAnalytics>()) {}
-RunnerGameLifetime::~RunnerGameLifetime() = default;
 
 void RunnerGameLifetime::OnCreate() {
   inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
@@ -99,13 +100,13 @@ void RunnerGameLifetime::OnUpdate() {
   ReportEverySecond();
 }
 
-// Powers queue them. Without a runner they wait.
+// Pays coins that powers have put into the game variable QueuedCoinsToGive.
 void RunnerGameLifetime::PayQueuedCoins() {
-  constexpr float Most = 10000;  // at once
+  constexpr float Most = 10000;  // in one frame
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
   runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
-  VNVars::QueuedCoinsToGive->ResetBaseValue();  // a row may have written it
+  VNVars::QueuedCoinsToGive->ResetBaseValue();  // a power may have set the base value
   ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
@@ -120,19 +121,14 @@ void RunnerGameLifetime::UpdateRunning() {
   constexpr int HubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
   if (std::exchange(beginsUnseen_, false)) PauseWhatPlays();
-  road_->Update();
-  if (guards_) {
-    chaser_->UpdateTick();
-    guards_->UpdateTick();
-  }
-  if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
+  road_.Update(*runner_);
   if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
-  if (!road_->System().HasReachedEndOfRun()) return;
+  if (!road_.Track()->System().HasReachedEndOfRun()) return;
   runner_->DeactivateAllEffects();
   EndGame();
 }
 
-// ---- what others see of it ----
+// ---- for other parts of the game ----
 
 Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
 
@@ -150,22 +146,28 @@ int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
 }
 
-std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const {
-  return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
-}
+std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const { return road_.Here(); }
 
 Pets::ActivePetSystem* RunnerGameLifetime::ActivePet() const {
   return pet_ && pet_->CurrentPet() ? pet_.Get() : nullptr;
 }
 
-Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }
+Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return road_.Guards(); }
 const Enemies::EnemyGameplaySettings* RunnerGameLifetime::EnemyGameplaySettings() const {
-  return guards_ ? &guards_->Settings() : nullptr;
+  return road_.Guards() ? &road_.Guards()->Settings() : nullptr;
 }
 
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
   return node ? node->Segment : nullptr;
+}
+
+std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
+  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
+  if (!segment || !segment->Blueprint) return "Unknown";
+  std::string name = segment->Blueprint->Template->Name();
+  if (name.starts_with(Prefix)) name.erase(0, Prefix.size());
+  return name.substr(0, 100);
 }
 
 HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
@@ -182,9 +184,14 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
   if (was && !on) PerkChoiceMomentOver();
 }
 
+void RunnerGameLifetime::ShowPerkChoice() {
+  reports_.LogPickUp("Relic", "");
+  if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
+}
+
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {
   runner_->SetTrackLaneFollower(
-      std::make_shared<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), runner_->Position()));
+      std::make_shared<TrackLaneFollower2>(road_.Track()->Objects().TrackTrackLanes2(), runner_->Position()));
 }
 
 // ---- getting up again ----
@@ -194,7 +201,7 @@ void RunnerGameLifetime::OnRunnerHeartLoss() {
     Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss));
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
-  if (chaser_ && runner_->Health().IsDead()) chaser_->OnPawnDeath();
+  if (Chaser() && runner_->Health().IsDead()) Chaser()->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
@@ -211,7 +218,7 @@ void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> act
 Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
-  // The fall is looked at first, also in a pause. A hole has soon swallowed who fell into it.
+  // Real seconds, so that the death is seen first, also in a pause. A runner in water is soon out of sight.
   const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
   co_await RealSeconds(isGone ? 0.8f : 2);
   auto* const gear = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
@@ -223,7 +230,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
       UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
-  if (!popup) answer.Set(ReviveAnswer::Declined);  // unless it was quick
+  if (!popup) answer.Set(ReviveAnswer::Declined);  // not loaded; an answer that is there already stays
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();
     case ReviveAnswer::Declined: co_return HandleEndRun();
@@ -234,7 +241,7 @@ void RunnerGameLifetime::HandleReviveSuccessful() {
   if (runner_) runner_->StartRoutine(PostReviveSequence());
 }
 
-// What stands between the camera and who gets up would hide him for the whole countdown.
+// Removes obstacles and guards between the camera and the runner, who would be hidden during the whole countdown.
 static void ClearViewOf(const RunnerPawn& runner) {
   constexpr float ToCamera = 9;  // metres
   const Vec3 body = runner.Position() + Up;
@@ -248,7 +255,7 @@ static void ClearViewOf(const RunnerPawn& runner) {
   }
 }
 
-// The popup has paused the game; once it is gone, time goes on as is said here.
+// The popup has paused the game. After it the game runs at the speeds set here.
 Routine RunnerGameLifetime::PostReviveSequence() {
   const ReviveSettings& settings = *runner_->ReviveSettings;
   ITimeScaleManager& time = Services().TimeScaleManager();
@@ -257,7 +264,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   if (hud_) hud_->Show();
-  if (chaser_) chaser_->HideChaserInstant();
+  if (Chaser()) Chaser()->HideChaserInstant();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {

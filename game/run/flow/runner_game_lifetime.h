@@ -5,13 +5,15 @@
 #include "framework/boot/game_lifetime.h"
 #include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
+#include "game/run/flow/perks_of_run.h"
+#include "game/run/flow/reports_of_run.h"
+#include "game/run/flow/road_of_run.h"
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/input/input_actions_instance.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
-#include "game/track/endless_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 class PowerPickupSpawnerSettings;
@@ -19,26 +21,17 @@ class PowerPickupSpawnerSettings;
 
 namespace Vantor {
 
-namespace Analytics {
-struct ApplicationFocusEvent;
-}
 namespace Pets {
 class PetsInRunSettings;
 }
-namespace PerkChoice {
-class PerkChoiceMomentConductor;
-struct PerkSelection;
-}  // namespace PerkChoice
 namespace ExplorationScoutMode {
 class RunOnMap;
 }
 class AfterRunCameras;
 class IntroCameraController;
 namespace Enemies {
-class ChaserEnemyBehaviour;
-class EnemyDirector;
 class GameEscalationData;
-}  // namespace Enemies
+}
 namespace UI {
 class EndGameView;
 class RunnerPawnHUD;
@@ -46,37 +39,34 @@ class SaveMePopup;
 class UIManager;
 }  // namespace UI
 
-// Of the current run, or of the last one.
+// Facts about the current run that outlast it until the next one.
 struct PrevRunArtifacts {
-  bool IsForcingEndRun = false;  // the player left it from the pause menu
+  bool IsForcingEndRun = false;  // the player has ended the run in the pause menu
 };
 
 // One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
 // the runner get up again, and leads from the last death back into the hub. Its scene is loaded anew for every run.
 //   run_set_up.cpp: until the first step
-//   run_road.cpp: which road it is, and who waits on it
 //   runner_game_lifetime.cpp: the run, hearts, getting up again
 //   run_ending.cpp: from the last death to the hub, and what interrupts a run
-//   run_perks.cpp: gifts on the road, perks
-//   run_analytics.cpp: what is counted of it
+// Its road, its perks and what analytics hear of it are parts of their own: RoadOfRun, PerksOfRun, ReportsOfRun.
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
-  inline static constinit bool NoPerkChoicesMode = false;  // for tools: a perk is drawn, not chosen
+  // For tools: draws perks instead of letting the player choose.
+  inline static constinit bool NoPerkChoicesMode = false;
 
   static void Describe(TypeBuilder<RunnerGameLifetime>& type);
   static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
-  static void OnEnterTutorialTrigger();  // for invisible triggers on the road: here the lesson waits for the runner
+  static void OnEnterTutorialTrigger();  // called by triggers on the road at which a lesson waits for the runner
 
-  RunnerGameLifetime();
-  ~RunnerGameLifetime() override;
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
   void OnApplicationFocus(bool focused) override;
   void OnApplicationQuit() override;
 
-  // ---- what others see of it ----
+  // ---- for other parts of the game ----
   bool IsRunning() const override { return GameLifetime::IsRunning(); }
   bool IsTestScene() const override { return isTestScene_; }
   RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
@@ -89,22 +79,24 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override;
-  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return lastTrackSegmentBelowPlayer_; }
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return road_.LastStretch(); }
   bool MayStartStretchAgain() const override { return runner_ && runner_->PreventsDeathFtue(); }
-  TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
-  TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
-  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
-  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return TrackSystemConfig_; }
+  TrackSystem* ExposeTrackSystem() const override { return road_.Track() ? &road_.Track()->System() : nullptr; }
+  TrackObjectLifetimeManager* ExposeLifetimeManager() const override {
+    return road_.Track() ? &road_.Track()->Objects() : nullptr;
+  }
+  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return road_.Orchestrator(); }
+  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return road_.AuthoredConfiguration(); }
   static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null without a run
 
   Ref<Vantor::PlayerData> PlayerData() const override;
-  GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
+  GameLifetimeAnalytics* Analytics() const override { return &reports_.Counts(); }
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
   Enemies::EnemyGameplayManager* EnemyManager() const override;
   const Enemies::EnemyGameplaySettings* EnemyGameplaySettings() const override;
-  Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
+  Enemies::ChaserGameplayManager* Chaser() const override { return road_.Chaser(); }
   Pets::ActivePetSystem* ActivePet() const override;
   Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
   Ref<ScoreFloater> DamageTextPrefab() const override { return DamageText_; }
@@ -116,16 +108,17 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void AddCoins(int coins) override;
   void AddPetFood(int amount) override;
   void ShowCoinBonus() override;
+  void ShowScoreBonus() override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;
-  Perks::PerksDeck* CurrentPerksDeck() const override { return perksDeck_.get(); }
+  Perks::PerksDeck* CurrentPerksDeck() const override { return perks_.Deck(); }
   void ShowPerkChoice() override;
 
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
-  static void ReturnToHub();  // to a new one, without a result; also from the hub itself
+  static void ReturnToHub();  // loads a new hub, without a result
 
  private:
   // ---- run_set_up.cpp ----
@@ -134,6 +127,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine WaitFor(std::string what, std::function<bool()> there);
   void InitializeSetupValues();
   void CreateServices();
+  void CreateGifts();
   Routine CreatePawn();
   void ListenToKeys();
   Routine HoldInTheAir();
@@ -154,14 +148,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Vec3 RunStart() const;
   Routine GiveUp(std::string problem);
 
-  // ---- run_road.cpp ----
-  Routine SetupTrack();
-  bool BuildRoad();  // a part of it; true once it stands
-  void CreateGuards();
-  void CheckForChaseTags(const SegmentExperience& stretch);
-  void ChooseTrackConfiguration();
-  std::optional<int> WishedSeed() const;  // of tools, the map or the road; none: each run has its own
-
   // ---- the run ----
   void UpdateRunning() override;
   void UpdateEnding() override {}
@@ -173,22 +159,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
-
-  // ---- run_perks.cpp ----
-  void CreateGifts();
-  Routine PreparePerks();
-  void DealPerks();
-  void HandleGiftTaken(const IGameEventData* data);
-  void LogPickUp(const std::string& what, const std::string& value) const;
-
-  // ---- run_analytics.cpp ----
-  void RunsStartAnalyticsEvents();
-  void LogEndRunAnalytics(const std::string& reason);
-  void LogDeathSummary(const std::string& cause);
-  void ReportFirstEnds() const;
-  void OnFTUEStepComplete(const std::string& lesson, int step);
-  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
-  void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 
   // ---- run_ending.cpp ----
   void PauseWhatPlays();
@@ -208,47 +178,33 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
   Ref<Pets::PetsInRunSettings> Pets_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
-  Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
-  std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
-  Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
+  RoadOfRun road_;
+  PerksOfRun perks_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
-  Ref<Tag> BeginChaseTag_, EndChaseTag_;  // of stretches that bring it, or send it away
-  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points that were won, and what a guard has lost
-  Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
+  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points won, hit points that a guard has lost
+  Ref<SceneObject> HubPlace_;  // the hub's surroundings; destroyed when out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;
   Ref<Vantor::AfterRunCameras> AfterRunCameras_;
 
   std::shared_ptr<InputActionsInstance> inputActions_;
-  RoutineHandle holding_;  // of the key that glides
+  RoutineHandle holding_;  // waits for a fall while the gliding key is held
   Ref<UI::UIManager> views_;
   Ref<UI::RunnerPawnHUD> hud_;
   Ref<RunnerPawnExtension> runner_;
   Ref<VNTTrackCoinManager> coins_;
   Ref<RunnerPawnCamera> camera_;
-  Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it
-  Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
-  Ref<TrackOrchestratorConfiguration> orchestrator_;
-  std::unique_ptr<EndlessRoad> road_;
-  std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
-  Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
-  bool roadStands_ = false;  // as far as a run needs it to begin
-  std::unique_ptr<Enemies::EnemyDirector> guards_;
-  std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
-  Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there
-  std::unique_ptr<GameLifetimeAnalytics> analytics_;
-  Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
+  Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run was started on the map
+  ReportsOfRun reports_{*this};
 
   double secondsSinceStartOfRun_ = 0;
-  float distanceRunDuringTutorial_ = 0;  // metres
-  double lastSecond_ = 0;  // of game time
-  bool beginsUnseen_ = false;  // the window was covered on the way into the run
+  double lastSecond_ = 0;  // game time of the last EverySecond
+  bool beginsUnseen_ = false;  // the window lost the focus before the first step, so the run pauses there
   bool inPerkChoiceMoment_ = false;
-  bool awaitsResult_ = false;  // its view is being loaded
+  bool awaitsResult_ = false;  // the result's view is being loaded
   bool isTestScene_ = false;
 };
 

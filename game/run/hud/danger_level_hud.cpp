@@ -3,7 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/tweens/tween.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::UI {
 

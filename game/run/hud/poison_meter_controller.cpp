@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/loop/time.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {

@@ -20,12 +20,13 @@
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/quests/quest_properties.h"
-#include "game/runner/elevation_event_provider.h"
-#include "game/runner/power_collected_event_data.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/events/power_collected_event_data.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 
@@ -79,11 +80,9 @@ void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.
-  GameEvents::Listen(
-      GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
+  GameEvents::Listen(GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, this, &Queue::OnElevationChanged);
-  GameEvents::Listen(
-      CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
+  GameEvents::Listen(CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   isMeterExplained_ = FinishedRuns() >= 2;

@@ -10,7 +10,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/powers/shield_effects.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {

@@ -11,10 +11,11 @@
 #include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/input/input_actions_instance.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -6,7 +6,7 @@
 #include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {
@@ -28,8 +28,7 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
 void RunnerPawnMetersHUD::OnEnable() {
   GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
-  GameEvents::Listen(
-      GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
+  GameEvents::Listen(GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
   UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }

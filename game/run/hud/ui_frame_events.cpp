@@ -4,7 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "game/runner/hurt/runner_pawn_health.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {

@@ -18,6 +18,7 @@
 #include "game/season/battle_pass_service.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -1,7 +1,7 @@
 #include "game/run/popups/head_start_booster_popup.h"
 
 #include "game/ads/applovin_initializer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {

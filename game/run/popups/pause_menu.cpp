@@ -12,6 +12,7 @@
 #include "game/runner/input/input_actions_instance.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {

@@ -24,8 +24,8 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
 #include "game/run/popups/perk_for_video.h"
-#include "game/runner/chosen_runner.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/popups/try.h"
 

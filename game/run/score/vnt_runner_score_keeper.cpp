@@ -8,8 +8,8 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/game_events.h"
-#include "game/runner/elevation_event_provider.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "game/runner/body/only_in_the_air.h"
 
 #include "framework/objects/part_of.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {

@@ -5,7 +5,7 @@
 #include "game/names.h"
 #include "game/runner/camera/camera_settings.h"
 #include "game/runner/camera/runner_pawn_camera.h"
-#include "game/runner/runner_pawn_states_handler.h"
+#include "game/runner/events/runner_pawn_states_handler.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #include "game/runner/hurt/elemental_damage_helper.h"
 
 #include "engine/errors/errors.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/damage/damage_tags.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {
@@ -27,7 +28,7 @@ void ObstaclesDetector::PrototypeMagnet(float, float, float, int obstaclesDestro
   Owner().SetActive(true);
 }
 
-// ---- what is passed ----
+// ---- passed obstacles ----
 
 static const Damage* DamageOf(const Collider& other) {
   auto* const obstacle = other.Owner().Find<Obstacle>();
@@ -51,7 +52,7 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
   if (const Damage* const damage = DamageOf(other)) OnObstacleExit(damage->DamageSource());
 }
 
-// Soon afterwards the power is as strong as it was before.
+// Afterwards the power has the stack level that it had before.
 Routine ObstaclesDetector::GiveCoins() {
   constexpr float Soon = 0.5f;
   const CoinsOnHazards gift = *coins_;
@@ -68,7 +69,9 @@ Routine ObstaclesDetector::GiveCoins() {
 }
 
 void ObstaclesDetector::ActivateScoreWhenPetShot() {
-  if (scoreOfObstacle_ > 0) runner_->AddMiscScoreMultiplier(scoreOfObstacle_);
+  if (scoreOfObstacle_ <= 0) return;
+  runner_->AddMiscScoreMultiplier(scoreOfObstacle_);
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->ShowScoreBonus();
 }
 
 void ObstaclesDetector::ActivateMagnetWhenPetShot() {

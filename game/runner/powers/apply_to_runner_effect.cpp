@@ -2,7 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 
 namespace Vantor::Powers {
 

@@ -5,7 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/coin_meter.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Powers {

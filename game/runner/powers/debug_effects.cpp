@@ -2,7 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/score_floater.h"
 

@@ -5,7 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/gain_points.h"
 #include "game/track/runner/score_keeper.h"

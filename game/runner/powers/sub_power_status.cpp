@@ -11,7 +11,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/values/global_game_values.h"
 #include "game/runner/powers/sub_power_trigger.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"
 
@@ -65,7 +65,7 @@ SubPowerStatus::CheckerMaker Ask(std::function<bool()> question) {
   return [=] { return std::make_unique<Asking>(question); };
 }
 
-// From its beginning on; one that began earlier is not seen.
+// Sees only touches that begin after this checker was made.
 class HoldTouchGesture final : public StateConditionChecker {
  public:
   HoldTouchGesture() {

@@ -4,7 +4,7 @@
 
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/inventory_system_placeholder.h"
+#include "game/coins/inventory_system_placeholder.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,8 +1,8 @@
 #include "game/runner/states/idle_states.h"
 
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/runner/states/states.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -59,7 +59,7 @@ void HubStartRunState::Enter(RunnerPawn& runner) {
   StartRunning_ = false;
   introListener_ = runner.AnimationEvents().RunStartIntro.Add(&runner, [this] { StartRunning_ = true; });
   runner.Play(CHAR_RunnerPawn_Base::States().RunStartIntro);
-  SetPace(runner, 1.5f);  // who has pressed Run wants to run
+  SetPace(runner, 1.5f);  // faster than authored: the player wants to run
   runner.SetPaused(true);
 }
 

@@ -19,6 +19,7 @@
 #include "game/rewards/several_gifts.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 
 namespace Vantor::BattlePass {

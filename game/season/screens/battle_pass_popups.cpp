@@ -8,6 +8,7 @@
 #include "game/account/purse/price_on_button.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::BattlePass {
 

@@ -7,6 +7,7 @@
 #include "game/analytics/start_events.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {

@@ -11,6 +11,7 @@
 #include "game/platform/runtime_build_info.h"
 #include "game/startup/gates/game_version_conflict.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor {
 
@@ -51,9 +52,8 @@ bool IsOlderVersion(std::string_view version, std::string_view minimum) {
 static std::string OwnVersion() {
   if (!RuntimeBuildInfo::ApplicationVersion().empty()) return RuntimeBuildInfo::ApplicationVersion();
   const std::string other = RuntimeBuildVersion::Get();
-  LogError(
-      "EnforceGameVersionBootStep : RunTimeBuildInfo version number is missing, using Application.version (" + other +
-      ") instead.");
+  LogError("EnforceGameVersionBootStep : RunTimeBuildInfo version number is missing, using Application.version (" +
+           other + ") instead.");
   return other;
 }
 

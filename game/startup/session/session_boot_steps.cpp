@@ -22,6 +22,7 @@
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/inventory_system.h"
 #include "services/live/satori_system.h"

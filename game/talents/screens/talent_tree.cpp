@@ -15,6 +15,7 @@
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::TalentUpgrades {
 

@@ -16,7 +16,7 @@
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/operations/runner_operations.h"
 #include "game/runner/pet_food/pet_food_manager.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/lessons/runner_lessons.h"

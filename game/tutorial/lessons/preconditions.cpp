@@ -12,7 +12,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/lookout/front_enemies_detector.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/store_items.h"

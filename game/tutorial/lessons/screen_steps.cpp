@@ -8,6 +8,7 @@
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/generic_popup.h"
 #include "game/ui/popups/placeholder_popup.h"
 

@@ -5,7 +5,7 @@
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
 #include "game/platform/developer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_manager.h"
 

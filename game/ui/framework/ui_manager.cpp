@@ -13,6 +13,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/screen_fitting.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -1,10 +1,11 @@
 #pragma once
 #include "framework/menus/menu.h"
-#include "game/ui/framework/view_id.h"
+#include "game/ui/framework/ui_view_role.h"
 
 namespace Vantor::UI {
 
 class UIManager;
+enum class ViewId : std::uint8_t;  // view_id.h lists them; a new one recompiles only what includes that
 struct UIViewEntry;
 
 // A screen or popup that the UIManager shows and removes. It fades; an Entrance below it plays as well. Time goes on
@@ -44,7 +45,7 @@ class UIView : public Menu {
   Routine ShowWheel();
   using Menu::SetHasFocus;
 
-  ViewId id_ = ViewId::None;
+  ViewId id_{};  // None until it is made
   UIViewRole role_ = UIViewRole::Secondary;
   Ref<UIManager> manager_;
   double viewShownAt_ = 0;

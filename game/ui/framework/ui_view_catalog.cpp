@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "game/ui/framework/ui_view.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

@@ -3,12 +3,14 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/objects/scene_object.h"
-#include "game/ui/framework/view_id.h"
+#include "game/ui/framework/ui_view_role.h"
 
 namespace Vantor::UI {
 
+enum class ViewId : std::uint8_t;
+
 struct UIViewEntry {
-  ViewId UIViewId = ViewId::None;
+  ViewId UIViewId{};
   UIViewRole ViewMode = UIViewRole::Secondary;
   Ref<SceneObject> Prefab;  // copied to make the view; its root carries the UIView
   bool FillsWindow = false;  // a page that leaves no room beside it, however wide the window
@@ -29,7 +31,7 @@ class UIViewCatalog final : public DataAsset {
 
  private:
   std::vector<UIViewEntry> Views_;
-  ViewId InitialViewId_ = ViewId::None;  // what the player sees first; NONE for nothing
+  ViewId InitialViewId_{};  // what the player sees first; NONE for nothing
 };
 
 }  // namespace Vantor::UI

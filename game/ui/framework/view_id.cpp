@@ -1,5 +1,7 @@
 #include "game/ui/framework/view_id.h"
 
+#include "game/ui/framework/ui_view_role.h"
+
 namespace Vantor::UI {
 
 EnumNames<ViewId> NamesOf(ViewId) {

@@ -8,6 +8,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 

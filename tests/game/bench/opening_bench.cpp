@@ -10,6 +10,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "game/characters/characters_system.h"
+#include "game/ui/framework/view_id.h"
 #include "quests/quests_world.h"
 #include "run/flow/whole_run.h"
 

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 using namespace Vantor::UI;
 

@@ -8,7 +8,7 @@
 #include "framework/values/game_value_modifiers.h"
 #include "game/coins/coin_meter_controller.h"
 #include "game/coins/fx_poison_coins_helper.h"
-#include "game/runner/inventory_system_placeholder.h"
+#include "game/coins/inventory_system_placeholder.h"
 #include "game/track/blueprints/coin_string_info.h"
 #include "game/track/blueprints/drawn_stretch.h"
 #include "track/building/built_road.h"

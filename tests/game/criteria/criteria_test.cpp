@@ -8,7 +8,7 @@
 #include "game/criteria/criteria_system.h"
 #include "game/game_events.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
-#include "game/runner/elevation_event_provider.h"
+#include "game/runner/events/elevation_event_provider.h"
 #include "said.h"
 
 namespace Vantor::Criteria {
@@ -110,7 +110,9 @@ TEST_F(CriteriaTest, APerkIsCountedByItsName) {
 TEST_F(CriteriaTest, OneClientsTroubleIsNotTheOthers) {
   const auto log = LogWatch::Start();
   client.Fails = true;
-  { const Client gone; }
+  {
+    const Client gone;
+  }
   Client other;
   CriteriaSystem::StartTrackingRun();
   CriteriaSystem::StartTrackingRun();  // the first run is dropped

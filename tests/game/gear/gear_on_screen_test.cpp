@@ -7,6 +7,7 @@
 #include "game/characters/characters_system.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/local/local_service.h"
 #include "startup/started_game.h"

@@ -5,7 +5,7 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_segment.h"
 #include "runner/runner_world.h"

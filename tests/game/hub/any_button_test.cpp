@@ -4,6 +4,7 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
 #include "from_environment.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 

@@ -18,6 +18,7 @@
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"

@@ -4,6 +4,7 @@
 #include "game/characters/characters_system.h"
 #include "game/characters/screens/runner_facts.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {

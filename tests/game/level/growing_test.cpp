@@ -6,6 +6,7 @@
 #include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 

@@ -9,6 +9,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/track/gifts/power_pickup_spawner.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/unlockables_system.h"

@@ -14,6 +14,7 @@
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/local/local_service.h"

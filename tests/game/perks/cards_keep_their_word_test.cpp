@@ -9,7 +9,7 @@
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"

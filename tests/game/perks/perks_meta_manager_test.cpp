@@ -7,7 +7,7 @@
 #include "game/perks/perk_prerequisites.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/chosen_runner.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor::Perks {

@@ -7,7 +7,7 @@
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pet_name_generator.h"
 #include "game/pets/power_drop_tables.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "said.h"
 
 namespace Vantor::Pets {

@@ -4,6 +4,7 @@
 #include "framework/effects/fx.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/drawn_run.h"
 #include "run/player/run_player.h"
 

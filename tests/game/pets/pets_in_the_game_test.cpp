@@ -17,6 +17,7 @@
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
+#include "game/ui/framework/view_id.h"
 #include "run/player/run_player.h"
 
 namespace Vantor::Pets {

@@ -7,7 +7,7 @@
 #include "game/powers/powers_table.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/score/runner_score_keeper.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"

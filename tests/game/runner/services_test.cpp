@@ -4,8 +4,8 @@
 
 #include "engine/data/assets.h"
 #include "framework/objects/service_locator.h"
+#include "game/coins/inventory_system_placeholder.h"
 #include "game/damage/damage_tags.h"
-#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/spawning/boot_steps.h"

@@ -8,6 +8,7 @@
 #include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/backend/answers.h"

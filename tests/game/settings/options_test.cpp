@@ -15,6 +15,7 @@
 #include "game/analytics/event_journal.h"
 #include "game/settings/options_menu.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "startup/asked_before.h"
 
 namespace Vantor {

@@ -10,7 +10,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
 #include "game/account/records/options_save_data.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
 #include "game/settings/rendering_mode.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/shop/shop_item_ui.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {

@@ -10,6 +10,7 @@
 #include "game/shop/shop_modules_manager.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "said.h"
 #include "services/local/local_service.h"

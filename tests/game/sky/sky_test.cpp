@@ -6,7 +6,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/track/themes/light/lighting_systems_manager.h"

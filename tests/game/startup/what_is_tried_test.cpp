@@ -3,6 +3,7 @@
 #include "game/analytics/attribution.h"
 #include "game/characters/screens/character_selection_view.h"
 #include "game/hub/navigation_bar_model.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {

@@ -6,6 +6,7 @@
 #include "game/shop/shop_service.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
 

@@ -1,6 +1,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/label.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {

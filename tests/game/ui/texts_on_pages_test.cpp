@@ -5,6 +5,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/shop/shop_module_ui.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "shop/at_the_shop.h"
 
 namespace Vantor {

@@ -9,6 +9,7 @@
 #include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"

@@ -5,6 +5,7 @@
 #include "game/platform/developer.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "services/backend/backend_error.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"

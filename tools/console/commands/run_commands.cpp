@@ -1,7 +1,7 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/console/commands/command_table.h"
 #include "tools/console/commands/the_runner.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/errors/errors.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Tools {

@@ -1,6 +1,6 @@
 #include "game/runner/body/tints/change_runner_material_fx.h"
 
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {

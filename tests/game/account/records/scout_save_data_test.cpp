@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/json_text.h"
-#include "game/map/older/board_progress.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {
@@ -45,16 +44,6 @@ TEST(ScoutSaveData, BeginsTheNextRegionAnewButKnowsTheLastOne) {
   EXPECT_EQ(saved.CurrentRegionIndex, 4);
   EXPECT_FALSE(saved.CurrentRegionSelected);
   EXPECT_EQ(saved.Progress.GetProgressAtCoordinates({1, 0, 2}), CellProgress());
-}
-
-TEST(OlderBoardProgress, ComesBackFromItsFile) {
-  ExplorationMode::GameBoardProgress progress;
-  progress.CombineCellProgress(At(1, 2), {5, 20});
-  progress.CombineCellProgress(At(1, 2), {10, 10});
-  progress.CombineCellProgress({.IsGrandVorhold = true}, {7, 7});
-  const auto back = FromJson<ExplorationMode::GameBoardProgress>(ToJson(progress));
-  EXPECT_EQ(back.GetProgressAtCoordinates({1, 0, 2}), (ExplorationMode::CellProgress{15, 20}));
-  EXPECT_EQ(back.GrandVorholdProgress(), (ExplorationMode::CellProgress{7, 7}));
 }
 
 }  // namespace

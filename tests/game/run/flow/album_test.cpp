@@ -4,6 +4,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/pets/active_pet_system.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/drawn_run.h"
 #include "run/player/run_player.h"
 

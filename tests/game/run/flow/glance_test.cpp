@@ -12,6 +12,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_config.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/drawn_run.h"
 #include "run/player/run_player.h"
 

@@ -5,7 +5,7 @@
 #include "engine/objects/world.h"
 #include "from_environment.h"
 #include "game/account/wallet.h"
-#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/run/game_lifetime_analytics.h"
 #include "run/player/run_player.h"
 #include "said.h"
 

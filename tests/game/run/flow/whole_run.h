@@ -18,6 +18,7 @@
 #include "game/run/popups/pause_menu.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "startup/knows_it_all.h"
 #include "startup/started_game.h"

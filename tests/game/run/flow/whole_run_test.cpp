@@ -39,6 +39,7 @@
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/runner/score_keeper.h"
+#include "game/ui/framework/view_id.h"
 #include "powers/what_powers_change.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"

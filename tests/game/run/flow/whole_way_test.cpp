@@ -1,6 +1,7 @@
 #include "game/account/account_level_service.h"
 #include "game/loot/loot_hub_view.h"
 #include "game/pets/active_pet_system.h"
+#include "game/ui/framework/view_id.h"
 #include "run/player/run_player.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/unlockables_system.h"

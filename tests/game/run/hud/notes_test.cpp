@@ -9,7 +9,7 @@
 #include "framework/objects/part_of.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
-#include "game/runner/power_collected_event_data.h"
+#include "game/runner/events/power_collected_event_data.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor::UI {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/level/account_level_views.h"
 #include "game/perks/choice/perk_option_widget.h"
+#include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
 #include "track/player/road_player.h"
 

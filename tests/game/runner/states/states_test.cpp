@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "framework/objects/service_locator.h"
-#include "game/runner/menu_actor_positions.h"
-#include "game/runner/revive/revive_offer.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/revive/i_revive_offer.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/track/obstacles/obstacle.h"
 #include "runner/runner_world.h"
 
@@ -290,8 +290,9 @@ TEST(RunnerPawn, DoesNotStandUpUnderAnObstacle) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
   const float seconds = world.runner().Settings().MinSlideTime();
-  world.PutBox({0, 2.5f, world.RunnerOnRoad().z + seconds * world.motor().ForwardSpeed()}, {3, 2.2f, 0.5f},
-               Layer::Obstacle, true)
+  world
+      .PutBox({0, 2.5f, world.RunnerOnRoad().z + seconds * world.motor().ForwardSpeed()}, {3, 2.2f, 0.5f},
+              Layer::Obstacle, true)
       .Owner()
       .Add<Obstacle>();
   world.Do(StandardRunnerAction::Slide);

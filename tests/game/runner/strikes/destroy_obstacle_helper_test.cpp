@@ -9,7 +9,7 @@
 #include "framework/values/global_game_values.h"
 #include "game/enemies/enemy.h"
 #include "game/game_events.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/strikes/slam_down_helper.h"
 #include "runner/runner_world.h"
 #include "said.h"

@@ -8,7 +8,7 @@
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/guards/enemy_director.h"
 #include "game/powers/powers_table.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/endless_road.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/runner/revive/revive_offer.h"
+#include "game/runner/revive/i_revive_offer.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "track/building/built_road.h"

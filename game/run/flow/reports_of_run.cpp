@@ -1,0 +1,244 @@
+#include "game/run/flow/reports_of_run.h"
+
+#include "engine/loop/time.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_tallies.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/daily_login_streak.h"
+#include "game/account/records/past_runs.h"
+#include "game/analytics/ftue_named_step.h"
+#include "game/analytics/run_events.h"
+#include "game/characters/characters_system.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/game_events.h"
+#include "game/gear/gear_helper.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/powers/powers_table.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/events/power_collected_event_data.h"
+#include "game/runner/powers/coin_effects.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/planning/layout/track_layout.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
+
+namespace Vantor {
+
+using namespace Vantor::Analytics;
+
+static std::vector<ItemPtr> WornGear() {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner ? GearSystem::GearHelper::GetAllEquippedGear(*runner) : std::vector<ItemPtr>();
+}
+static std::string GearConfig() {
+  std::vector<std::string> worn;
+  for (const ItemPtr& gear : WornGear()) worn.push_back('"' + gear->Id() + '"');
+  return "[" + Join(worn, ",") + "]";
+}
+static std::string NamesOfGear() {
+  std::vector<std::string> worn;
+  for (const ItemPtr& gear : WornGear()) worn.push_back(gear->Name());
+  return Join(worn, ", ");
+}
+
+static int CharacterLevel() {
+  const auto* const player = VNTPlayerData::Instance();
+  if (!player) return 0;
+  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->CurrentRunnerId());
+  return runner ? runner->Level() : 0;
+}
+
+using FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
+static void Report(FtueStepNames step, FtueStepSequenceIds sequence) { FTUE::FTUENamedStep::SendEvent(step, sequence); }
+
+// The third run on a player's first day is told of, once.
+static void CountRunOfFirstDay() {
+  constexpr const char* Key = "RUNS_IN_FIRST_DAY";
+  constexpr int Told = -1;
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  if (!records || !Progression::DailyLoginStreak::IsFirstDay()) return;
+  const int before = records->GetInt(Key);
+  if (before == Told) return;
+  if (before == 2) ThreeRunsFirstDayEvent().LogEvent();
+  records->SetInt(Key, before == 2 ? Told : before + 1);
+}
+
+void ReportsOfRun::LogStart() {
+  Counts().TimeWhenRunStarts = Time::Now();
+  std::vector<std::shared_ptr<Power>> powers;
+  run_.ActivePawn()->ActivePowers()->GetAllActivePowers(powers);
+  RunStartEvent event;
+  event.RunId = Counts().RunID;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.Character = player->CurrentRunnerId();
+    if (const auto pet = player->Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
+  }
+  for (const auto& power : powers) {
+    if (power->Row().Name.find("Perk_") == std::string::npos) continue;
+    event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
+  }
+  event.Gear = GearConfig();
+  event.LogEvent();
+  CountRunOfFirstDay();
+  if (FinishedRuns() == 1) Report(FtueStepNames::StartSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
+}
+
+// ---- on the way ----
+
+// The coins that a power gives; 0 when it gives none, or when only the run can tell.
+static int CoinsOf(int powerID) {
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
+  const auto* const gives = row ? row->FindEffect<Powers::GiveCoinsEffect>() : nullptr;
+  return gives ? gives->GetCoinsValue().value_or(0) : 0;
+}
+
+void ReportsOfRun::LogPickUp(const std::string& what, const std::string& value) const {
+  RunPickUpEvent event;
+  event.RunId = Counts().RunID;
+  event.PickupType = what;
+  event.PickupValue = value;
+  event.MapSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run_.GetLastTrackSegmentPlayerWasOn().Get());
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.CharacterId = player->CurrentRunnerId();
+    event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
+  }
+  event.LogEvent();
+}
+
+void ReportsOfRun::LogGift(const PowerCollectedEventData& gift) const {
+  LogPickUp(gift.PowerName, std::to_string(CoinsOf(gift.PowerID)));
+}
+
+static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
+  std::vector<std::string> ids;
+  for (const auto& card : cards) ids.push_back(std::to_string(card->PerkID));
+  return Join(ids, ",");
+}
+
+void ReportsOfRun::LogPerkSelection(const PerkChoice::PerkSelection& selection) const {
+  PerkSelectionEvent event;
+  event.RunId = Counts().RunID;
+  event.PerkChoiceInRun = selection.DealsInRun;
+  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
+  event.PerksOffered = IdsOf(selection.Offered);
+  event.PerksChosen = IdsOf(selection.Chosen);
+  event.Reroll = selection.Rerolled;
+  event.ChooseAll = selection.PickedAll;
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.PlayerLevel = player->PlayerLevel;
+    event.CharacterName = player->CurrentRunnerId();
+  }
+  event.CharacterLevel = CharacterLevel();
+  event.GearConfig = GearConfig();
+  event.LogEvent();
+}
+
+void ReportsOfRun::LogFocus(bool focused) const {
+  GameResumedEvent resumed;
+  GameSuspendedEvent suspended;
+  ApplicationFocusEvent& event = focused ? static_cast<ApplicationFocusEvent&>(resumed) : suspended;
+  if (run_.IsRunning()) event.RunId = Counts().RunID;
+  if (const auto* const views = ServiceLocator::Find<UI::UIManager>()) {
+    event.Location = NameOfEnum(views->GetViewIdWithFocus());
+  }
+  event.LogEvent();
+}
+
+void ReportsOfRun::OnLessonStepComplete(const std::string& lesson, int step) {
+  constexpr int Last = 13;
+  if (lesson != "firstRunFTUE" || step != Last) return;
+  TutorialCompleteEvent().LogEvent();
+  const RunnerPawnExtension* const runner = run_.ActivePawn();
+  distanceRunDuringTutorial_ = runner ? runner->TotalDistanceRan() : 0;
+}
+
+// ---- the end ----
+
+// How far a new player has come.
+void ReportsOfRun::ReportFirstEnds() const {
+  using enum FtueStepNames;
+  constexpr float FarForTheFirstTime = 250;  // metres, without those of the lesson
+  if (GameState::Instance()->IsFirstRun) {
+    const RunnerPawnExtension* const runner = run_.ActivePawn();
+    const bool hasComeFar = runner && runner->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;
+    if (hasComeFar) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(DieInFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(FirstEndRunScreen, FtueStepSequenceIds::FirstRunFTUESequence);
+  }
+  if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
+}
+
+void ReportsOfRun::LogEnd(const std::string& reason) const {
+  const std::string cause = reason.empty() ? run_.RunnerLastCauseOfDeath() : reason;
+  const RunSummaryData& summary = *run_.Summary();
+  LogDeathSummary(cause, summary);
+
+  RunEndEvent event;
+  event.RunId = Counts().RunID;
+  event.Reason = cause;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.CharacterName = player->CurrentRunnerId();
+    event.PlayerLevel = player->PlayerLevel;
+    if (const auto pet = player->Backpack().GetEquippedPet()) {
+      event.PetName = pet->Data().Name;
+      event.PetRarity = NameOfEnum(pet->Rarity());
+    }
+  }
+  event.ThreatLevel = run_.EnemyManager() ? run_.EnemyManager()->DangerLevel() : 0;
+  event.Score = summary.Score;
+  event.CollectedCoins = summary.Coins;
+  event.PerkCount = summary.PerkAmount;
+  event.TotalEnemiesKilled = summary.EnemiesKilled;
+  event.CollectedPetCoins = ToInt32(GameEventTallies::GetLifetimeValue(GameEvents::CollectPetFood));
+  event.TimeInRun = static_cast<float>(Time::Now() - Counts().TimeWhenRunStarts);
+  if (const RunnerPawnExtension* const runner = run_.ActivePawn()) {
+    event.TotalDistanceRan = runner->TotalDistanceRan();
+    event.SaveMeCount = runner->TotalTimesRevived();
+  }
+  event.LogEvent();
+}
+
+void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryData& summary) const {
+  DeathRunEndEvent event;
+  event.RunId = Counts().RunID;
+  event.DeathCause = cause;
+  event.PerksCollected = summary.PerkAmount;
+  event.CharacterLevel = CharacterLevel();
+  event.GearConfig = NamesOfGear();
+  event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
+  event.PetUsedCount = summary.PetActivates;
+  const auto* const player = VNTPlayerData::Instance();
+  if (const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr) {
+    event.PetTraits = Join(pet->GetTraitNames(false), ",");
+    event.PetPerk = Join(pet->GetPerkNames(false), ",");
+  }
+  const RunnerPawnExtension* const runner = run_.ActivePawn();
+  const Ref<TrackSegment> segment = run_.GetLastTrackSegmentPlayerWasOn();
+  event.DeathSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(segment.Get());
+  if (segment && runner) {
+    const SceneObject& road = segment->Owner();
+    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner->Position() - road.Position(), road.Forward())));
+    for (const Ref<Tag>& difficulty : run_.NembraConfigurationAsset()->AllDifficulties()) {
+      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
+        event.DeathSegmentDifficulty = difficulty->Name();
+    }
+  }
+  if (runner) {
+    event.CombatStats = Counts().CombatStats(runner->AmountOfKickAttacks() + runner->AmountOfShoulderAttacks,
+                                             runner->PetBulletHitCount);
+    for (const std::string& source : runner->DamageSourceOfHeartLoss()) {
+      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
+    }
+  }
+  event.LogEvent();
+  ReportFirstEnds();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,165 @@
+#include "game/run/flow/road_of_run.h"
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/math/random.h"
+#include "engine/rendering/renderer.h"
+#include "engine/text/format.h"
+#include "framework/platform/runtime_command_line.h"
+#include "game/enemies/fallback_settings_assets.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
+#include "game/hub/black_board.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/experiences/experience_sequence.h"
+#include "game/track/themes/segment_theme.h"
+
+namespace Vantor {
+
+void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
+  type.Field("TrackSystemConfig", &RoadOfRun::TrackSystemConfig_)
+      .Field("ChaserPrefab", &RoadOfRun::ChaserPrefab_)
+      .Field("BeginChaseTag", &RoadOfRun::BeginChaseTag_)
+      .Field("EndChaseTag", &RoadOfRun::EndChaseTag_);
+}
+
+RoadOfRun::RoadOfRun() = default;
+RoadOfRun::~RoadOfRun() = default;
+
+// ---- which road it is ----
+
+static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationScoutRunnerArguments& map) {
+  road.SegmentThemeAddressable = map.StartingTheme;
+  road.GeneratorConfiguration = dynamic_cast<BaseExperienceSequenceGenerator*>(map.StartingSequence.Get());
+  road.GenerateExperienceSequence = static_cast<bool>(road.GeneratorConfiguration);
+  if (!road.GenerateExperienceSequence) {
+    road.ExperienceSequence = dynamic_cast<BaseExperienceSequence*>(map.StartingSequence.Get());
+  }
+}
+
+// The whole road in one land, when the command line or a developer's tool asks for it.
+static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
+  const auto isLand = [](const std::string& address) {
+    return !address.empty() && assets->Find<SegmentTheme>(address) != nullptr;
+  };
+  std::string wish = RuntimeCommandLine::ValueOf(RuntimeCommandLine::GetCommandLineArgs(), "-SessionThemeOverride");
+  if (const auto& tools = BlackBoard::ExplorationRunnerDebugArguments) {
+    const std::string ofTools = std::exchange(tools->OverrideSegmentThemeRef, {});
+    if (wish.empty()) wish = ofTools;
+  }
+  if (isLand(wish)) planner.OverrideSegmentThemeRef = wish;
+  planner.OverrideTheme = isLand(planner.OverrideSegmentThemeRef);
+}
+
+static int Logged(int seed, std::string_view whose) {
+  Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
+  return seed;
+}
+static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
+
+void RoadOfRun::Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
+  if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
+  ChooseConfiguration();
+  const std::optional<int> wished = WishedSeed();
+  track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
+  if (!wished) track_->System().BeginUnlike(BlackBoard::LastBeginning);  // a wished seed always gives the same road
+  Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
+             configuration_->Name()));
+  CreateGuards();
+}
+
+void RoadOfRun::RememberBeginning() const {
+  constexpr float End = 160;  // metres
+  BlackBoard::LastBeginning.clear();
+  for (auto node = track_->Layout().Root(); node && node->DistanceFromStart < End;
+       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
+  }
+}
+
+// The map's configuration, else the usual one. The run works on copies, so that its changes end with it.
+void RoadOfRun::ChooseConfiguration() {
+  const ExplorationScoutRunnerArguments* const map = BlackBoard::ExplorationScoutRunnerArguments.get();
+  const Ref<TrackSystemConfiguration> chosen =
+      map && map->TrackSystemConfiguration ? map->TrackSystemConfiguration : TrackSystemConfig_;
+  if (!chosen) {
+    throw InvalidOperation(
+        "Could not determine the track configuration to use: the run's driver needs one, or the black board.");
+  }
+  configuration_ = Copy(*chosen);
+  if (map) {
+    ownOrchestrator_ =
+        Copy(map->TrackOrchestratorConfiguration ? *map->TrackOrchestratorConfiguration : *chosen->OrchestratorConfig);
+    configuration_->OrchestratorConfig = ownOrchestrator_.get();
+    if (map->OverrideConfigurationStart) StartWith(*ownOrchestrator_, *map);
+    if (map->DifficultySequence) ownOrchestrator_->DifficultySequence = map->DifficultySequence;
+  }
+  orchestrator_ = configuration_->OrchestratorConfig;
+  ChooseTheme(configuration_->LayoutPlannerConfig);
+}
+
+std::optional<int> RoadOfRun::WishedSeed() const {
+  const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
+  const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
+  if (tools && tools->OverrideTrackSystemSeed >= 0) {
+    return Logged(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
+  }
+  if (map && map->OverrideTrackSystemSeed >= 0) {
+    return Logged(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
+  }
+  if (orchestrator_->HasTrackSystemSeedOverride) {
+    return Logged(orchestrator_->TrackSystemSeed,
+                  "seed : {0}, set by the track system configuration " + configuration_->Name());
+  }
+  return {};
+}
+
+// ---- while it is run on ----
+
+bool RoadOfRun::Build() { return stands_ = stands_ || track_->Begin(); }
+
+bool RoadOfRun::HasLanes() const { return track_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); }
+
+void RoadOfRun::Update(const RunnerPawnExtension& runner) {
+  track_->Update();
+  if (guards_) {
+    chaser_->UpdateTick();
+    guards_->UpdateTick();
+  }
+  if (const Ref<TrackSegment> below = runner.GetCurrentTrackSegment()) lastStretch_ = below;
+}
+
+void RoadOfRun::Clear() {
+  chaser_ = nullptr;
+  guards_ = nullptr;
+  track_ = nullptr;
+}
+
+std::shared_ptr<TrackLayoutNode> RoadOfRun::Here() const {
+  return track_ ? track_->System().GetCurrentTrackNode() : nullptr;
+}
+
+// ---- guards ----
+
+// Made before the first stretch is built, which tells the guards where they may stand.
+void RoadOfRun::CreateGuards() {
+  const Ref<const Enemies::EnemyGameplaySettings> danger =
+      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
+  if (!danger) return;
+  chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
+  guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);
+  guards_->PreloadEnemyPrefabs();
+  track_->System().OnExperienceTransitioned.Add(
+      [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
+  track_->System().OnSegmentTagsChanged.Add([this](const SegmentExperience& stretch) { CheckForChaseTags(stretch); });
+}
+
+void RoadOfRun::CheckForChaseTags(const SegmentExperience& stretch) {
+  using Guards = Enemies::EnemyGameplayManager;
+  const bool isChased = chaser_->ShouldChase();
+  if (!isChased && stretch.TagsContains(BeginChaseTag_)) Guards::SetDangerLevelTo(chaser_->BeginChaseDangerLevel());
+  if (isChased && stretch.TagsContains(EndChaseTag_)) Guards::SetDangerLevelTo(0);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/events/event_provider_locator.h"
+#include "framework/events/game_event_data.h"
+#include "game/game_events.h"
+
+namespace Vantor {
+
+// Metres of height of the ground under the runner, in this run.
+struct ElevationEventArgs final : IGameEventData {
+  float CurrentElevation = 0, HighestElevation = 0, LowestElevation = 0;
+  float ElevationDelta = 0;  // since the last report
+  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // descending counts below 0
+
+  int EventID() const override { return GameEvents::ElevationChanged; }
+};
+
+// Adds up the heights that the runner reports, and passes on the sums as a game event.
+class ElevationEventProvider final : public EventProvider {
+ public:
+  void ElevationChanged(float currentElevation);
+  void Reset() override { now_ = {}; }
+  const ElevationEventArgs& Now() const { return now_; }
+
+ private:
+  ElevationEventArgs now_;
+};
+
+}  // namespace Vantor

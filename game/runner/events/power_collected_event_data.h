@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "framework/events/game_event_data.h"
+#include "game/game_events.h"
+
+namespace Vantor {
+
+// The runner took a gift off the road.
+struct PowerCollectedEventData final : IGameEventData, IGameEventData::IValueProvider {
+  PowerCollectedEventData(int powerID, std::string powerName) : PowerID(powerID), PowerName(std::move(powerName)) {}
+
+  int PowerID;  // row of the powers table
+  std::string PowerName;
+
+  int EventID() const override { return GameEvents::CollectPowerUp; }
+  float ValueChange() const override { return 1; }
+  float Total() const override { return static_cast<float>(PowerID); }  // not a sum: quests look for one id
+};
+
+}  // namespace Vantor

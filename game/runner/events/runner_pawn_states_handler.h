@@ -1,0 +1,58 @@
+#pragma once
+#include <string>
+
+#include "engine/animation/animator.h"
+#include "game/names.h"
+#include "game/runner/runner_pawn.h"
+#include "game/track/lanes/track_lane_follower.h"
+
+namespace Vantor {
+
+class RunnerPawnExtension;
+
+// Passes on what the runner does to the camera, the lessons and others outside the runner's own classes. A component
+// beside RunnerPawn, and a service while it is enabled.
+class RunnerPawnStatesHandler final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerPawnStatesHandler>& type);
+
+  Event<const IReadOnlyState&> OnRunnerPawnStateChanged;
+  const IReadOnlyState* PreviousRunnerPawnState() const { return previousState_; }  // null before the first change
+
+  Event<LaneChangeDirection> LaneChangeStarted;
+  Event<> LaneChangeCompleted;
+  bool IsChangingLanes() const { return isChangingLanes_; }
+  // Of the current lane change, else of the last one.
+  Ostrel::Nembra::RunnerMode::LaneChangeDirection LaneChangeDirection() const { return laneChangeDirection_; }
+  Event<> OnExtraJumpPerformed;
+
+  Event<const Damage&> OnDamageTaken;
+  Event<bool> OnGroundEventChange;  // true: landed, false: left the ground
+  Event<bool, Ostrel::Nembra::RunnerMode::LaneChangeDirection> OnRunnerTakingTurn;  // true: the turn begins
+  Event<> OnRunnerTakingSharpTurn, OnAmountOfKicksModified;
+  Event<bool> OnMaxLaneReached;
+
+  Event<const std::string&> OnSegmentChanged;  // the name of the stretch
+  Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // raised at each new stretch; PCM: a choice of perks
+
+  void TryPlayActionAnimBackPackPet();  // does nothing without a backpack pet
+
+  void OnEnable() override;
+  void OnStart() override;
+  void OnDisable() override;
+
+ private:
+  void ListenToExtension(RunnerPawnExtension& pawn);
+  Routine WatchTheRoad();
+  void TellOfSegment(const std::string& name);
+
+  float TimeToCheckForNewSegment_ = 1;  // seconds
+  Ref<Animator> BackpackPet_;
+
+  const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // the pawn's own
+  bool isChangingLanes_ = false;
+  Ostrel::Nembra::RunnerMode::LaneChangeDirection laneChangeDirection_ =
+      Ostrel::Nembra::RunnerMode::LaneChangeDirection::Left;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,139 @@
+#include "samples/older/gear/active_gear_effect.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "framework/debug/debug_visualizer.h"
+#include "game/coins/runner_pawn_coin_magnetizer.h"
+#include "game/enemies/enemy.h"
+#include "game/layer_masks.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/operations/damage_operations.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::GearSystem {
+
+// ---- resting ----
+
+EnumNames<GearCooldown::CooldownType> NamesOf(GearCooldown::CooldownType) {
+  using enum GearCooldown::CooldownType;
+  static constexpr std::pair<std::string_view, GearCooldown::CooldownType> names[] = {
+      {"None", None}, {"Time", Time}, {"Coins", Coins}, {"Distance", Distance}};
+  return names;
+}
+void GearCooldown::Describe(TypeBuilder<GearCooldown>& type) {
+  type.Field("Type", &GearCooldown::Type_).Field("Value", &GearCooldown::Value_);
+}
+
+double GearCooldown::Count() const {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  switch (Type_) {
+    case CooldownType::Time: return Time::Now();
+    case CooldownType::Coins: return run ? run->CoinsCollectedThisRun() : 0;
+    default: return run ? run->GetCurrentRunMeters() : 0;
+  }
+}
+void GearCooldown::Init() { since_ = Type_ == CooldownType::Time ? Count() - Value_ : Count(); }
+void GearCooldown::StartCooldown() { since_ = Count(); }
+float GearCooldown::GetCooldownPercentage() const {
+  if (Type_ == CooldownType::None || Value_ <= 0) return 1;
+  return std::clamp(static_cast<float>((Count() - since_) / Value_), 0.f, 1.f);
+}
+
+// ---- answering a move ----
+
+EnumNames<ActiveGearEffect::Gesture> NamesOf(ActiveGearEffect::Gesture) {
+  using enum ActiveGearEffect::Gesture;
+  static constexpr std::pair<std::string_view, ActiveGearEffect::Gesture> names[] = {
+      {"OnFastFallDetected", OnFastFallDetected},
+      {"OnSlideDetected", OnSlideDetected},
+      {"OnJumpDetected", OnJumpDetected}};
+  return names;
+}
+void ActiveGearEffect::Describe(TypeBuilder<ActiveGearEffect>& type) {
+  type.Field("Gesture", &ActiveGearEffect::Gesture_).Field("Cooldown", &ActiveGearEffect::Cooldown_);
+}
+
+static Event<>& EventOf(RunnerPawnExtension& runner, ActiveGearEffect::Gesture gesture) {
+  switch (gesture) {
+    case ActiveGearEffect::Gesture::OnSlideDetected: return runner.OnSlideDetected;
+    case ActiveGearEffect::Gesture::OnJumpDetected: return runner.OnJumpDetected;
+    default: return runner.OnFastFallDetected;
+  }
+}
+void ActiveGearEffect::OnEnable() {
+  runner_ = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner_) return;
+  Cooldown_.Init();
+  EventOf(*runner_, Gesture_).Add(this, &ActiveGearEffect::ActivateEffect);
+}
+void ActiveGearEffect::OnDisable() {
+  if (runner_) EventOf(*runner_, Gesture_).Remove(this, &ActiveGearEffect::ActivateEffect);
+}
+void ActiveGearEffect::ActivateEffect() {
+  if (!Cooldown_.CanActivateGear()) return;
+  Act(*runner_);
+  Cooldown_.StartCooldown();
+}
+
+void BootCoinsActiveEffect::Describe(TypeBuilder<BootCoinsActiveEffect>& type) {
+  type.Base<ActiveGearEffect>().Field("PowerEntryID", &BootCoinsActiveEffect::PowerEntryID_);
+}
+void BootCoinsActiveEffect::Act(RunnerPawnExtension& runner) { runner.ActivatePowerWithID(PowerEntryID_); }
+
+// ---- the whip ----
+
+void WhipEffect::Describe(TypeBuilder<WhipEffect>& type) {
+  type.Base<ActiveGearEffect>()
+      .Field("Height", &WhipEffect::Height_)
+      .Field("Length", &WhipEffect::Length_)
+      .Field("Width", &WhipEffect::Width_)
+      .Field("XPosition", &WhipEffect::XPosition_)
+      .Field("ShowDebugBox", &WhipEffect::ShowDebugBox_)
+      .Operation("SetShowDebugBox", &WhipEffect::SetShowDebugBox);
+}
+
+std::span<const Hit> WhipEffect::Reach(const RunnerPawnExtension& runner, LayerMask layers) {
+  const SceneObject& body = runner.Owner();
+  const Vec3 ahead = body.Forward(), extents = body.Scale() + Vec3(Length_, Height_, Width_);
+  const Vec3 centre = body.Position() + Up * 0.5f + ahead * (Width_ / 2) + body.Right() * XPosition_;
+  if (ShowDebugBox_)
+    StartRoutine(ShowBox(centre + ahead * (Width_ / 2), extents + Vec3(0, 0, Width_ / 2), body.Rotation()));
+  return BoxCast(centre, extents, body.Rotation(), ahead, Width_, hits_, layers);
+}
+
+Routine WhipEffect::ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const {
+  const DebugVisualizer::WireCube box(centre, extents, rotation, {1, 0.6f, 0, 1});
+  for (const double end = Time::Now() + 0.5; Time::Now() < end; co_await NextFrame())
+    box.Draw(DebugVisualizer::ThisFrame());
+}
+
+void WhipGear::Describe(TypeBuilder<WhipGear>& type) {
+  type.Base<WhipEffect>().Field("MaxEnemiesHit", &WhipGear::MaxEnemiesHit_);
+}
+void WhipGear::Act(RunnerPawnExtension& runner) {
+  runner.OnWhipAttackStarted();
+  const auto* const tool = runner.Owner().Find<PawnToolDamage>();
+  std::vector<Enemies::IEnemy*> struck;  // a guard may have several colliders
+  for (const Hit& hit : Reach(runner, LayerMasks::Obstacles)) {
+    if (!tool || static_cast<int>(struck.size()) >= MaxEnemiesHit_) return;
+    auto* const guard = hit.Collider ? hit.Collider->Owner().FindInParents<Enemies::IEnemy>() : nullptr;
+    if (!guard || std::ranges::count(struck, guard) > 0) continue;
+    struck.push_back(guard);
+    guard->TakeDamage(Damage(tool->ToolDamage.ModifiedValue), false);
+    runner.OnWhipAttackDamage(hit.Point);
+  }
+}
+
+void WhipMetalDetectorEffect::Act(RunnerPawnExtension& runner) {
+  for (const Hit& hit : Reach(runner, LayerMasks::Pickups))
+    if (auto* const coin = hit.Collider->Owner().Find<CoinPickup>()) runner.CoinMagnetizer()->Possess(*coin);
+}
+
+void GearCooldownUI::Describe(TypeBuilder<GearCooldownUI>& type) {
+  type.Field("Effect", &GearCooldownUI::Effect_).Field("CooldownImage", &GearCooldownUI::CooldownImage_);
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/ui/framework/ui_view.h"
+#include "samples/older/gear/reward.h"
+
+namespace Vantor::GearSystem {
+
+// What came out of a piece of the older generation that was taken apart.
+class UI_Popup_DismantleResult final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_Popup_DismantleResult>& type);
+  void ShowResult(const std::vector<std::unique_ptr<RewardsSystem::Reward>>& rewards);
+
+ private:
+  Ref<SceneObject> RewardsContainer_, WidgetTemplate_;
+};
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,61 @@
+#include "samples/older/gear/gear_abilities.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "framework/values/keywords_equation.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+
+namespace Vantor::GearSystem {
+
+void GearAbilities::GearEffect::Describe(TypeBuilder<GearEffect>& type) {
+  type.Field("PowerID", &GearEffect::PowerID).Field("IsActivePower", &GearEffect::IsActivePower);
+}
+void GearAbilities::RarityUpgrades::Describe(TypeBuilder<RarityUpgrades>& type) {
+  type.Field("GearRarity", &RarityUpgrades::GearRarity).Field("GearEffects", &RarityUpgrades::GearEffects);
+}
+void GearAbilities::Describe(TypeBuilder<GearAbilities>& type) {
+  type.Field("RarityUpgradesList", &GearAbilities::RarityUpgradesList);
+}
+
+const GearAbilities::RarityUpgrades* GearAbilities::GetRarityUpgradeByRarity(GearRarities rarity) const {
+  const auto found = std::ranges::find(RarityUpgradesList, rarity, &RarityUpgrades::GearRarity);
+  return found == RarityUpgradesList.end() ? nullptr : &*found;
+}
+
+template <class Do>
+void GearAbilities::ForEachPower(GearRarities rarity, std::optional<bool> isActive, Do todo) const {
+  ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
+  if (!powers) return;
+  const RarityUpgrades* const upgrades = GetRarityUpgradeByRarity(rarity);
+  if (!upgrades) return LogError("This gear does nothing as " + std::string(NameOfEnum(rarity)));
+  for (const GearEffect& effect : upgrades->GearEffects) {
+    const PowersTable* const table = PowersTable::Current();
+    const PowersTableEntry* const row = table ? table->GetEntryByID(effect.PowerID) : nullptr;
+    if (row && isActive.value_or(effect.IsActivePower) == effect.IsActivePower) todo(*powers, *row);
+  }
+}
+
+void GearAbilities::ApplyEffects(GearRarities rarity, int level, std::optional<bool> isActive) const {
+  ForEachPower(rarity, isActive, [=](ActivePowers& powers, const PowersTableEntry& row) {
+    powers.ActivatePower(Power::CreateFrom(row), KeywordMapping::CreateMapping("gearlevel", static_cast<float>(level)));
+  });
+}
+void GearAbilities::RemoveEffects(GearRarities rarity, std::optional<bool> isActive) const {
+  ForEachPower(rarity, isActive,
+               [](ActivePowers& powers, const PowersTableEntry& row) { powers.DeactivatePower(row.ID, false); });
+}
+
+void GearAbilities::InitRarityUpgrades(const GearSettings& settings) {
+  std::vector<RarityUpgrades> wanted;
+  for (const auto& [name, rarity] : NamesOf(GearRarities())) {
+    if (!settings.IsInUse(rarity)) continue;
+    const RarityUpgrades* const present = GetRarityUpgradeByRarity(rarity);
+    wanted.push_back(present ? *present : RarityUpgrades{rarity, {}});
+  }
+  RarityUpgradesList = std::move(wanted);
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,60 @@
+#include "samples/older/gear/legacy_gear_settings.h"
+
+#include "game/account/player/vnt_player_data.h"
+#include "samples/older/gear/gear_table.h"
+
+namespace Vantor::GearSystem {
+
+void LegacyGearSettings::DismantleRewards::Describe(TypeBuilder<DismantleRewards>& type) {
+  type.Field("Rarity", &DismantleRewards::Rarity).Field("Rewards", &DismantleRewards::Rewards);
+}
+
+void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
+  type.Field("Rarities", &LegacyGearSettings::Rarities_)
+      .Field("TypeIcons", &LegacyGearSettings::TypeIcons_)
+      .Field("MaxLevelForCommon", &LegacyGearSettings::MaxLevelForCommon_)
+      .Field("MaxLevelForRare", &LegacyGearSettings::MaxLevelForRare_)
+      .Field("MaxLevelForEpic", &LegacyGearSettings::MaxLevelForEpic_)
+      .Field("DismantleRewardsList", &LegacyGearSettings::DismantleRewardsList_);
+}
+
+int LegacyGearSettings::GetMaxLevelNumber(GearRarities rarity) const {
+  switch (rarity) {
+    case GearRarities::Common: return MaxLevelForCommon_;
+    case GearRarities::Rare: return MaxLevelForRare_;
+    case GearRarities::Epic: return MaxLevelForEpic_;
+    default: return 0;
+  }
+}
+
+// Null while nobody is signed in: then there is nothing to pay with.
+static VNTWallet* Purse() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player ? &player->Wallet() : nullptr;
+}
+
+// Coins, and the scrolls of that kind of gear.
+static Amounts PriceOfNextLevel(const Gear& gear, const LegacyGearConfig& config) {
+  static constexpr const char* Scrolls[] = {"gfTool", "gfArm", "gfLeg", "gfTotem", "gfPetBackpack", "gfPetCompanion"};
+  const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);
+  return {{"coins", price.Price}, {Scrolls[static_cast<int>(config.GearType)], price.Scrolls}};
+}
+
+bool LegacyGearSettings::CanAcquireGear(int price) const { return Purse() && Purse()->Coins() >= price; }
+
+bool LegacyGearSettings::CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const {
+  return Purse() && gear.Level < GetMaxLevelNumber(gear.Rarity) &&
+         Purse()->MissingFor(PriceOfNextLevel(gear, config)).empty();
+}
+
+Task<Gear> LegacyGearSettings::LevelUpGear(Gear gear, LegacyGearConfig config) const {
+  if (!CanLevelUpGear(gear, config)) co_return gear;
+  Change change;
+  for (const auto& [currency, amount] : PriceOfNextLevel(gear, config))
+    if (amount > 0) change.Currencies.emplace_back(currency, -amount);
+  if (!gear.IsLocal()) change.Updates = {{gear.InstanceId, {.Numbers = {{"level", gear.Level + 1}}}}};
+  if (co_await Purse()->Pay(std::move(change))) ++gear.Level;
+  co_return gear;
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/routines/task.h"
+#include "engine/ui/sprite.h"
+#include "game/gear/gear_settings.h"
+#include "samples/older/gear/gear.h"
+#include "samples/older/gear/reward.h"
+
+namespace Vantor::GearSystem {
+
+struct LegacyGearConfig;
+
+// How high the older generation of gear climbs, and what the player can pay of it.
+class LegacyGearSettings final : public DataAsset {
+ public:
+  struct DismantleRewards {  // for taking a piece apart
+    GearRarities Rarity = GearRarities::Common;
+    std::vector<std::unique_ptr<RewardsSystem::Reward>> Rewards;
+
+    static void Describe(TypeBuilder<DismantleRewards>& type);
+  };
+  static void Describe(TypeBuilder<LegacyGearSettings>& type);
+
+  const GearSettings& Rarities() const { return *Rarities_; }  // shared with today's gear
+  Ref<Sprite> GetTypeIcon(GearTypes type) const { return TypeIcons_.at(static_cast<std::size_t>(type)); }
+  int GetMaxLevelNumber(GearRarities rarity) const;  // 0: never levels up
+  const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
+
+  bool CanAcquireGear(int price) const;
+  bool CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const;  // by one
+  // Pays for one level more, or not. Gives the piece as it is then; fails as the backend does.
+  Task<Gear> LevelUpGear(Gear gear, LegacyGearConfig config) const;
+
+ private:
+  Ref<GearSettings> Rarities_;
+  std::vector<Ref<Sprite>> TypeIcons_;  // in the order of GearTypes
+  int MaxLevelForCommon_ = 0, MaxLevelForRare_ = 0, MaxLevelForEpic_ = 0;
+  std::vector<DismantleRewards> DismantleRewardsList_;
+};
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,31 @@
+#pragma once
+#include "samples/older/gear/gear_equipment_data.h"
+#include "samples/older/gear/legacy_gear_widget.h"
+#include "samples/older/gear/stat_lines.h"
+
+namespace samples {
+
+// The older generation of gear: pieces to choose, raise, fuse and take apart. Nothing is paid.
+class OlderGearPage final : public engine::Component {
+ public:
+  static void Describe(engine::TypeBuilder<OlderGearPage>& type);
+
+  void LevelUp();
+  void Fuse();  // the picture flies there and back
+  void TakeApart();
+  void OnStart() override;
+
+ private:
+  using Widget = Vantor::GearSystem::LegacyGearWidgetSetup;
+  void Choose(Widget& widget);
+
+  engine::Ref<Vantor::GearSystem::GearEquipmentData> equipment_;
+  engine::Ref<engine::SceneObject> pieces_, rewards_, pattern_;  // lists, and the template of what is in them
+  Vantor::GearSystem::Stat stat_;  // every piece has it
+  engine::Ref<Vantor::GearSystem::GearStat_UI> now_, next_;
+  engine::Ref<Vantor::GearSystem::GearStat_UI2> both_;
+  engine::Ref<Vantor::GearSystem::FusionStat> fused_;
+  engine::Ref<Widget> chosen_, place_;  // place_: where what is fused goes
+};
+
+}  // namespace samples

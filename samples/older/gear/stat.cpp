@@ -1,0 +1,43 @@
+#include "samples/older/gear/stat.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+
+namespace Vantor::GearSystem {
+
+void StatLevel::Describe(TypeBuilder<StatLevel>& type) {
+  type.Field("Level", &StatLevel::Level).Field("Value", &StatLevel::Value);
+}
+
+void Stat::Describe(TypeBuilder<Stat>& type) {
+  type.Field("Id", &Stat::Id)
+      .Field("Name", &Stat::Name)
+      .Field("HideStat", &Stat::HideStat)
+      .Field("StatIcon", &Stat::StatIcon)
+      .Field("IsUpgradeable", &Stat::IsUpgradeable)
+      .Field("MainValue", &Stat::MainValue)
+      .Field("LevelValues", &Stat::LevelValues);
+}
+
+float Stat::GetValue(int level) const {
+  if (!IsUpgradeable) return MainValue;
+  const auto found = std::ranges::find(LevelValues, level, &StatLevel::Level);
+  if (found != LevelValues.end()) return found->Value;
+  LogWarning("The stat " + Id + " has no level " + std::to_string(level));
+  return -1;
+}
+
+void Stat::SetValue(int level, float value) {
+  if (!IsUpgradeable) MainValue = value;
+  const auto found = std::ranges::find(LevelValues, level, &StatLevel::Level);
+  if (IsUpgradeable && found != LevelValues.end()) found->Value = value;
+}
+
+void Stat::AdjustMaxLevel(int maxLevel) {
+  const auto before = static_cast<int>(LevelValues.size());
+  LevelValues.resize(static_cast<std::size_t>(maxLevel));
+  for (int i = before; i < maxLevel; ++i) LevelValues[static_cast<std::size_t>(i)].Level = i + 1;
+}
+
+}  // namespace Vantor::GearSystem

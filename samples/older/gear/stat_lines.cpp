@@ -1,0 +1,85 @@
+#include "samples/older/gear/stat_lines.h"
+
+#include <cmath>
+
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+
+namespace Vantor::GearSystem {
+
+// ---- GearStat_UI ----
+
+void GearStat_UI::Describe(TypeBuilder<GearStat_UI>& type) {
+  type.Field("TxtStat", &GearStat_UI::TxtStat_)
+      .Field("TxtUpgrade", &GearStat_UI::TxtUpgrade_)
+      .Field("Icon", &GearStat_UI::Icon_)
+      .Field("Animator", &GearStat_UI::Animator_)
+      .Field("StartColor", &GearStat_UI::StartColor_);
+}
+
+std::string GearStat_UI::Rise(float difference) const {
+  return Format(difference > 0 ? "<color={0}> +{1:0.##}</color>" : "<color={0}> {1:0.##}</color>", StartColor_,
+                difference);
+}
+
+void GearStat_UI::SetStatInfo(Stat stat, int level, bool isUpgrade) {
+  levelUp_.Stop();
+  CurrentStat_ = std::move(stat);
+  const float value = CurrentStat_.GetValue(level);
+  TxtStat_->SetText(isUpgrade ? CurrentStat_.Name + Rise(value - CurrentStat_.GetValue(level - 1))
+                              : Format("{0} = {1}", CurrentStat_.Name, value));
+  TxtUpgrade_->SetText("");
+  Icon_->SetSprite(CurrentStat_.StatIcon);
+}
+
+void GearStat_UI::StartLevelUpAnim(int level) {
+  const float value = CurrentStat_.GetValue(level), difference = value - CurrentStat_.GetValue(level - 1);
+  if (difference != 0) StartRoutine(levelUp_, LevelUp(value, difference));
+}
+Routine GearStat_UI::LevelUp(float value, float difference) {
+  TxtStat_->SetText(Format("{0} = {1:#,##0.00}", CurrentStat_.Name, value - difference));
+  TxtUpgrade_->SetText(Rise(difference));
+  if (Animator_) Animator_->SetTrigger("LevelUp");
+  co_await Seconds(1.5);
+  TxtStat_->SetText(Format("{0} = {1}", CurrentStat_.Name, value));
+  TxtUpgrade_->SetText("");
+}
+
+// ---- GearStat_UI2 ----
+
+void GearStat_UI2::Describe(TypeBuilder<GearStat_UI2>& type) {
+  type.Field("CommonalityText", &GearStat_UI2::CommonalityText_)
+      .Field("DescriptionText", &GearStat_UI2::DescriptionText_)
+      .Field("LockedImage", &GearStat_UI2::LockedImage_);
+}
+
+void GearStat_UI2::SetStatInfo(const Stat& stat, int level, bool reachedMaxLevel, bool isUnlocked) {
+  const std::string name = stat.GetDisplayName();
+  const std::string letter = name.substr(0, 1), rest = name.substr(1);
+  if (isUnlocked) {
+    DescriptionText_->SetText(
+        reachedMaxLevel ? Format("{0}<size=75%>{1}</size> {2} <color=#00d92b>(M<size=75%>AX LEVEL</size>)</color>",
+                                 letter, rest, stat.GetValue(level))
+                        : Format("{0}<size=75%>{1}</size> {2} <color=#00d92b>({3})</color>", letter, rest,
+                                 stat.GetValue(level), stat.GetValue(level + 1)));
+  }
+  CommonalityText_->SetText(isUnlocked ? "C<size=75%>ommon:</size>"
+                                       : Format("C<size=75%>ommon:</size> {0}<size=75%>{1}</size>", letter, rest));
+  DescriptionText_->Owner().SetActive(isUnlocked);
+  LockedImage_->SetActive(!isUnlocked);
+}
+
+// ---- FusionStat ----
+
+void FusionStat::Describe(TypeBuilder<FusionStat>& type) {
+  type.Field("TxtName", &FusionStat::TxtName_)
+      .Field("TxtPrevStat", &FusionStat::TxtPrevStat_)
+      .Field("TxtNewStat", &FusionStat::TxtNewStat_);
+}
+void FusionStat::Setup(const std::string& name, float previous, float now) {
+  TxtName_->SetText(name);
+  TxtPrevStat_->SetText(Format("{0}", previous));
+  TxtNewStat_->SetText(Format("{0}", now));
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,40 @@
+#include "samples/older/gear/whip_tool_controller.h"
+
+#include "engine/objects/scene_object.h"
+
+namespace Vantor::GearSystem {
+
+void WhipToolController::Describe(TypeBuilder<WhipToolController>& type) {
+  type.Field("WhipStatic", &WhipToolController::WhipStatic_)
+      .Field("WhipAnimated", &WhipToolController::WhipAnimated_)
+      .Field("Animator", &WhipToolController::Animator_)
+      .Field("AnimationDuration", &WhipToolController::AnimationDuration_)
+      .Field("FXWhipHit", &WhipToolController::FXWhipHit_)
+      .Operation("ActivateWhip", &WhipToolController::ActivateWhip)
+      .Operation("ActivateWhipAttack", &WhipToolController::ActivateWhipAttack)
+      .Operation("ActivateFX", &WhipToolController::ActivateFX);
+}
+
+void WhipToolController::Show(bool lashes, bool hangs) {
+  WhipAnimated_->SetActive(lashes);
+  WhipStatic_->SetActive(hangs);
+}
+
+void WhipToolController::ActivateWhip(bool activate) {
+  lash_.Stop();
+  Show(false, activate);
+}
+
+void WhipToolController::ActivateWhipAttack() { StartRoutine(lash_, Lash()); }
+Routine WhipToolController::Lash() {
+  Show(true, false);
+  if (Animator_) Animator_->SetTrigger("Attack");
+  co_await Seconds(AnimationDuration_);
+  Show(false, true);
+}
+
+void WhipToolController::ActivateFX(Vec3 position) {
+  if (FXWhipHit_) FX::SpawnAndPlayAt(*FXWhipHit_, position);
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,243 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "framework/effects/fx.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/damage/damage_table.h"
+#include "game/runner/spawning/i_chosen_runner.h"
+#include "game/runner/states/states.h"
+#include "runner/runner_world.h"
+
+namespace Vantor {
+namespace {
+
+enum Row {
+  Poison = 1,
+  Hurdle = 2,
+  Wall = 3,
+  Hole = 5,
+  Climb = 7,
+  Guard = 8,
+  Pebble = 9,
+  Graze = 13,
+  Ice = 20,
+  Fire = 21
+};
+Damage Of(Row row) { return DamageTableEntryHandle{row}.GetEntry().Instantiate(); }
+
+using Runner = RunnerPawnExtension;
+using Gift = std::function<void(Runner&)>;
+
+template <class T = DamageLimitShield>
+Gift Shield(int strength) {
+  return [=](Runner& runner) {
+    runner.Shields.AddShield(std::make_shared<T>(DamageLimitShieldSettings{.ShieldStrength = strength}));
+  };
+}
+Gift Variable(const char* name) {
+  return [=](Runner&) { GlobalGameValues::Create<float>(name, 1); };
+}
+void Frozen(Runner& runner) { runner.ActivateIceHazardEffects(); }
+void Safe(Runner& runner) { runner.AddInvincibility(InvincibilityType::NoDamage); }
+void Tough(Runner& runner) { runner.CurrentDamageResistance = 2; }
+
+// A player whose talents take a tenth off each hit.
+struct Talented final : IChosenRunner {
+  std::string Id() const override { return "test"; }
+  Ref<SceneObject> BodyTemplate() const override { return nullptr; }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
+  int DamageReductionPercentage() const override { return 10; }
+  int AvoidDamagePercentage() const override { return Avoids; }
+  int ProjectileDamageReductionPercentage() const override { return AvoidsShots; }
+  int Avoids = 0, AvoidsShots = 0;
+};
+void Talent(Runner&) { Services().Register<IChosenRunner>(std::make_shared<Talented>()); }
+
+// Always, so that the dice do not matter.
+Gift Luck(int hits, int shots) {
+  return [=](Runner&) {
+    const auto talented = std::make_shared<Talented>();
+    talented->Avoids = hits;
+    talented->AvoidsShots = shots;
+    Services().Register<IChosenRunner>(talented);
+  };
+}
+
+TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
+  const struct {
+    const char* What;
+    Row Hit;
+    Gift Given;
+    int HeartsLeft;  // of three
+  } cases[] = {
+      {"a hurdle", Hurdle, {}, 2},
+      {"a guard", Guard, {}, 2},
+      {"a hole ends it", Hole, {}, 0},
+      {"a graze", Graze, {}, 3},
+      {"a shield takes it", Hurdle, Shield(1), 3},
+      {"but cannot save from a hole", Hole, Shield(1), 0},
+      {"a shield against the right thing", Guard, Shield<EnemyShield>(1), 3},
+      {"and against another", Hurdle, Shield<EnemyShield>(1), 2},
+      {"safe", Hurdle, Safe, 3},
+      {"but not from a hole", Hole, Safe, 0},
+      {"immune to obstacles", Hurdle, Variable("ImmunityObstacles"), 3},
+      {"guards are none", Guard, Variable("ImmunityObstacles"), 2},
+      {"immune to what climbs", Guard, Variable("ImmunityCrags"), 3},
+      {"obstacles hurt all the same", Hurdle, Variable("ImmunityCrags"), 2},
+      {"and so do holes", Hole, Variable("ImmunityCrags"), 0},
+      {"resistance never heals", Hurdle, Tough, 3},
+      {"talents leave the last heart to pay", Hurdle, Talent, 2},
+      {"the nimble get by", Guard, Luck(100, 0), 3},
+      {"but not over a hole", Hole, Luck(100, 0), 0},
+      {"armour against shots", Pebble, Luck(0, 100), 3},
+      {"does not stop a guard", Guard, Luck(0, 100), 2},
+      {"ice takes a bump", Wall, Frozen, 3},
+      {"but not a guard", Guard, Frozen, 2},
+      {"poison fills its meter first", Poison, {}, 3},
+  };
+  for (const auto& c : cases) {
+    RunnerWorld world;
+    if (c.Given) c.Given(world.runner());
+    world.runner().TakeDamage(Of(c.Hit));
+    EXPECT_EQ(world.runner().Health().HitPointsRemaining(), c.HeartsLeft) << c.What;
+    EXPECT_EQ(world.runner().DamageSourceOfHeartLoss().size(), c.HeartsLeft < 3) << c.What;
+  }
+}
+
+TEST(RunnerDamage, AFallSpendsNoShield) {
+  RunnerWorld world({.Ground = false});
+  Shield(1)(world.runner());
+  world.Step(Seconds{5});
+  EXPECT_TRUE(world.runner().Health().IsDead());
+  world.runner().TakeDamage(Of(Guard));  // who lies there is hit again
+  ASSERT_EQ(world.runner().Shields.AllShields().size(), 1);
+  EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
+}
+
+TEST(RunnerDamage, WhoGetsUpIsNotHurtBecauseAnOlderProtectionEnds) {
+  RunnerWorld world({.Ground = false});
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after a hit, just before the hole
+  world.Step(Seconds{5});
+  ASSERT_TRUE(world.runner().Health().IsDead());
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after getting up
+  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
+  EXPECT_TRUE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
+}
+
+TEST(RunnerDamage, EachFullMeterCostsAHeartAndIsRememberedOnce) {
+  RunnerWorld world;
+  int lost = 0;
+  world.runner().OnHeartLose.Add(&world.runner(), [&] { ++lost; });
+  world.runner().StartContinuousUnavoidablePoisonDamage();
+  world.Step(Seconds{0.6});
+  EXPECT_EQ(lost, 0);
+  world.Step(Seconds{0.4});
+  EXPECT_EQ(lost, 1);
+  EXPECT_EQ(world.runner().DamageSourceOfHeartLoss(), std::vector<std::string>{"PoisonHeartLoss_Unknown"});
+  world.runner().StopContinuousUnavoidableDamage();
+  world.Step(Seconds{5});
+  EXPECT_EQ(lost, 1);
+}
+
+TEST(RunnerDamage, AJumpHalvesTheFireMeter) {
+  RunnerWorld world;
+  auto& fire = world.runner().PawnHealth().Meters.at(HazardTypes::Fire);
+  fire.FillPercent = 0.8f;
+  world.Do(StandardRunnerAction::Jump);
+  world.Frames(2);
+  EXPECT_NEAR(fire.FillPercent, 0.4f, 0.02f);
+}
+
+TEST(FrozenRunner, BreaksTheIceWithFourMoves) {
+  RunnerWorld world;
+  world.runner().StartContinuousUnavoidableIceDamage();
+  world.Step(Seconds{1.6});
+  EXPECT_TRUE(world.runner().IsIced());
+  EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 3);
+  world.runner().StopContinuousUnavoidableDamage();
+
+  std::vector<float> progress;
+  world.runner().OnPercentageToBreakIceChanged.Add(&world.runner(), [&](float share) { progress.push_back(share); });
+  using enum StandardRunnerAction;
+  for (const auto move : {ChangeLaneLeft, ChangeLaneRight, Slide, Jump, ChangeLaneLeft}) {  // a slide does not help
+    EXPECT_TRUE(world.runner().IsIced());
+    world.Do(move);
+    world.Step(Seconds{0.8});
+  }
+  EXPECT_FALSE(world.runner().IsIced());
+  EXPECT_EQ(progress, (std::vector<float>{0.25f, 0.5f, 0.75f, 1}));
+}
+
+TEST(FrozenRunner, IsNeitherSafeFromDeathNorFrozenAfterIt) {
+  RunnerWorld world;
+  world.runner().ActivateIceHazardEffects();
+  world.runner().TakeDamage(Of(Hole));
+  EXPECT_TRUE(world.runner().Health().IsDead());
+  world.Frames(2);
+  EXPECT_FALSE(world.runner().IsIced());
+}
+
+TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
+  RunnerWorld world({.Hearts = 1});
+  world.runner().SetPreventDeathFtueEnabled(true);
+  world.Step(Seconds{1});
+  world.runner().TakeDamage(Of(Hole));
+  EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 1);
+  EXPECT_NEAR(world.RunnerOnRoad().z, 0, 0.5f);
+  world.runner().StartContinuousUnavoidableFireDamage();
+  world.Step(Seconds{3});
+  EXPECT_FALSE(world.runner().Health().IsDead());
+
+  world.runner().SetPreventDeathFtueEnabled(false);
+  world.runner().TakeDamage(Of(Hole));
+  EXPECT_TRUE(world.runner().Health().IsDead());
+}
+
+TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
+  const struct {
+    Gift Shield;
+    const char* Seen;
+  } cases[] = {{Shield(1), "Shielded"},
+               {Shield<ObstacleShield>(1), "AgainstObstacles"},
+               {Shield<EnemyShield>(1), "AgainstGuards"},
+               {Shield<ProjectileShield>(1), "AgainstShots"},
+               {Shield<CoinDamageLimitShield>(1), "ForCoins"}};
+  for (const auto& c : cases) {
+    RunnerWorld world;
+    c.Shield(world.runner());
+    world.Frames(2);
+    for (const auto& other : cases) {
+      const auto* const effect = world.runner().Owner().Child(std::string("Effects/") + other.Seen)->Find<FX>();
+      EXPECT_EQ(effect->IsPlaying(), &c == &other) << c.Seen << ", " << other.Seen;
+    }
+  }
+}
+
+TEST(ShieldsOfARunner, BurstWhenTheyAreHitAndAreThereAgainWhenTheyHold) {
+  const struct {
+    Gift Shield;
+    const char* Effect;
+    bool IsHit, Holds;
+  } cases[] = {{Shield(1), "Shielded", true, false},
+               {Shield(1), "Shielded", false, false},
+               {Shield(2), "Shielded", true, true},
+               {Shield<ObstacleShield>(2), "AgainstObstacles", true, true},
+               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Effect);
+    RunnerWorld world;
+    c.Shield(world.runner());
+    world.Frames(2);
+    c.IsHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
+    world.Frames(3);
+    const SceneObject& effect = *world.runner().Owner().Child(std::string("Effects/") + c.Effect);
+    EXPECT_EQ(effect.Child("Breaks")->Find<ParticleSystem>()->LiveCount() > 0, c.IsHit);
+    world.Step(Seconds{1.5});
+    EXPECT_EQ(effect.Find<FX>()->IsPlaying(), c.Holds);
+  }
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "game/damage/damage_tags.h"
+#include "game/runner/lookout/front_enemies_detector.h"
+#include "game/runner/lookout/obstacles_detector.h"
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
+#include "game/track/obstacles/obstacle.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor {
+namespace {
+
+TEST(Lookout, SeesTheNearestObstacleInItsOwnLane) {
+  RunnerWorld world;
+  const auto zone = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
+  const auto put = [&](float aside, float along) {
+    world.PutBox({aside, 0.5f, along}, One, Layer::Obstacle).Owner().Add<Obstacle>();
+  };
+  put(3, 8);
+  world.Frames(1);
+  EXPECT_FALSE(zone->ObstacleInFront);
+  put(0, 12);
+  put(0, 9);
+  world.Frames(1);
+  EXPECT_TRUE(zone->ObstacleInFront);
+  EXPECT_NEAR(zone->DistanceToNearestObstacle, 9, 0.6f);
+  world.runner().TeleportToPosition({0, 0, 20});
+  world.Frames(1);
+  EXPECT_FALSE(zone->ObstacleInFront);
+}
+
+// A puddle of poison that can be coins, so far ahead.
+SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
+  assets->AddText("puddle", R"({"type": "Template", "root": {"layer": "Obstacle",
+      "components": [{"type": "BoxCollider", "Size": [3, 0.2, 4], "IsTrigger": true},
+                     {"type": "FX_PoisonCoinsHelper", "VFXPoisonCoinGroup": "#Coins"}],
+      "children": [{"name": "Coins", "active": false}]}})");
+  SceneObject& puddle =
+      Instantiate(*assets->Find<SceneObject>("puddle"), run.Runner().Position() + Vec3(3, 0, ahead), NoRotation);
+  ObstacleTraits traits;
+  traits.CollisionDamage = Damage(1, {DamageTags::PoisonTag}, "Poison");
+  puddle.Add<Obstacle>().SetUp(traits, nullptr);
+  return puddle;
+}
+
+TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
+  RunWithPowers run;
+  PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+      {.ID = "9998", .Name = "Purse", .ActivationType = "instant", .Stats = {{"1", "GiveCoins"}}}));
+  run.Runner()
+      .Owner()
+      .FindInChildren<ObstaclesDetector>(Which::All)
+      ->ExtraCoinsOnHazards(HazardFlags::All, 1, 1, 1, {9998});
+  for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // a third of a second apart
+  PutPuddle(run, 45);
+  run.World.Step(Seconds{2.5});
+  EXPECT_EQ(run.Coins, 1);
+  run.World.Step(Seconds{2.5});
+  EXPECT_EQ(run.Coins, 2);
+}
+
+TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
+  struct Run final : RunWithPowers {
+    void ShowScoreBonus() override { ++Shown; }
+    int Shown = 0;
+  } run;
+  PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+      {.ID = "9998", .Name = "Breaker", .ActivationType = "permanent"}));
+  auto& detector = *run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All);
+  detector.ExtraScoreOnDestroyObstacles(0.5f, {9998});
+  ObstacleTraits traits;
+  traits.CollisionDamage = Damage(1, {DamageTags::ObstacleTag}, "Crate");
+  const auto put = [&](float ahead) {
+    run.World.PutBox(run.Runner().Position() + Vec3(3, 0.5f, ahead), One, Layer::Obstacle)
+        .Owner()
+        .Add<Obstacle>()
+        .SetUp(traits, nullptr);
+  };
+  const float before = Services().Resolve<ScoreKeeper>().MiscScoreMultipliers;
+  for (const float ahead : {10.f, 15.f, 20.f}) put(ahead);
+  run.World.Step(Seconds{2});
+  EXPECT_EQ(run.Shown, 3);
+  EXPECT_FLOAT_EQ(Services().Resolve<ScoreKeeper>().MiscScoreMultipliers - before, 1.5f);
+}
+
+TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
+  RunWithPowers run;
+  run.Get("EnableHazardsToCoins", "");
+  const SceneObject& puddle = PutPuddle(run, 50);
+  const auto hurts = [&] { return puddle.Find<BoxCollider>()->Enabled(); };
+  run.World.Step(Seconds{0.5});
+  EXPECT_FALSE(hurts());
+  EXPECT_EQ(puddle.Child("Coins")->ChildCount(), 3);
+  run.World.Step(Seconds{7});
+  EXPECT_TRUE(hurts());
+}
+
+TEST(InvincibilityAbility, ProtectsInTurnsAndHelpsUpAsOftenAsItMay) {
+  using Ability = RunnerPawnInvincibilityAbility;
+  RunnerWorld world;
+  auto& ability = *world.runner().Owner().Find<Ability>();
+  const auto& timers = *assets->Find<AbilityTimersScriptable>("runner/ability_timers");
+  ability.AddInvincibilityByGear(10, 3);
+  for (const auto& [seconds, safe] :
+       {std::pair{0.4f, false}, {0.2f, true}, {2.8f, true}, {0.2f, false}, {9.8f, false}, {0.3f, true}}) {
+    world.Step(Seconds{seconds});
+    EXPECT_EQ(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage), safe);
+    using enum AbilityTimersScriptable::TimerState;
+    if (safe) EXPECT_EQ(timers.CurrentTimerList().at(0)->State(), Active);
+  }
+
+  const Damage poison(1, {}, "PoisonHeartLoss"), guard(1, {}, "Enemy");
+  ability.SetupReviveAbility(Ability::ReviveType::Hazard, 1);
+  EXPECT_FALSE(ability.CanRevive(guard));
+  ability.DecreaseReviveCount(guard);
+  EXPECT_FALSE(ability.ReadyToRevive());
+  ability.SetupReviveAbility(Ability::ReviveType::All, 1);
+  for (const Damage& damage : {poison, guard}) {
+    EXPECT_TRUE(ability.CanRevive(damage));
+    ability.DecreaseReviveCount(damage);
+  }
+  EXPECT_TRUE(ability.ReadyToRevive());
+  EXPECT_FALSE(ability.CanRevive(poison));
+}
+
+}  // namespace
+}  // namespace Vantor
