@@ -27,9 +27,17 @@ TouchPhase PhaseOf(std::uint32_t type) {
   return type == SDL_FINGERUP || type == SDL_MOUSEBUTTONUP ? TouchPhase::Ended : TouchPhase::Moved;
 }
 
+// Touchpads count as touch devices, too, but nobody swipes over the picture with them.
+bool HasTouchscreen() {
+  for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
+    if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
-Input::Input() {
+Input::Input() : lastDevice_(HasTouchscreen() ? InputDevice::Touchscreen : InputDevice::Keyboard) {
   keyboard = &keyboard_;
   touchscreen = &touchscreen_;
 }
@@ -78,7 +86,7 @@ void Input::HandleEvent(const SDL_Event& event) {
       }
       break;
     case SDL_WINDOWEVENT:
-      // Nobody will tell when they are lifted. Some may have landed since the last frame.
+      // Without the focus the window gets no event when fingers are lifted. Some may have landed since the last frame.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SendFinger(AllFingers, TouchPhase::Canceled, {}, time);
       break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
@@ -174,7 +182,9 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
-  if (std::abs(sent.Value) > 0.5f) touchedLast_ = false;  // not by a stick that drifts
+  if (std::abs(sent.Value) > 0.5f) {  // a stick that drifts says nothing
+    lastDevice_ = sent.Control < Control::FirstPadButton ? InputDevice::Keyboard : InputDevice::Gamepad;
+  }
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
     const std::size_t index = Keyboard::Index(key);
@@ -202,7 +212,7 @@ void Input::ApplyFinger(const Sent& sent) {
   const bool known = found != fingers_.end();
   if (sent.Phase == TouchPhase::Began) {
     if (known) return;
-    touchedLast_ = true;
+    lastDevice_ = sent.Finger == Mouse ? InputDevice::Mouse : InputDevice::Touchscreen;
     int place = 0;
     while (std::any_of(fingers_.begin(), fingers_.end(), [&](auto& f) { return f.Place == place; })) ++place;
     fingers_.push_back({.Device = sent.Finger, .Place = place, .LandedAt = sent.Position});

@@ -16,6 +16,8 @@ namespace engine {
 
 class InputAction;
 
+enum class InputDevice { Touchscreen, Mouse, Keyboard, Gamepad };
+
 // Gathers what the devices send and tells it once a frame, in the order in which it happened. Each change first reaches
 // keyboard and touchscreen, then the actions bound to it. Works without a window too.
 class Input {
@@ -37,7 +39,9 @@ class Input {
 
   void Update();  // the first thing in a frame
 
-  bool TouchedLast() const { return touchedLast_; }  // else the player uses keys, or a gamepad's buttons
+  // What the player used last. Before that a guess: a touchscreen where there is one, else a keyboard.
+  InputDevice LastDevice() const { return lastDevice_; }
+  bool PointedLast() const { return lastDevice_ <= InputDevice::Mouse; }  // by finger or mouse, not by keys
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
   void Listen(InputAction& action);  // until it is disabled
 
@@ -80,7 +84,7 @@ class Input {
   Vec2 wheel_{0}, hover_{0};
   std::vector<Finger> fingers_;  // in the order of the touchscreen's own
   int lastTouch_ = 0;
-  bool touchedLast_ = true;
+  InputDevice lastDevice_;
   std::vector<Ref<InputAction>> listening_;
 };
 
