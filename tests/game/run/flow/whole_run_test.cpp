@@ -344,9 +344,23 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
   ASSERT_TRUE(video.ActiveInScene());
+  Game.Run(0.3);  // no key of the run is held any more
   PressKey(Key::DownArrow);
   PressKey(Key::RightArrow);
   EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
+}
+
+TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const auto* const choice = View<UI::SaveMePopup>()->Owner().FindInChildren<UI::GoldenChoice>();
+  for (int presses = 0; presses < 8; ++presses) {
+    PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
+    Game.Run(0.1);
+  }
+  EXPECT_FALSE(choice->Chosen()) << "it is still to get up";
+  Game.Run(0.3);
+  PressKey(Key::DownArrow);
+  EXPECT_TRUE(choice->Chosen());
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
