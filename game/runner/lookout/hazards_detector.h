@@ -3,11 +3,12 @@
 
 #include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/lookout/hazard_flags.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 
 namespace Vantor {
 
-// Lets the puddles ahead of the runner be coins for a while, and hazards again, in turns. Rides with the runner; its
-// trigger is how far it reaches.
+// Turns the puddles ahead of the runner into coins for a while, then back into hazards, again and again. Moves with the
+// runner; its trigger is how far it reaches.
 class HazardsDetector final : public Component {
  public:
   static void Describe(TypeBuilder<HazardsDetector>& type);
@@ -31,6 +32,8 @@ class HazardsDetector final : public Component {
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // 0 to 1 of the duration
+
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
   HazardFlags hazards_;
   bool showsCoins_ = false;

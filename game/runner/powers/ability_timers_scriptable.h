@@ -4,6 +4,7 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/data/event.h"
+#include "engine/routines/routine.h"
 #include "engine/ui/sprite.h"
 #include "game/names.h"
 
@@ -32,9 +33,10 @@ class AbilityTimersScriptable final : public DataAsset {
     int Stack = 1;  // how many times it was taken
 
     TimerState State() const { return state_; }
-    void SetState(TimerState state);  // it rests: that ends the stack
+    void SetState(TimerState state);  // Cooldown ends the stack
     void UpdateValue(float value) { OnUpdateValue(value); }  // 0 to 1 of its time
-    Event<float> OnUpdateValue;  // its widget
+    Event<float> OnUpdateValue;
+    Event<> OnActivated;  // after a cooldown
 
    private:
     TimerState state_ = TimerState::Cooldown;
@@ -47,6 +49,10 @@ class AbilityTimersScriptable final : public DataAsset {
   };
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
+
+  // Lasts for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from one to
+  // the other. Without a timer it only lasts.
+  static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
   std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // the one there is, or a new one
   void AddStack(AbilityTimerType type);

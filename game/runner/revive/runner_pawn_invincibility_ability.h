@@ -31,11 +31,10 @@ class RunnerPawnInvincibilityAbility final : public Component {
 
  private:
   Routine Cycle(float interval, float duration);
-  Routine Wait(float seconds, bool isActive);  // and shows it
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // null: nobody shows when it protects
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // null: the run's display shows nothing of it
   std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
   RoutineHandle cycle_;
   bool isInvincible_ = false, ReadyToRevive_ = false;
