@@ -30,6 +30,7 @@
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -37,8 +38,10 @@
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/score_keeper.h"
 #include "powers/what_powers_change.h"
+#include "run/player/run_player.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
 
@@ -361,6 +364,31 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   Game.Run(0.3);
   PressKey(Key::DownArrow);
   EXPECT_TRUE(choice->Chosen());
+}
+
+TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  RunPlayer player(RunPlayer::IsCareful, 7);
+  const auto isBeforeFork = [&] {
+    player.Think();
+    Runner().PawnHealth().FullHeal();
+    const Ref<TrackSegment> here = Runner().GetCurrentTrackSegment();
+    return here && std::ranges::any_of(here->NextSegments(), [](const Ref<TrackSegment>& next) {
+             return next && next->NextSegments().size() > 1 &&
+                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 30;
+           });
+  };
+  ASSERT_TRUE(Comes(isBeforeFork, 120));
+  auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
+  notes.ShowNotificationBanner("Look there");
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+  const auto isShown = [&] {
+    isBeforeFork();  // runs on
+    return notes.PlayingNotificationSequence();
+  };
+  EXPECT_TRUE(Comes(isShown, 20));
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
