@@ -28,9 +28,17 @@ TouchPhase PhaseOf(std::uint32_t type) {
   return type == SDL_FINGERUP || type == SDL_MOUSEBUTTONUP ? TouchPhase::Ended : TouchPhase::Moved;
 }
 
+// Touchpads count as touch devices, too, but nobody swipes over the picture with them.
+bool HasTouchscreen() {
+  for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
+    if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
-Input::Input() {
+Input::Input() : lastDevice_(HasTouchscreen() ? InputDevice::Touchscreen : InputDevice::Keyboard) {
   keyboard = &keyboard_;
   touchscreen = &touchscreen_;
 }
@@ -175,7 +183,9 @@ void Input::Changed(Control control, double time) {
 void Input::Apply(const Sent& sent) {
   if (sent.Phase != TouchPhase::None) return ApplyFinger(sent);
   const bool down = sent.Value > 0;
-  if (std::abs(sent.Value) > 0.5f) touchedLast_ = false;  // a stick that drifts does not count
+  if (std::abs(sent.Value) > 0.5f) {  // a stick that drifts does not count
+    lastDevice_ = sent.Control < Control::FirstPadButton ? InputDevice::Keyboard : InputDevice::Gamepad;
+  }
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
     const std::size_t index = Keyboard::Index(key);
@@ -203,7 +213,7 @@ void Input::ApplyFinger(const Sent& sent) {
   const bool known = found != fingers_.end();
   if (sent.Phase == TouchPhase::Began) {
     if (known) return;
-    touchedLast_ = true;
+    lastDevice_ = sent.Finger == Mouse ? InputDevice::Mouse : InputDevice::Touchscreen;
     int place = 0;
     while (std::any_of(fingers_.begin(), fingers_.end(), [&](auto& f) { return f.Place == place; })) ++place;
     fingers_.push_back({.Device = sent.Finger, .Place = place, .LandedAt = sent.Position});

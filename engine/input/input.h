@@ -16,6 +16,8 @@ namespace engine {
 
 class InputAction;
 
+enum class InputDevice { Touchscreen, Mouse, Keyboard, Gamepad };
+
 // Collects the events of all devices and applies them once a frame, in their order. Each change first reaches keyboard
 // and touchscreen, then the actions bound to it. Works without a window, too.
 class Input {
@@ -38,7 +40,9 @@ class Input {
 
   void Update();  // called first in every frame
 
-  bool TouchedLast() const { return touchedLast_; }  // false: the player uses keys or a gamepad's buttons
+  // What the player used last. Before that a guess: a touchscreen where there is one, else a keyboard.
+  InputDevice LastDevice() const { return lastDevice_; }
+  bool PointedLast() const { return lastDevice_ <= InputDevice::Mouse; }  // by finger or mouse, not by keys
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
   void Listen(InputAction& action);  // the action hears of changes until it is disabled
 
@@ -83,7 +87,7 @@ class Input {
   Vec2 wheel_{0}, hover_{0};
   std::vector<Finger> fingers_;  // in the same order as touchscreen_.fingers_
   int lastTouch_ = 0;
-  bool touchedLast_ = true;
+  InputDevice lastDevice_;
   std::vector<Ref<InputAction>> listening_;
 };
 

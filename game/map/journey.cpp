@@ -9,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/map/game_board_explorer.h"
+#include "game/map/objective_texts.h"
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -45,7 +46,7 @@ static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& poo
   return others[static_cast<std::size_t>(Random(Random::FreshSeed()).Below(static_cast<int>(others.size())))];
 }
 
-// Null, and told, when nobody knows it: the way leads on without it.
+// Null and an error in the log when the region's file is missing: then the next region of the list follows.
 static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
   const auto* const found = region.LoadNow();
   if (!found) LogError("The map has no region " + region.Key());
@@ -79,7 +80,8 @@ void Journey::RegenerateRegionForUser() {
   const GameBoardRegion region = ChooseRegion(map_).CreateRegion();
   const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
   const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
-  if (!isNew && saved.CurrentRegionDimensions != size) {  // another board: its cells are not those that were played
+  if (!isNew &&
+      saved.CurrentRegionDimensions != size) {  // the region was changed: saved progress belongs to other cells
     saved.Progress.Reset();
     saved.Selection = {};
   }
@@ -111,19 +113,23 @@ void Journey::ForgetItUnlessCellsAreDone() {
   if (!isAnyDone || board_->IsComplete()) beforeRun_ = nullptr;
 }
 
-void Journey::ApplyRunnerResultsToSave() {
-  SaveSystem::SaveData& all = Saved();
-  ExplorationScoutSaveData& saved = all.ExplorationScoutSaveData;
-  lastRun_ = std::exchange(all.LastScoutRunResults, {});
-  if (lastRun_.ProgressAtSelections.empty()) return;
-  saved.Selection = lastRun_.CurrentSelection();
-  for (const auto& [selection, progress] : lastRun_.ProgressAtSelections) {
-    if (!board_->ContainsSelection(selection)) continue;
-    const GameBoardCell& cell = board_->GetCellForSelection(selection);
+static void AddResults(const ExplorationScoutRunnerResults& run, const GameBoard& board,
+                       ExplorationScoutSaveData& saved) {
+  if (run.ProgressAtSelections.empty()) return;
+  saved.Selection = run.CurrentSelection();
+  for (const auto& [selection, progress] : run.ProgressAtSelections) {
+    if (!board.ContainsSelection(selection)) continue;
+    const GameBoardCell& cell = board.GetCellForSelection(selection);
     const bool isDoneAtOnce = cell.CellReplay == CellReplay::OneTime;
     saved.Progress.CombineCellProgress(selection, isDoneAtOnce ? cell.CompletionCriteria.Required() : progress);
   }
-  for (const GameBoardSelection& cell : lastRun_.ScoutedCells) saved.Progress.AddScoutedCell(cell);
+  for (const GameBoardSelection& cell : run.ScoutedCells) saved.Progress.AddScoutedCell(cell);
+}
+
+void Journey::ApplyRunnerResultsToSave() {
+  SaveSystem::SaveData& all = Saved();
+  lastRun_ = std::exchange(all.LastScoutRunResults, {});
+  AddResults(lastRun_, *board_, all.ExplorationScoutSaveData);
 }
 
 void Journey::LoadSaveDataIntoBoard() {
@@ -133,22 +139,38 @@ void Journey::LoadSaveDataIntoBoard() {
   SetStartingSelection(saved.Selection);
 }
 
-// The player goes on where he was. What is done there leads him to what is next.
+static bool IsOpen(const GameBoard& board, const GameBoardSelection& cell) {
+  return board.ContainsSelection(cell) && board.GetCellForSelection(cell).IsOpen();
+}
+
+// The player goes on at the saved cell, or at the next unfinished one when that cell is done.
 void Journey::SetStartingSelection(const GameBoardSelection& selection) {
-  const auto isOpen = [this](const GameBoardSelection& cell) {
-    return board_->ContainsSelection(cell) && board_->GetCellForSelection(cell).IsOpen();
-  };
   GameBoardSelection start = selection;
-  if (!isOpen(start)) {
+  if (!IsOpen(*board_, start)) {
     const std::vector<BoardPlace>& starts = board_->config.StartingCells;
     const int drawn = Random(Random::FreshSeed()).Below(static_cast<int>(starts.size()));
     start = {.Coordinates = OnBoard(starts[static_cast<std::size_t>(drawn)])};
   }
-  if (isOpen(start)) ChangeSelection(board_->FindNext(start));
+  if (IsOpen(*board_, start)) ChangeSelection(board_->FindNext(start));
 }
 
 void Journey::ChangeSelection(const GameBoardSelection& selection) {
   board_->Selection = Saved().ExplorationScoutSaveData.Selection = selection;
+}
+
+std::string Journey::NextTask(const MapOfRegions& map) {
+  GameBoard board(ChooseRegion(map));
+  ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
+  const BoardPlace& size = board.config.Dimensions;
+  if (saved.CurrentRegionDimensions != RegionDimensions{size[0], size[1]}) saved = {};  // progress of another region
+  AddResults(Saved().LastScoutRunResults, board, saved);
+  board.ApplyProgress(saved.Progress);
+  const std::vector<BoardPlace>& starts = board.config.StartingCells;
+  if (!IsOpen(board, saved.Selection) && !starts.empty()) saved.Selection = {.Coordinates = OnBoard(starts.front())};
+  if (!IsOpen(board, saved.Selection)) return "";
+  const GameBoardCell& cell = std::as_const(board).GetCellForSelection(board.FindNext(saved.Selection));
+  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
+  return next ? AsksShortly(*next, CellCompletionCriteria::Counted(*next, cell.Progress)) : "";
 }
 
 // ---- gifts ----
@@ -157,7 +179,7 @@ static bool HoldsGift(const GameBoardCell& cell) { return cell.IsCompleted() && 
 
 bool Journey::HasWaitingGift(const MapOfRegions& map) {
   const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // nobody has been on the map
+  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has never opened the map
   GameBoard board(ChooseRegion(map));
   board.ApplyProgress(saved.Progress);
   bool waits = HoldsGift(board.GrandVorholdCell);

@@ -10,7 +10,7 @@ struct SaveData;
 
 namespace Vantor::ExplorationScoutMode {
 
-// The map: its regions in the order in which they are played, and those that are drawn from once these are done.
+// The map: the regions that are played in their order, and the pool from which later regions are drawn.
 class MapOfRegions final : public DataAsset {
  public:
   static void Describe(TypeBuilder<MapOfRegions>& type);
@@ -19,34 +19,39 @@ class MapOfRegions final : public DataAsset {
   Ref<ScoutGameBoardExplorerSettings> Explorer;
 };
 
-// The player's way from region to region. The save file remembers it; here it becomes a board to look at and to run on.
+// The player's way from region to region: makes the board of the current region out of the save file.
 class Journey {
  public:
-  explicit Journey(const MapOfRegions& map);  // takes over what the last run has brought
+  explicit Journey(const MapOfRegions& map);  // adds the last run's progress to the save file
 
   GameBoard& Board() { return *board_; }
-  const ExplorationScoutRunnerResults& LastRun() const { return lastRun_; }  // empty unless it has just come back
-  // As it was before the last run, when that has finished a cell: the player sees it happen. Told once, else null.
+  const ExplorationScoutRunnerResults& LastRun() const {
+    return lastRun_;
+  }  // empty unless the player comes from a run of the map
+  // The board before the last run, so that the player sees how cells are finished. Null if the run finished none, and
+  // from the second call on.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
   float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }  // metres, told once
   bool TellsThatGoalIsOpen();  // true once a region
-  // Whether a finished cell holds one that nobody has taken. Asks the save file alone: a journey takes over what the
-  // last run has brought, and that is news for the map to tell.
+  // Whether a finished cell holds a gift that the player has not taken. Only reads the save file: the map itself shows
+  // what the last run has brought, so that progress must stay unread until then.
   static bool HasWaitingGift(const MapOfRegions& map);
+
+  // What the next cell still asks for, in a few words: "760 m". Only reads the save file, too.
+  static std::string NextTask(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
   // For a run on the selected cell. Fails when its road cannot be loaded.
   std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments() const;
 
-  // What a finished cell holds, as a ware of the store that costs nothing. Asked for again, also in a later game, the
-  // change with it brings the same gift, not another one.
+  // The gift of a finished cell, as a ware of the store that costs nothing. Its change carries the same request id each
+  // time, so that a repeated request brings the same gift, not a second one.
   struct Gift {
     std::string Ware;
     Change With;
   };
   Gift GiftAt(const GameBoardSelection& selection) const;
-  void HandleTreasureOpened(
-      const GameBoardSelection& selection);  // it is the player's; after the goal's a region begins
+  void HandleTreasureOpened(const GameBoardSelection& selection);  // the goal's treasure also begins the next region
 
  private:
   static SaveSystem::SaveData& Saved();

@@ -20,9 +20,16 @@ static std::string_view KeyOf(const LandmarkObjectives& objective) {
   return {};
 }
 
-std::string Asks(const LandmarkObjectives& objective, float done) {
+static std::string Ask(const std::string& key, const LandmarkObjectives& objective, float done) {
   const float left = static_cast<float>(objective.NeededPoints) - (objective.CompleteInOneRun ? 0 : done);
-  return Format(texts->Find(KeyOf(objective)), Format("{0:N0}", std::max(std::ceil(left), 0.f)));
+  return Format(texts->Find(key), Format("{0:N0}", std::max(std::ceil(left), 0.f)));
+}
+
+std::string Asks(const LandmarkObjectives& objective, float done) {
+  return Ask(std::string(KeyOf(objective)), objective, done);
+}
+std::string AsksShortly(const LandmarkObjectives& objective, float done) {
+  return Ask(std::string(KeyOf(objective)) + "_Short", objective, done);
 }
 
 float ShareOf(const LandmarkObjectives& objective, float done) {

@@ -66,7 +66,9 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
   }
-  if (isEgg || isChest) return Say(input->TouchedLast() ? "Gift_TapToOpen" : "Gift_PressToOpen");
+  const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
+  if (isEgg || isChest)
+    return Say(input->PointedLast() ? "Gift_TapToOpen" : isForGamepad ? "Gift_PressAToOpen" : "Gift_PressToOpen");
   taps_ = 1;  // there is nothing to open
   Say("");
 }
@@ -89,7 +91,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
     co_return false;
   }
   const std::vector<Thing> things = InOrder(claim.Result());
-  taps_ = 1;  // whoever grew impatient meanwhile wants to see it all the same
+  taps_ = 1;  // taps during the wait must not skip the gift
   OnPopupOpened_();
   co_await OpenWrapping();
   for (std::size_t i = 0; things.size() > 1 && i < things.size() && !SkipsToAll(); ++i) {

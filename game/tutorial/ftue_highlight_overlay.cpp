@@ -1,6 +1,7 @@
 #include "game/tutorial/ftue_highlight_overlay.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/input/input.h"
 #include "engine/text/format.h"
@@ -117,12 +118,18 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// For the device that the player used last, also when he takes up another one meanwhile.
+// A mouse clicks on cards, but beside it lies a keyboard, which steers better.
 void FTUEHighlightOverlay::WriteMessage() {
-  isForTouch_ = input->TouchedLast();
-  MessageText_->SetText(Format(message_, texts->Find(isForTouch_ ? "Tutorial_Swipe" : "Tutorial_Press"),
-                               texts->Find(isForTouch_ ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
-                               texts->Find(isForTouch_ ? "Tutorial_TakeCard" : "Tutorial_PressForCard")));
+  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen, points = input->PointedLast();
+  const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
+  MessageText_->SetText(Format(message_,
+                               texts->Find(isTouch     ? "Tutorial_Swipe"
+                                           : isGamepad ? "Tutorial_Push"
+                                                       : "Tutorial_Press"),
+                               texts->Find(points ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
+                               texts->Find(points      ? "Tutorial_TakeCard"
+                                           : isGamepad ? "Tutorial_PushForCard"
+                                                       : "Tutorial_PressForCard")));
 }
 
 static Vec2 WayOf(FTUEHighlightStyle style) {
@@ -138,22 +145,23 @@ static Vec2 WayOf(FTUEHighlightStyle style) {
 void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   if (ActiveHighlight_) Destroy(ActiveHighlight_.Get());
   ActiveHighlight_ = nullptr;
+  highlightStyle_ = style;
   const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
   const bool isTap = style == FTUEHighlightStyle::TapInput;
-  if (!shown || (isTap && !input->TouchedLast())) return;  // keys choose among several, and the words name them
+  if (!shown || (isTap && !input->PointedLast())) return;  // keys choose among several cards, and the words name them
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
   SceneObject* const finger = ActiveHighlight_->Child("Finger");
   if (!finger) return;
   constexpr float Reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * Reach;
   const bool isSwipe = way != Vec2(0);
-  if (isSwipe && input->TouchedLast()) {
+  if (isSwipe && input->LastDevice() == InputDevice::Touchscreen) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
     return;
   }
-  if (isSwipe) {  // for who plays with keys the arrow is enough
+  if (isSwipe) {  // keys and sticks need the arrow alone
     finger->SetActive(false);
     ActiveHighlight_->SetLocalScale(Vec3(1.5f));
   }
@@ -164,7 +172,7 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
 
 // ---- what has to be pressed ----
 
-// Nobody could press what has been scrolled away.
+// The button that the lesson speaks of may have been scrolled out of view.
 static void ScrollTo(const FTUEBaseActionTarget& target) {
   auto* const scroll = target.Owner().FindInParents<engine::ScrollView>();
   if (!scroll) return;
@@ -219,7 +227,7 @@ static bool SpeaksOfButton() {
   return button && button->ActiveAndEnabled();
 }
 
-// By what the player has to answer first. It lies below, but a lesson shows nothing meanwhile.
+// The overlay is drawn above all popups, so it hides itself while the player has to answer one.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -236,7 +244,10 @@ void FTUEHighlightOverlay::OnBackPressed() {
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
-  if (MessageParent_->Owner().ActiveItself() && isForTouch_ != input->TouchedLast()) WriteMessage();
+  if (const InputDevice before = std::exchange(device_, input->LastDevice()); before != device_) {
+    DisplayHighlight(highlightStyle_);
+    if (MessageParent_->Owner().ActiveItself()) WriteMessage();
+  }
   const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
@@ -244,7 +255,7 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
-  constexpr float Padding = 1.1f;  // times the size of what lies in the hole
+  constexpr float Padding = 1.1f;  // the hole's size, in sizes of the target
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
   const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * Padding;
   const engine::Canvas& canvas = Manager().FTUECanvas();
@@ -272,8 +283,8 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   const Anchors& hole = InteractionMask_->Anchors();
   const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
   Vec2 place = centre;
-  float degrees = 0;  // as it is drawn it points up
-  // Shares of the screen's height, past the finger; above a tab they also clear the large button of the hub.
+  float degrees = 0;  // the finger's picture points up
+  // Shares of the screen's height, so that the words clear the finger and, above a tab, the hub's large button.
   constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
   const auto placeWords = [&](float height) {
     constexpr float Margin = 24;  // canvas units

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/ui/framework/ui_view.h"
@@ -14,12 +15,12 @@ class FTUEBaseActionTarget;
 
 enum class FTUEHighlightMessagePosition { Center, Top, CenterHigh, CenterLow, Bottom };
 EnumNames<FTUEHighlightMessagePosition> NamesOf(FTUEHighlightMessagePosition);
-enum class IndicatorOrientation { Center, Above, Below, Left, Right };  // on that side of what it points at
+enum class IndicatorOrientation { Center, Above, Below, Left, Right };  // where the finger stands beside the target
 EnumNames<IndicatorOrientation> NamesOf(IndicatorOrientation);
 enum class FTUEHighlightStyle { None, UpInput, DownInput, LeftInput, RightInput, TapInput, HorizontalInput };
 EnumNames<FTUEHighlightStyle> NamesOf(FTUEHighlightStyle);
 
-// What shows each gesture.
+// The picture of each gesture.
 class FTUEHighlightPresentationData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<FTUEHighlightPresentationData>& type);
@@ -34,23 +35,23 @@ class FTUEHighlightPresentationData final : public DataAsset {
   std::vector<HighlightStyleToPrefabMap> FTUEHighlightStyleList_;
 };
 
-// Lies over all screens for as long as the game runs, and shows nothing until a lesson wants it to: a finger, a few
-// words, and darkness around what has to be pressed.
+// Draws what lessons show over all screens: a finger, a few words, and darkness around the button to press. Loaded as
+// long as the game runs.
 class FTUEHighlightOverlay final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
   static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until it is loaded
 
-  // Only this can be pressed now. With `anywhere` each tap on the screen counts as one on it.
+  // Only the target can be pressed from now on. With `anywhere` a tap anywhere on the screen presses it.
   void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);
   void SetOnClick(std::function<void()> onClick, bool anywhere);
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
   void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);  // empty: hides it
   void DisplayHighlight(FTUEHighlightStyle style);
-  void ToggleRaycastBlocker(bool on);  // nothing can be pressed; also between two steps
+  void ToggleRaycastBlocker(bool on);  // while on, nothing can be pressed, also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();
-  bool IsCovered() const;  // by what the player has to answer first: nothing of the lesson is seen
+  bool IsCovered() const;  // by a popup that the player has to answer first
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -73,7 +74,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> RaycastBlocker_;
   std::vector<Ref<engine::RectTransform>> Dark_;  // left, right, below and above the hole; they catch touches
   Ref<engine::RectTransform> InteractionMask_;  // the hole
-  std::vector<Ref<engine::RectTransform>> Corners_;  // of the hole: they make it as round as what lies in it
+  std::vector<Ref<engine::RectTransform>> Corners_;  // of the hole: they round it like the target
   Ref<Button> FullscreenButton_;
   Ref<SceneObject> DefaultInteractionIndicator_;
   Ref<FTUEHighlightPresentationData> FtueHighlightPresentationData_;
@@ -87,7 +88,8 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
-  bool isForTouch_ = true;  // the words that are shown
+  engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the last one used, as of the frame before
+  FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   bool DimScreen_ = false;  // also without a target
   bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;

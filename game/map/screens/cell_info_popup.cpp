@@ -11,6 +11,7 @@ void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
       .Field("ExploreButton", &CellInfoPopup::ExploreButton_)
       .Field("Tooltip", &CellInfoPopup::Tooltip_)
       .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
+      .Field("OnlyFromHere", &CellInfoPopup::OnlyFromHere_)
       .Operation("PressClose", &CellInfoPopup::PressClose);
 }
 
@@ -30,7 +31,7 @@ void CellInfoPopup::PressClose() {
 void CellInfoPopup::StandAtTop() {
   auto& card = PartOf<engine::RectTransform>(*BackgroundImage_->Owner().Parent());
   card.SetAnchors(engine::Anchors::Top);
-  constexpr float Keystone = 64;  // canvas units that it reaches above the card
+  constexpr float Keystone = 64;  // canvas units by which the keystone stands above the card
   card.SetAnchoredPosition({0, -card.AnchoredPosition().y - Keystone});
 }
 
@@ -40,6 +41,7 @@ void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
   BackgroundImage_->SetColour(cell.CellColor);
   Facts_.Show(board, place, gift ? &gift->Reward : nullptr);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
+  OnlyFromHere_->SetActive(cell.IsOpen() && !cell.IsCompleted());
 }
 
 }  // namespace Vantor::UI

@@ -8,15 +8,15 @@
 
 namespace Vantor::UI {
 
-// Tells of one cell of the map: what it asks for, and what it brings.
+// The card of one cell of the map: its task and its gift.
 class CellInfoPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<CellInfoPopup>& type);
 
-  // Before it is seen.
+  // Before the popup is shown.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
                   const services::Ware* gift);
-  void StandAtTop();  // else at the bottom
+  void StandAtTop();  // in place of the bottom
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 
@@ -29,6 +29,7 @@ class CellInfoPopup final : public UIView {
   ExplorationScoutMode::CellFacts Facts_;
   Ref<engine::Button> CloseButton_, ExploreButton_;
   Ref<Image> BackgroundImage_;
+  Ref<SceneObject> OnlyFromHere_;  // says that runs from the hub do not count
   Ref<UI_Tooltip> Tooltip_;
 };
 

@@ -1,6 +1,8 @@
 #include "game/map/screens/map_button.h"
 
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/map/journey.h"
@@ -12,6 +14,8 @@ namespace Vantor::UI {
 void MapButton::Describe(TypeBuilder<MapButton>& type) {
   type.Field("Button", &MapButton::Button_)
       .Field("CallToAction", &MapButton::CallToAction_)
+      .Field("Task", &MapButton::Task_)
+      .Field("TaskText", &MapButton::TaskText_)
       .Field("Map", &MapButton::Map_);
 }
 
@@ -24,6 +28,9 @@ void MapButton::OnEnable() {
   const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Map);
   Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
   CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasWaitingGift(*Map_));
+  const std::string task = isOpen ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
+  Task_->SetActive(!task.empty());
+  TaskText_->SetText(Format(texts->Find("Map_RunFromHere"), task));
 }
 
 }  // namespace Vantor::UI

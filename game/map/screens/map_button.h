@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "game/names.h"
 
 namespace Vantor::ExplorationScoutMode {
@@ -8,7 +9,8 @@ class MapOfRegions;
 
 namespace Vantor::UI {
 
-// The hub's way to the map, from the account level on that opens it.
+// Opens the map from the hub, once the account's level allows it. Says what the next cell asks for, because runs that
+// begin in the hub do not count for cells.
 class MapButton final : public Component {
  public:
   static void Describe(TypeBuilder<MapButton>& type);
@@ -17,7 +19,9 @@ class MapButton final : public Component {
 
  private:
   Ref<engine::Button> Button_;
-  Ref<SceneObject> CallToAction_;  // a gift waits there
+  Ref<SceneObject> CallToAction_;  // a gift waits on the map
+  Ref<SceneObject> Task_;  // shown while there is a next cell
+  Ref<Label> TaskText_;
   Ref<ExplorationScoutMode::MapOfRegions> Map_;
 };
 

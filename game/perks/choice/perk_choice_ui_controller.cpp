@@ -70,21 +70,20 @@ void PerkChoiceUIController::OnDisable() {
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
 }
 
-// ---- keys: those for lanes mark a card, those for a jump take it ----
+// ---- keys: left and right mark a card, up takes the marked one ----
 
 void PerkChoiceUIController::OnUpdate() {
   if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
-  if (ui->Selection()) return;  // they are typed somewhere
-  const auto isPressed = [](std::initializer_list<Key> keys) {
-    return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
-  };
+  if (ui->Selection()) return;  // the keys go to a text field
   if (FilteredPerksDisplay_->Owner().ActiveItself()) {
     if (keyboard->BackPressed()) FilteredPerksDisplay_->Close();
     return;
   }
-  if (isPressed({Key::LeftArrow, Key::A})) MarkNext(-1);
-  if (isPressed({Key::RightArrow, Key::D})) MarkNext(1);
-  if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) marked_->Press();
+  const Vec2 direction = directions_.Triggered();
+  if (direction.x != 0) MarkNext(static_cast<int>(direction.x));
+  const bool isTaken =
+      direction.y > 0 || keyboard->WasPressed(Key::Space) || UI::ChoosingInput::Instance().PressTriggered();
+  if (marked_ && isTaken) marked_->Press();
 }
 
 // With none marked, the outermost card on that side is next.
@@ -130,6 +129,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   Mark(nullptr);
+  directions_.Begin();
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
@@ -155,10 +155,10 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   dealing_ = StartRoutine(DealIn());
 }
 
-// Three fill the width of a phone; more of them are smaller there, and all are larger in wide windows.
+// Three cards fill the width of a phone. More than three are drawn smaller, and in wide windows all are larger.
 void PerkChoiceUIController::FitCards() {
   constexpr float WidthOfOne = 360, Height = 680;  // canvas units
-  constexpr float Largest = 1.4f;  // times; what lies above and below the cards stays free
+  constexpr float Largest = 1.4f;  // times; larger cards would cover the title and the buttons
   auto& cards = PartOf<RectTransform>(*CardContainer_);
   const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
   widthOfScreen_ = cards.Parent()->Width();
@@ -229,7 +229,8 @@ void PerkChoiceUIController::ReDeal() {
   });
 }
 
-// First the others leave, each to where its card goes; then the chosen ones show themselves and join the run's perks.
+// First the other cards fly to the deck or to the discarded cards, then the chosen ones to the icons of the run's
+// perks.
 Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
   std::vector<PerkOptionWidget*> others = ShownWidgets();
   const auto chosen = std::ranges::stable_partition(others, [](const auto* widget) { return !widget->Selected(); });
@@ -285,7 +286,7 @@ void PerkChoiceUIController::SetupAdButtons() {
   ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
 }
 
-// Nobody chooses a card while the video comes.
+// No card can be chosen while the video loads.
 Task<bool> PerkChoiceUIController::WatchVideo(std::string_view placement) {
   const auto letChoose = [this](bool on) {
     SetButtonsInteractable(on);

@@ -4,6 +4,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/pointer.h"
 #include "game/perks/choice/perk_option_widget.h"
+#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 class PowerIconWithTooltip;
@@ -14,10 +15,10 @@ namespace Vantor::PerkChoice {
 
 class PerkChoiceFilteredPerksDisplay;
 
-// What the player made of a hand.
+// The cards of one choice, and what the player did with them.
 struct PerkSelection {
   Perks::PerksDeck::Cards Offered, Chosen;
-  int DealsInRun = 0;  // with this one
+  int DealsInRun = 0;  // including this one
   bool Rerolled = false, PickedAll = false;  // for a video
 };
 
@@ -67,7 +68,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<PerkOptionWidget> CardTemplate_;
   Ref<SceneObject> CardContainer_;
   Ref<Button> DeckButton_, DiscardButton_;  // each with a text for its number of cards
-  Ref<Button> ReDealButton_, PickEmAllButton_;  // each for a video; one of them at most is offered
+  Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while that list is open
   float IgnoreTouchesTime_ = 0.4f;  // seconds; the player may still be swiping
@@ -75,9 +76,10 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   float CardAnimationPauseTime_ = 0.5f;  // seconds that it lasts after the last card
   float CardAnimationStartOffset_ = 0.5f;  // seconds from one card to the next
 
-  std::vector<Ref<PerkOptionWidget>> widgets_;  // those of this deal first; the others are switched off
+  std::vector<Ref<PerkOptionWidget>> widgets_;  // the dealt cards first; the rest are spare and inactive
   int pickCount_ = 1;
-  Ref<PerkOptionWidget> marked_;  // the one that a key would take
+  Ref<PerkOptionWidget> marked_;  // the card that the up key takes
+  UI::PopupDirections directions_;
   PerkSelection selection_;
   float widthOfScreen_ = 0;  // canvas units; the cards fit it
   RoutineHandle dealing_;

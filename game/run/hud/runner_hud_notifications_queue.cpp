@@ -24,6 +24,7 @@
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
@@ -63,6 +64,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
       .Field("WidthOfPowers", &Queue::WidthOfPowers_)
+      .Field("Popups", &Queue::Popups_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
       .Field("GiftNotes", &Queue::GiftNotes_)
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
@@ -86,7 +88,7 @@ void Queue::OnStart() {
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   isMeterExplained_ = FinishedRuns() >= 2;
-  isDangerExplained_ = FinishedRuns() >= 10;  // it comes seldom
+  isDangerExplained_ = FinishedRuns() >= 10;  // danger is rare in early runs
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
@@ -121,7 +123,7 @@ void Queue::OnElevationChanged(const IGameEventData* data) {
   const int height = static_cast<int>(heights->CurrentElevation);
   if (std::abs(height - lastElevationShown_) < step) return;
   lastElevationShown_ = height / step * step;
-  if (lastElevationShown_ == 0) return;  // where it began
+  if (lastElevationShown_ == 0) return;  // back on the level of the start
   Add(*ElevationBanner_, ElevationText_.Get(),
       Format(texts->Find(height > 0 ? "Run_MetresUp" : "Run_MetresDown"), std::abs(lastElevationShown_)));
 }
@@ -139,7 +141,7 @@ static bool WasCaught() {
   return chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::Idle;
 }
 
-// Its marks stand over the road without a word.
+// The display marks the danger without a word, so the first time a note explains it.
 void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!std::exchange(isDangerExplained_, true)) {
@@ -183,12 +185,28 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 // ---- one after another ----
 
+static constexpr float Sight = 45;  // metres from which the player reads a sign
+
+// The signs of a fork hang over its first metres. Forks may follow after a short stretch, so it looks some stretches
+// on.
+static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesOn = 2) {
+  if (stretch.NextSegments().size() > 1) {
+    constexpr float Signs = 4;  // metres from the beginning of the fork
+    const Vec3 way = stretch.Owner().Position() - runner;
+    return Length(way) < Sight && Dot(way, stretch.Owner().Rotation() * Forward) > -Signs;
+  }
+  return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
+           return next && HasSignNear(*next, runner, stretchesOn - 1);
+         });
+}
+
 bool Queue::IsPlayerBusy() {
-  constexpr float Sight = 45;  // metres: from there on one reads the sign before a corner
   const auto* const views = ServiceLocator::Find<UIManager>();
   if (views && views->GetView(ViewId::PerkPreview)) return true;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner && runner->FliesHigh()) return true;  // right where the note would lie
+  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
+  if (stretch && HasSignNear(*stretch, runner->Owner().Position())) return true;
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {
     const std::optional<float> corner = road->GetDistanceToTurn(side);
@@ -197,7 +215,7 @@ bool Queue::IsPlayerBusy() {
   return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
 }
 
-// A long one goes aside for the powers, which stand at the right edge.
+// A long note moves to the left, off the powers at the right edge.
 void Queue::LeavePowersInView() {
   const float aside = std::min(Container_->Parent()->Width() / 2 - WidthOfPowers_ - shown_->Width() / 2, 0.f);
   const Vec2 place = shown_->AnchoredPosition();
@@ -206,9 +224,15 @@ void Queue::LeavePowersInView() {
 
 void Queue::OnUpdate() {
   if (shown_ && sequence_.Playing()) LeavePowersInView();
-  if (!IsPlayerBusy()) return ShowNotification();
+  const bool isBusy = IsPlayerBusy();
+  if (Popups_) {
+    constexpr float Fading = 0.15f;  // seconds
+    const float step = Time::Delta() / Fading;
+    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isBusy ? -step : step), 0.f, 1.f));
+  }
+  if (!isBusy) return ShowNotification();
   if (!sequence_.Playing()) return;
-  constexpr double Read = 1.5;  // seconds; a note that was there for less comes again
+  constexpr double Read = 1.5;  // seconds; a note that was seen for less is shown again
   if (Time::Now() - latestSince_ < Read) waiting_.push_front(std::move(latest_));
   sequence_.Kill();
   FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);

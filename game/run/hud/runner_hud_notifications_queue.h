@@ -11,6 +11,7 @@
 #include "game/quests/quests_data.h"
 
 namespace engine {
+class CanvasGroup;
 class Image;
 class Label;
 class Sprite;
@@ -26,10 +27,10 @@ struct DistanceToDifference {
   static void Describe(TypeBuilder<DistanceToDifference>& type);
 };
 
-// Said when the runner takes a gift whose power one cannot guess from what is seen; once in a run.
+// Explains a gift whose power cannot be guessed from its look. Shown once in a run.
 struct GiftNote {
   int PowerID = 0;  // row of the powers table
-  std::string Text;  // its key
+  std::string Text;  // key in assets/texts
 
   static void Describe(TypeBuilder<GiftNote>& type);
 };
@@ -64,6 +65,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void LeavePowersInView();
 
   Ref<RectTransform> Container_;
+  Ref<CanvasGroup> Popups_;  // other short notices; they fade, too, while the player is busy
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
   float WidthOfPowers_ = 168;  // canvas units from the picture's right edge
@@ -73,17 +75,17 @@ class RunnerHUDNotificationsQueue final : public Component {
   Ref<Image> QuestIcon_, GoalProgressFill_;
   Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
-  std::vector<GiftNote> GiftNotes_;  // those not said yet
+  std::vector<GiftNote> GiftNotes_;  // those not shown yet
   int ElevationChangeToShowNotification_ = 20;  // metres
 
   std::deque<std::function<void()>> waiting_;
   Sequence sequence_;
-  std::function<void()> latest_;  // note, should it be needed again
+  std::function<void()> latest_;  // shows the latest note again if it was cut off
   double latestSince_ = 0;  // on the game's clock
   Ref<RectTransform> shown_;  // the latest note
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
-  int previousHighScore_ = 0;  // 0: there is none to beat any more
+  int previousHighScore_ = 0;  // 0: none, or already beaten
   bool isDangerExplained_ = false, explainsItsEnd_ = false, isMeterExplained_ = false;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
+#include "game/run/hud/ui_timer_widget.h"
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -78,6 +79,8 @@ void PowersTrayIcon::OnUpdate() {
 void RunnerHUDPowersTray::Describe(TypeBuilder<RunnerHUDPowersTray>& type) {
   type.Field("Container", &RunnerHUDPowersTray::Container_)
       .Field("IconPrefab", &RunnerHUDPowersTray::IconPrefab_)
+      .Field("AbilityTimers", &RunnerHUDPowersTray::AbilityTimers_)
+      .Field("AbilityTimerTemplate", &RunnerHUDPowersTray::AbilityTimerTemplate_)
       .Field("InactiveTrayTimeBeforeHide", &RunnerHUDPowersTray::InactiveTrayTimeBeforeHide_)
       .Field("TrayFadeDuration", &RunnerHUDPowersTray::TrayFadeDuration_);
 }
@@ -91,7 +94,7 @@ void RunnerHUDPowersTray::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->ActivePowers()) return;
   runner->ActivePowers()->GetAllActivePowers(powers_);
-  bool show = false;
+  bool show = ShowAbilities();
   for (const auto& power : powers_) {
     if (!power->HasExpired() && CreatePowerTrayIconIfNoneExists(power)) show = true;
   }
@@ -104,7 +107,8 @@ void RunnerHUDPowersTray::OnUpdate() {
     }
     return false;
   });
-  // A long column would hide the gifts of the right lane: of many, those have to go that only say that they are there.
+  // A long column would hide the gifts of the right lane. Where there are many icons, those of endless powers are
+  // hidden.
   constexpr int Large = 2, Small = 6;  // icons
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
@@ -118,6 +122,22 @@ void RunnerHUDPowersTray::OnUpdate() {
   Container_->Owner().SetLocalScale(Vec3(shown > Large ? 0.7f * Small / most : 1));
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
   if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
+}
+
+bool RunnerHUDPowersTray::ShowAbilities() {
+  const auto& timers = AbilityTimers_->CurrentTimerList();
+  while (abilities_.size() < timers.size()) {
+    const auto& timer = timers[abilities_.size()];
+    abilities_.push_back(&Instantiate(*AbilityTimerTemplate_, &Container_->Owner()));
+    abilities_.back()->Setup(timer, AbilityTimers_->GetTypeConfig(timer->AbilityType));
+  }
+  bool isAnyActive = false;
+  for (const Ref<UI_TimerWidget>& ability : abilities_) {
+    const bool isActive = ability->Timer()->State() == AbilityTimersScriptable::TimerState::Active;
+    if (ability->Owner().ActiveItself() != isActive) ability->Owner().SetActive(isActive);
+    isAnyActive |= isActive;
+  }
+  return isAnyActive;
 }
 
 bool RunnerHUDPowersTray::CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power) {

@@ -7,6 +7,7 @@
 #include "engine/ui/sprite.h"
 #include "game/names.h"
 #include "game/powers/power.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 
 namespace engine {
 class Image;
@@ -15,13 +16,15 @@ class Label;
 
 namespace Vantor::UI {
 
-// One power that works on the runner: what is left of its time and its charges. Dim while it rests or waits.
+class UI_TimerWidget;
+
+// The icon of one active power, with its time and charges left. Dim while the power rests or waits.
 class PowersTrayIcon final : public Component {
  public:
   static void Describe(TypeBuilder<PowersTrayIcon>& type);
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
-  bool Rests() const;  // it does nothing for now, or its shield is spent
+  bool Rests() const;  // the power is cooling down, or its shield is spent
   void OnUpdate() override;
 
  private:
@@ -36,7 +39,8 @@ class PowersTrayIcon final : public Component {
   bool showsRest_ = false;
 };
 
-// The runner's powers. Those that last for the whole run keep it in the picture only while they rest.
+// The runner's powers, and his abilities that are active for a while. Powers that last for the whole run keep the tray
+// in the picture only while they rest.
 class RunnerHUDPowersTray final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
@@ -45,13 +49,17 @@ class RunnerHUDPowersTray final : public Component {
 
  private:
   bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);
+  bool ShowAbilities();  // whether any is active
   void SetTrayVisible(bool visible);
 
   Ref<CanvasGroup> Container_;
   Ref<PowersTrayIcon> IconPrefab_;
+  Ref<AbilityTimersScriptable> AbilityTimers_;
+  Ref<UI_TimerWidget> AbilityTimerTemplate_;
   float InactiveTrayTimeBeforeHide_ = 3, TrayFadeDuration_ = 0.25f;  // seconds
   std::vector<std::shared_ptr<Power>> powers_;  // of this frame
   std::vector<Ref<PowersTrayIcon>> icons_;
+  std::vector<Ref<UI_TimerWidget>> abilities_;  // as in the list of the timers
   float timeInactive_ = 0;
   bool trayIsVisible_ = false;
   Tween fading_;

@@ -17,9 +17,15 @@ void UI_TimerWidget::Describe(TypeBuilder<UI_TimerWidget>& type) {
 }
 
 void UI_TimerWidget::Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config) {
-  if (Timer_) Timer_->OnUpdateValue.Remove(this, &UI_TimerWidget::UpdateInfo);
+  if (Timer_) {
+    Timer_->OnUpdateValue.Remove(this, &UI_TimerWidget::UpdateInfo);
+    Timer_->OnActivated.Remove(this, &UI_TimerWidget::StartFilledAnimation);
+  }
   Timer_ = std::move(timer);
-  if (Timer_) Timer_->OnUpdateValue.Add(this, &UI_TimerWidget::UpdateInfo);
+  if (Timer_) {
+    Timer_->OnUpdateValue.Add(this, &UI_TimerWidget::UpdateInfo);
+    Timer_->OnActivated.Add(this, &UI_TimerWidget::StartFilledAnimation);
+  }
   for (const Ref<Image>& image : ImgOn_) image->SetSprite(config.IconOn);
   for (const Ref<Image>& image : ImgOff_) image->SetSprite(config.IconOff);
   ShowStack();

@@ -34,6 +34,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
       .Field("AirTimeText", &EndGameView::AirTimeText_)
+      .Field("AirTimeTile", &EndGameView::AirTimeTile_)
       .Field("PerksText", &EndGameView::PerksText_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
@@ -58,7 +59,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
 
 // ---- what it shows ----
 
-// It stands there already while the former screen fades.
+// The result is already loaded while the former screen fades, and must not be seen yet.
 void EndGameView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);
@@ -74,13 +75,13 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   isPaused_ = true;
   FillTexts();
   FillRewards();
-  HoldPurses("coins", summary_->Coins);  // they show what was in them, until these fly there
+  HoldPurses("coins", summary_->Coins);  // the purses keep their old amount until the coins fly in
   HoldPurses("xp", summary_->Experience);
   StartRoutine(PlayEnding());
   OnEndGameStart();
 }
 
-// Null where there is none, or the player has its other side.
+// Null without a running season, or when the player has bought its premium track.
 static const BattlePass::Pass* SeasonForSale() {
   const auto* const seasons = ServiceLocator::Find<BattlePass::BattlePassService>();
   const BattlePass::Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
@@ -96,8 +97,8 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
-  AirTimeText_->SetText(summary_->AirTime >= 1 ? Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime)
-                                               : texts->Find("EndOfRun_Distance"));
+  AirTimeText_->SetText(Format("{0} s", summary_->AirTime));
+  AirTimeTile_->SetActive(summary_->AirTime >= 1);
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
@@ -116,7 +117,8 @@ void EndGameView::ShowExperience() {
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
-  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied && !isOffered);  // there is no room for all
+  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied &&
+                                                   !isOffered);  // the row has no room for the name, too
   SeasonButton_->Owner().SetActive(isOffered);
   SeasonText_->SetText(Format("{0:N0}", summary_->ExperienceWithSeason));
   NextLevelText_->SetText(WayToNextLevel());
@@ -133,7 +135,7 @@ void EndGameView::FillRewards() {
   for (int i = samples - 1; i >= 0; --i) Destroy(RewardsContainer_->Child(i));
 }
 
-// Score, then what was done and found, then what it brings.
+// In three steps: the score, then the run's figures and finds, then coins and experience.
 Routine EndGameView::PlayEnding() {
   SummaryPanel_->SetActive(false);
   Quests_->Owner().SetActive(false);
@@ -234,7 +236,7 @@ void EndGameView::TakeAll() {
 
 static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBack).SetUnscaled(); }
 
-// The button goes as soon as it is heard, the panel once all has flown out of it.
+// The button is hidden at once, the panel when all coins have flown out of it.
 Routine EndGameView::ShowFXAndClose() {
   constexpr float UntilAllIsThere = 1.05f;  // seconds
   constexpr float PanelLeaves = 0.5f;  // seconds before the end

@@ -17,13 +17,13 @@
 
 namespace Vantor::UI {
 
-// What a run has brought. It comes in three steps, which a tap hurries. Coins and experience are the player's from the
-// start; they fly into the purse as he goes home.
+// The result of a run, shown in three steps, which a tap hurries. The player owns the coins and the experience before
+// the view opens; they only fly into the purse when he leaves.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
 
-  void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before it is seen
+  void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before the view is shown
   Event<> CloseButtonClicked;  // all is taken
   Event<> OnEndGameStart;
 
@@ -44,7 +44,7 @@ class EndGameView final : public UIView {
 
   void ShowExperience();
   int Experience() const;
-  void OfferSeason();  // its other side: more experience, from this run on
+  void OfferSeason();  // its premium track, which brings more experience, also for this run
   void OnSeasonPurchased();
 
   void TakeAll();  // once
@@ -58,13 +58,13 @@ class EndGameView final : public UIView {
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
   Ref<engine::RectTransform> Panel_;
-  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
+  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, AirTimeTile_, RewardsGroup_, RewardsContainer_;
   Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_;
   Ref<Ads::VideoButton> CoinMultiplierButton_;
-  Ref<Label> CoinMultiplierText_;  // of that button: the coins that there would be
+  Ref<Label> CoinMultiplierText_;  // on CoinMultiplierButton_: the coins after the video
   Ref<Button> SeasonButton_;
   Ref<Label> SeasonText_;  // the same for experience
 

@@ -1,6 +1,5 @@
 #include "game/run/popups/pause_menu.h"
 
-#include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/interface.h"
@@ -13,6 +12,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
@@ -27,6 +27,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("Coins", &PauseMenu::Coins_)
       .Field("Hearts", &PauseMenu::Hearts_)
       .Field("Elevation", &PauseMenu::Elevation_)
+      .Field("ElevationTile", &PauseMenu::ElevationTile_)
       .Field("ActivePerks", &PauseMenu::ActivePerks_)
       .Field("ActiveTraits", &PauseMenu::ActiveTraits_)
       .Field("Tooltip", &PauseMenu::Tooltip_)
@@ -63,7 +64,9 @@ void PauseMenu::Initialize() {
   Distance_->SetText(Format("{0:N0} m", run->GetCurrentRunMeters()));
   Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
   Hearts_->SetText(Format("{0}", runner->Health().HitPointsRemaining()));
-  Elevation_->SetText(Format("{0} m", RoundToInt(runner->CurrentElevation)));
+  const int height = RoundToInt(runner->CurrentElevation);
+  Elevation_->SetText(Format("{0} m", height));
+  ElevationTile_->SetActive(height != 0);
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
   ShowCarried(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
@@ -102,10 +105,10 @@ void PauseMenu::OnApplicationFocus(bool focused) {
   if (!focused) StayPaused();
 }
 
-// The key that pauses goes on, too: the run's own keys sleep meanwhile.
+// The key that pauses a run also resumes it. The run's own actions are switched off during the pause.
 void PauseMenu::OnUpdate() {
   UIView::OnUpdate();
-  const bool isPressed = keyboard->WasPressed(Key::P) && !ui->Selection();  // nobody is typing it
+  const bool isPressed = ChoosingInput::Instance().ResumeTriggered() && !ui->Selection();  // not typed into a field
   if (HasFocus() && isPressed && !ComfirmExitPopup_->ActiveItself()) ResumeOrStay();
 }
 

@@ -7,7 +7,7 @@ namespace Vantor::UI {
 
 class UI_Tooltip;
 
-// What the player sees while a run is paused. Going on takes a countdown; leaving the run takes a second press.
+// The menu of a paused run. A countdown comes before the run goes on, and a question before it is left.
 class PauseMenu final : public UIView {
  public:
   static void Describe(TypeBuilder<PauseMenu>& type);
@@ -16,14 +16,14 @@ class PauseMenu final : public UIView {
   void OnUpdate() override;
   void OnDisable() override { LetPlayerAct(false); }
   void OnApplicationFocus(bool focused) override;
-  void Initialize();  // with the run as it is now, before it is seen
+  void Initialize();  // with the figures of the run, before the menu is shown
   Event<> UnpauseButtonClicked;  // the countdown is over
 
  private:
   void HandleUnpauseButtonClicked();
   void StayPaused();  // in the middle of the countdown
   void ResumeOrStay();
-  void LetPlayerAct(bool on);  // already in the last second: it counts as soon as time goes on
+  void LetPlayerAct(bool on);  // in the last second of the countdown, so that no press is lost
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }
@@ -35,6 +35,7 @@ class PauseMenu final : public UIView {
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // of the run so far
+  Ref<SceneObject> ElevationTile_;  // hidden on the level of the start
   Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows, each with a sample in its Icons
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;

@@ -75,7 +75,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   answer_ = std::move(answer);
   Services().TimeScaleManager().RequestPause();
   isPaused_ = true;
-  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = true;  // it has been seen
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance())
+    run->SkipDeathAnimationWait = true;  // the player has seen the fall
   if (auto* const ads = Ads::Find()) {
     ads->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
     ads->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
@@ -85,7 +86,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   TitleText_->SetText(texts->Find(config.SaveMeTitle()));
   if (const auto* const runner = Runner()) {
     ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
-    const int multiplier = FloorToInt(runner->GetScoreMultiplier());  // whole, as over the run
+    const int multiplier = FloorToInt(runner->GetScoreMultiplier());  // a whole number, as on the run's display
     ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
@@ -98,7 +99,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   OnSaveMeStart();
 }
 
-// A new body of whoever runs: a copy of the fallen one would keep lying.
+// A new body of the chosen runner, because a copy of the fallen one would keep lying.
 void SaveMePopup::ShowRunner() {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
@@ -146,7 +147,7 @@ void SaveMePopup::SetupContextualGoal() {
   if (config.DebugForceContextualBeg != ContextualBegGoal::Unknown) {
     goal = GoalFor({.goal = config.DebugForceContextualBeg, .priority = 1});
   } else {
-    const ContextualBegEntry* otherwise = nullptr;  // that of priority 0, when no other will do
+    const ContextualBegEntry* otherwise = nullptr;  // the entry of priority 0, for when no other applies
     for (const ContextualBegEntry& entry : config.ContextualBegPriority()) {
       if (entry.priority == 0) {
         otherwise = &entry;
@@ -201,7 +202,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
               Format("{0:N0}", best), share};
 }
 
-// With what this run brings so far.
+// Counts the experience that this run brings so far.
 std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
   const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!account) return {};
@@ -222,7 +223,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // ---- time ----
 
-// A press that was meant for the run spends nothing. It is over before the wheel of a waiting view would come.
+// For half a second no button can be pressed, since the player may still press for the run. BeginWaiting shows its
+// wheel only after a longer wait.
 Routine SaveMePopup::LetItBeRead() {
   BeginWaiting();
   co_await RealSeconds(0.5);
@@ -230,7 +232,7 @@ Routine SaveMePopup::LetItBeRead() {
 }
 
 void SaveMePopup::OnBackPressed() {
-  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // it cannot be read yet
+  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // within LetItBeRead
   const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Chosen() == EndRunButton_.Get();
   isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
 }
@@ -242,7 +244,7 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  if (!isTimerRunning_ || !HasFocus()) return;  // who reads a message over it cannot answer
+  if (!isTimerRunning_ || !HasFocus()) return;  // the time stands still under another popup
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();
@@ -261,7 +263,7 @@ void SaveMePopup::OnUseRevivePressed() {
   }
 }
 
-// Time stands still until the coin is paid: he must not get up for one that is gone.
+// The countdown stands still until the backend has taken the coin.
 Task<> SaveMePopup::ReviveForCoin() {
   const bool hadTimer = std::exchange(isTimerRunning_, false);
   const bool isPaid = (co_await Try(*this, ReviveOffer::SpendReviveCoin())).value_or(false);
@@ -275,7 +277,7 @@ Task<> SaveMePopup::ReviveForCoin() {
   Revive("Revive Coins", 1);
 }
 
-// One that was closed before its end can be started again.
+// A video that was closed before its end can be started again.
 Task<> SaveMePopup::ReviveForVideo() {
   if (isWatching_ || isLeaving_) co_return;
   if (!Ads::OffersVideo(RevivePlacement)) {
@@ -334,13 +336,13 @@ void SaveMePopup::OnInterstitialOver(std::string_view placement) {
 
 void SaveMePopup::End(ReviveAnswer answer) {
   isTimerRunning_ = false;
-  answer_->Set(answer);  // the first one counts
+  answer_->Set(answer);  // only the first answer counts
   Close();
 }
 
 void SaveMePopup::OnDisable() {
   if (!std::exchange(isPaused_, false)) return;
-  answer_->Set(ReviveAnswer::Declined);  // unless there is one
+  answer_->Set(ReviveAnswer::Declined);  // ignored if the player has answered
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = false;
   OnSaveMeEnds();

@@ -31,11 +31,11 @@ class SaveMePopup final : public UIView {
 
   static void Describe(TypeBuilder<SaveMePopup>& type);
 
-  // Before it is seen. The answer is Declined, too, when the popup is removed without one.
+  // Before the popup is shown. A popup that is removed without an answer answers Declined.
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
   void StopTimer();  // lessons give time
 
-  // Counts how he got up, for "Free", an "Ad", "Revive Coins", or "None" of these.
+  // Reports to analytics how the runner got up: "Free", "Ad", "Revive Coins" or "None".
   static void Tell(const char* paidBy, int reviveCoins = 0);
 
   Event<> OnSaveMeStart, OnSaveMeCountDownStart, OnSaveMeEnds;
@@ -44,12 +44,12 @@ class SaveMePopup final : public UIView {
   void OnUpdate() override;
 
  private:
-  // One thing that may make the player want to go on, and how near it is.
+  // A goal that this run could still reach, and how near it is.
   struct Goal {
     Ref<Sprite> Icon;
     std::string Title, Progress;
     float Share = 0;
-    bool IsPerks = false;  // those that would be lost: their icons are shown in place of the rest
+    bool IsPerks = false;  // shows the icons of this run's perks in place of a goal
   };
 
   Routine LetItBeRead();
@@ -70,11 +70,11 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override;  // whoever could get up must not leave by accident
+  void OnBackPressed() override;  // the first press only chooses Home, the second leaves
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
-  Ref<SceneObject> ReviveCoin_;  // seen where one is the price
+  Ref<SceneObject> ReviveCoin_;  // shown when getting up costs a revive coin
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
@@ -88,7 +88,7 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
 
   Powers activePowers_;
-  std::shared_ptr<Power> adPower_;  // comes with the video
+  std::shared_ptr<Power> adPower_;  // the perk that comes with the video
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds
   bool isTimerRunning_ = false;

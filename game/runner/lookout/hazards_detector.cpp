@@ -11,7 +11,8 @@ void HazardsDetector::Describe(TypeBuilder<HazardsDetector>& type) {
       .Field("CoinPrefab", &HazardsDetector::CoinPrefab_)
       .Field("ChangingHazardsDuration", &HazardsDetector::ChangingHazardsDuration_)
       .Field("ChangingHazardsCooldown", &HazardsDetector::ChangingHazardsCooldown_)
-      .Field("ChangingHazardsWarningPercent", &HazardsDetector::ChangingHazardsWarningPercent_);
+      .Field("ChangingHazardsWarningPercent", &HazardsDetector::ChangingHazardsWarningPercent_)
+      .Field("TimersScriptable", &HazardsDetector::TimersScriptable_);
 }
 
 void HazardsDetector::ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount) {
@@ -30,17 +31,21 @@ void HazardsDetector::ForceChangingHazards() {
 }
 
 Routine HazardsDetector::TakeTurns() {
-  const float warning = ChangingHazardsDuration_ * ChangingHazardsWarningPercent_;
+  using Timers = AbilityTimersScriptable;
+  using enum Timers::TimerState;
+  const auto timer =
+      TimersScriptable_ ? TimersScriptable_->AddTimer(Timers::AbilityTimerType::ChangingHazards) : nullptr;
+  const float warningShare = ChangingHazardsWarningPercent_, warning = ChangingHazardsDuration_ * warningShare;
   for (;;) {
     showsCoins_ = true;
     ReplaceHazardForCoins(true);
-    co_await Seconds(ChangingHazardsDuration_ - warning);
+    co_await Timers::RunPhase(timer, Active, ChangingHazardsDuration_ - warning, 1, warningShare);
     WarnPuddleHazardCoins(true);
-    co_await Seconds(warning);
+    co_await Timers::RunPhase(timer, Active, warning, warningShare, 0);
     showsCoins_ = false;
     WarnPuddleHazardCoins(false);
     ReplaceHazardForCoins(false);
-    co_await Seconds(ChangingHazardsCooldown_);
+    co_await Timers::RunPhase(timer, Cooldown, ChangingHazardsCooldown_, 0, 1);
   }
 }
 

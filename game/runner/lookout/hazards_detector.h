@@ -3,6 +3,7 @@
 
 #include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/lookout/hazard_flags.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 
 namespace Vantor {
 
@@ -31,6 +32,8 @@ class HazardsDetector final : public Component {
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // 0 to 1 of the duration
+
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
   HazardFlags hazards_;
   bool showsCoins_ = false;

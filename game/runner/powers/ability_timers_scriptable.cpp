@@ -1,6 +1,11 @@
 #include "game/runner/powers/ability_timers_scriptable.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "engine/routines/waiter.h"
 
 namespace Vantor {
 
@@ -28,8 +33,17 @@ void Timers::TimerTypeConfig::Describe(TypeBuilder<TimerTypeConfig>& type) {
 void Timers::Describe(TypeBuilder<Timers>& type) { type.Field("TypeConfigList", &Timers::TypeConfigList_); }
 
 void Timers::Timer::SetState(TimerState state) {
-  state_ = state;
+  const TimerState before = std::exchange(state_, state);
   if (state == TimerState::Cooldown) Stack = 1;
+  if (state == TimerState::Active && before != state) OnActivated();
+}
+
+Routine Timers::RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to) {
+  if (timer) timer->SetState(state);
+  for (float passed = 0; passed < seconds; passed += Time::Delta()) {
+    if (timer) timer->UpdateValue(std::lerp(from, to, passed / seconds));
+    co_await NextFrame();
+  }
 }
 
 std::shared_ptr<Timers::Timer> Timers::AddTimer(AbilityTimerType type) {

@@ -4,6 +4,7 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/data/event.h"
+#include "engine/routines/routine.h"
 #include "engine/ui/sprite.h"
 #include "game/names.h"
 
@@ -35,6 +36,7 @@ class AbilityTimersScriptable final : public DataAsset {
     void SetState(TimerState state);  // Cooldown resets Stack
     void UpdateValue(float value) { OnUpdateValue(value); }  // 0 to 1: share of the current phase
     Event<float> OnUpdateValue;  // for the widget
+    Event<> OnActivated;  // after a cooldown
 
    private:
     TimerState state_ = TimerState::Cooldown;
@@ -47,6 +49,10 @@ class AbilityTimersScriptable final : public DataAsset {
   };
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
+
+  // Waits for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from `from` to
+  // `to`. Without a timer it only waits.
+  static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
   std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // gives the existing timer of that type, else a new one
   void AddStack(AbilityTimerType type);

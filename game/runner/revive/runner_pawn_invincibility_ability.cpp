@@ -1,6 +1,5 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 
-#include "engine/loop/time.h"
 #include "engine/routines/waiter.h"
 #include "game/runner/runner_pawn.h"
 
@@ -11,23 +10,15 @@ void RunnerPawnInvincibilityAbility::AddInvincibilityByGear(float interval, floa
 }
 
 Routine RunnerPawnInvincibilityAbility::Cycle(float interval, float duration) {
+  using TimerState = AbilityTimersScriptable::TimerState;
   SetInvincible(false);
   co_await Seconds(0.5f);
   if (TimersScriptable_) timer_ = TimersScriptable_->AddTimer(AbilityTimersScriptable::AbilityTimerType::PhaseThrough);
   for (;;) {
     SetInvincible(true);
-    co_await Wait(duration, true);
+    co_await AbilityTimersScriptable::RunPhase(timer_, TimerState::Active, duration, 1, 0);
     SetInvincible(false);
-    co_await Wait(interval, false);
-  }
-}
-
-Routine RunnerPawnInvincibilityAbility::Wait(float seconds, bool isActive) {
-  using TimerState = AbilityTimersScriptable::TimerState;
-  if (timer_) timer_->SetState(isActive ? TimerState::Active : TimerState::Cooldown);
-  for (float passed = 0; passed < seconds; passed += Time::Delta()) {
-    if (timer_) timer_->UpdateValue(isActive ? 1 - passed / seconds : passed / seconds);
-    co_await NextFrame();
+    co_await AbilityTimersScriptable::RunPhase(timer_, TimerState::Cooldown, interval, 0, 1);
   }
 }
 

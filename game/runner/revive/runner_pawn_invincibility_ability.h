@@ -31,7 +31,6 @@ class RunnerPawnInvincibilityAbility final : public Component {
 
  private:
   Routine Cycle(float interval, float duration);
-  Routine Wait(float seconds, bool isActive);  // and shows the time left
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 

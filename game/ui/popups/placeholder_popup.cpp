@@ -57,7 +57,7 @@ void PlaceholderPopup::ShowNext() {
   MessageText_->SetText(message.Text);
   TitleText_->SetText(message.Title);
   CloseButton_->SetInteractable(message.TapToClose);
-  TapToClose_->SetActive(message.TapToClose && input->TouchedLast());
+  TapToClose_->SetActive(message.TapToClose && input->PointedLast());
 
   const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
     button.Owner().SetActive(text.has_value());
@@ -85,14 +85,14 @@ void PlaceholderPopup::ShowNext() {
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
-// Nobody agrees in haste.
+// A press in the first moment was meant for the screen below.
 Routine PlaceholderPopup::LetEnterAgree() {
   co_await RealSeconds(0.5);
   PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {
-  if (questions_.empty()) return;  // it is on its way out
+  if (questions_.empty()) return;  // the popup is closing
   questions_.front().Answer.Set(result);
   DropAnswered();
 }

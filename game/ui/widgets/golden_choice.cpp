@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <limits>
-#include <utility>
 
-#include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
@@ -22,23 +20,22 @@ void GoldenChoice::Describe(TypeBuilder<GoldenChoice>& type) {
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
 
-void GoldenChoice::OnEnable() { since_ = Time::Real(); }
+void GoldenChoice::OnEnable() {
+  since_ = Time::Real();
+  directions_.Begin();
+}
 
 void GoldenChoice::OnUpdate() {
   if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
   if (chosen_ && !chosen_->Owner().ActiveInScene()) Forget();
-  constexpr std::pair<Key, Vec3> Arrows[] = {{Key::LeftArrow, {-1, 0, 0}},
-                                             {Key::RightArrow, {1, 0, 0}},
-                                             {Key::UpArrow, {0, 1, 0}},
-                                             {Key::DownArrow, {0, -1, 0}}};
-  for (const auto& [key, direction] : Arrows) {
-    if (!keyboard->WasPressed(key)) continue;
-    const Button* const golden = FindGolden();
+  const Button* const golden = FindGolden();
+  if (golden && !golden->IsInteractable()) return;  // the popup cannot be answered yet
+  if (const Vec2 direction = directions_.Triggered(); direction != Vec2(0)) {
     const std::vector<Button*> all = Choices();
     Button* const first = all.empty() ? nullptr : all.front();
-    if (Button* const next = golden ? FindNext(*golden, direction) : first) Choose(*next);
+    if (Button* const next = golden ? FindNext(*golden, Vec3(direction, 0)) : first) Choose(*next);
   }
-  if (!PressedByEnter::KeyWasPressed()) return;
+  if (!ChoosingInput::Instance().PressTriggered()) return;
   if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) PressedByEnter::PressIfEnter(*pressed);
 }
 
@@ -62,7 +59,8 @@ std::vector<Button*> GoldenChoice::Choices() const {
   return all;
 }
 
-// Null where there are several, or one that hears the key itself. Nobody presses it in haste: it may end the game.
+// The popup's only button. Null if there are several, if a button has PressedByEnter, and in the first half second: the
+// press may have been meant for the screen below, and the button may end the game.
 Button* GoldenChoice::FindOnly() const {
   constexpr double Haste = 0.5;  // seconds
   if (Time::Real() - since_ < Haste || Owner().FindInChildren<PressedByEnter>()) return nullptr;
@@ -70,7 +68,7 @@ Button* GoldenChoice::FindOnly() const {
   return all.size() == 1 ? all.front() : nullptr;
 }
 
-// The nearest one on that side; whatever lies straight ahead is nearer than what lies aslant.
+// The nearest button in that direction. Distance to the side counts double, so that the button straight ahead wins.
 Button* GoldenChoice::FindNext(const Button& from, Vec3 direction) const {
   const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
   Button* next = nullptr;

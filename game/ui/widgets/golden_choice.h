@@ -5,18 +5,19 @@
 #include "engine/ui/button.h"
 #include "engine/ui/sprite.h"
 #include "game/names.h"
+#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
-// Below it one button is golden: the one that Enter presses. The arrow keys, or whoever shows the popup, choose
-// another. Enter also presses the only button of a popup.
+// One button of a popup is golden: the one that Enter presses. The direction keys or the popup's class choose another.
+// Enter also presses the only button of a popup.
 class GoldenChoice final : public Component {
  public:
   static void Describe(TypeBuilder<GoldenChoice>& type);
 
-  const Button* Chosen() const { return chosen_.Get(); }  // null while it is the usual one
+  const Button* Chosen() const { return chosen_.Get(); }  // null while the popup's own golden button is chosen
   void Choose(Button& button);
-  void Forget();  // the golden one is the usual one again
+  void Forget();  // chooses the popup's own golden button again
 
   void OnEnable() override;
   void OnUpdate() override;
@@ -30,9 +31,10 @@ class GoldenChoice final : public Component {
   bool CanBeChosen(const Button& button) const;
 
   Ref<Sprite> Golden_;
-  std::vector<Ref<Sprite>> Others_;  // what the other buttons wear; the usual one wears the first when it is not golden
+  std::vector<Ref<Sprite>> Others_;  // faces of other buttons; the usual one wears the first while another is chosen
   Ref<Button> usual_, chosen_;
-  Ref<Sprite> face_;  // of the chosen one, before
+  Ref<Sprite> face_;  // of the chosen button before it became golden
+  PopupDirections directions_;
   double since_ = 0;  // real time at which the popup came up
 };
 

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/canvas_group.h"
@@ -10,12 +9,13 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/golden_choice.h"
 
 namespace Vantor::UI {
 
 static constexpr std::uint64_t Never = ~0ull;
-static constinit std::uint64_t pressedIn = Never;  // frame: one press is for one button
+static constinit std::uint64_t pressedIn = Never;  // frame of the latest press, which is for one button only
 void PressedByEnter::Forget() { pressedIn = Never; }
 
 void PressedByEnter::OnUpdate() {
@@ -23,13 +23,9 @@ void PressedByEnter::OnUpdate() {
   if (!choice || !choice->Chosen()) PressIfEnter(PartOf<Button>(Owner()));
 }
 
-bool PressedByEnter::KeyWasPressed() {
-  return keyboard->WasPressed(Key::Enter) || keyboard->WasPressed(Key::NumpadEnter);
-}
-
 void PressedByEnter::PressIfEnter(Button& button) {
-  if (!KeyWasPressed()) return;
-  const Menu* const screen = button.Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
+  if (!ChoosingInput::Instance().PressTriggered()) return;
+  const Menu* const screen = button.Owner().FindInParents<Menu>();  // null for notices above all screens
   if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen(button)) return;
   if (std::exchange(pressedIn, Time::Frame()) != Time::Frame()) button.Click();
 }

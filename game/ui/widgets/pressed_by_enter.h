@@ -5,17 +5,16 @@
 
 namespace Vantor::UI {
 
-// The Enter key presses this button, as a tap in its middle would: the first of the screen that came up last, or what a
-// lesson lights up. In a popup the arrow keys may have chosen another one.
+// Enter, or the lower button of a gamepad, presses this button as a tap in its middle would: the first one of the
+// screen that came up last, or the one that a lesson lights up. In a popup the player may have chosen another one.
 class PressedByEnter final : public Component {
  public:
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override;
 
-  static bool KeyWasPressed();
-  static bool IsSeen(const Button& button);  // not out of sight, nor below something else, nor still about to appear
+  static bool IsSeen(const Button& button);  // on the screen, not covered, and faded in
   static void PressIfEnter(Button& button);
-  static void Forget();  // when the game ends: the next one counts its frames anew
+  static void Forget();  // at the game's end, since the next game counts frames from 0
 };
 
 }  // namespace Vantor::UI

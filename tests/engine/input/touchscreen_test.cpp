@@ -146,6 +146,23 @@ TEST_F(Touches, PlayFromAScript) {
   EXPECT_TRUE(script.Finished());
 }
 
+TEST_F(Touches, TheDeviceUsedLastIsKnownAndAtFirstItIsAKeyboardWithoutATouchscreen) {
+  EXPECT_EQ(input->LastDevice(), InputDevice::Keyboard);
+  Mouse(SDL_MOUSEMOTION, 10, 10);
+  Mouse(SDL_MOUSEBUTTONDOWN, 10, 10);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Mouse);
+  input->Send(ControlsAt("<Gamepad>/leftStick/left")[0].Control, -0.2f, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a stick that drifts";
+  input->Send(ControlsAt("<Gamepad>/dpad/left")[0].Control, 1, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Gamepad);
+  input->SendFinger(1, TouchPhase::Began, {50, 50}, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Touchscreen);
+}
+
 TEST(InputScripts, SayWhichLineIsWrong) {
   const std::pair<const char*, const char*> cases[] = {
       {"0 key space\nsoon key a", "Line 2 of the input script: \"soon\" is no number from 0 up"},

@@ -151,6 +151,17 @@ TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
   EXPECT_FALSE(Journey::HasWaitingGift(*map));
 }
 
+TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
+  EXPECT_EQ(Journey::NextTask(*map), "50 m") << "also before the first visit";
+  Journey first = Look();
+  EXPECT_EQ(Journey::NextTask(*map), "50 m");
+  Run(first, 80);  // its news still waits for the map
+  EXPECT_EQ(Journey::NextTask(*map), "20 m") << "of the second cell";
+  Restart();
+  Look();
+  EXPECT_EQ(Journey::NextTask(*map), "20 m");
+}
+
 // ---- one cell ----
 
 TEST(CellCompletionCriteria, AsksForOneThingAfterTheOtherUnlessAllCountAtOnce) {

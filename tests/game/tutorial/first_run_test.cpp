@@ -25,6 +25,7 @@ struct FirstRun : WholeRun {
   void LeaveTitle() {
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
     ExplorationController::SkipFirstBootIntro = true;
+    Tap(Vec2(1, 1));  // his device has a touchscreen
     scenes->FindAny<Expo::TitleMenu>()->Owner().FindInChildren<Button>()->Click();
   }
   static std::string ShownGesture() {

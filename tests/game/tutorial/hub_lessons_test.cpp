@@ -94,6 +94,22 @@ TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
 }
 
+TEST_F(HubLessons, NameWhatThePlayerHasInHand) {
+  auto& overlay = *FTUEHighlightOverlay::Instance();
+  overlay.ShowMessage("{0} left", FTUEHighlightMessagePosition::Center);
+  const std::tuple<const char*, float, const char*> devices[] = {{"<Keyboard>/leftArrow", 1, "Press left"},
+                                                                 {"<Gamepad>/leftStick/left", -1, "Push left"}};
+  const auto words = [&] { return overlay.Owner().Child("Message/Text")->Find<Label>()->Text(); };
+  for (const auto& [path, value, expected] : devices) {
+    Tap(Vec2(1, 1));
+    EXPECT_EQ(words(), "Swipe left");
+    input->Send(engine::ControlsAt(path)[0].Control, value, Time::Real());
+    Game.Frames(2);
+    EXPECT_EQ(words(), expected);
+    input->Send(engine::ControlsAt(path)[0].Control, 0, Time::Real());
+  }
+}
+
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   const auto lessons = Make<FTUECollectionData>();
   for (const char* const id : {"tutorial/mapFTUE", "tutorial/mapCellFTUE"})

@@ -24,6 +24,7 @@
 #include "game/ui/effects/show_hide_off_screen_tween.h"
 #include "game/ui/effects/ui_gem_controller.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -47,6 +48,38 @@ TEST(BigNumbers, AreWrittenBriefly) {
                                                                 {10000, 10000, "10K"},
                                                                 {0, -5, "-5"}}) {
     EXPECT_EQ(BigNumberAbbreviator(least).AbbreviateBigNumber(number), text);
+  }
+}
+
+// The player holds a direction when the popup comes up, and goes on pressing it for a while.
+TEST(PopupDirections, CountOnceTheyHaveBeenLetGo) {
+  for (const char* const path : {"<Keyboard>/leftArrow", "<Gamepad>/dpad/left", "<Gamepad>/leftStick/left"}) {
+    SCOPED_TRACE(path);
+    TestGame game;
+    const engine::ControlPart part = engine::ControlsAt(path)[0];
+    PopupDirections directions;
+    // Whether the popup hears anything meanwhile.
+    const auto hears = [&](bool isHeld, double seconds) {
+      input->Send(part.Control, isHeld ? (part.Side < 0 ? -1.f : 1.f) : 0.f, Time::Real());
+      bool anything = false;
+      for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
+        game.Frames(1);
+        anything |= directions.Triggered() == Vec2(-1, 0);
+      }
+      return anything;
+    };
+    game.Frames(1);
+    EXPECT_FALSE(hears(true, 0.1));
+    directions.Begin();
+    EXPECT_FALSE(hears(true, 1));
+    for (int presses = 0; presses < 5; ++presses) {
+      EXPECT_FALSE(hears(false, 0.15));
+      EXPECT_FALSE(hears(true, 0.1));
+    }
+    EXPECT_FALSE(hears(false, 0.3));
+    EXPECT_TRUE(hears(true, 0.1));
+    EXPECT_FALSE(hears(false, 0.05));
+    EXPECT_TRUE(hears(true, 0.1)) << "from then on at once";
   }
 }
 
@@ -187,9 +220,8 @@ TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
     {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]})");
   input->SetScreen({1080, 1920}, 160);
   int taken = 0;
-  object.Child("Gift")->Find<Button>()->Clicked.Add([&] {
-    object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend");
-  });
+  object.Child("Gift")->Find<Button>()->Clicked.Add(
+      [&] { object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend"); });
   object.Child("Take")->Find<Button>()->Clicked.Add([&] { ++taken; });
   const Vec2 onGift{100, 100}, onTake{980, 1820};
   for (const auto& [place, isShown, timesTaken] : {std::tuple(onGift, true, 0), std::tuple(onGift, false, 0),

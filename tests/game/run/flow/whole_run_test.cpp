@@ -31,6 +31,7 @@
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -38,9 +39,11 @@
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/framework/view_id.h"
 #include "powers/what_powers_change.h"
+#include "run/player/run_player.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
 
@@ -346,9 +349,48 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
   ASSERT_TRUE(video.ActiveInScene());
+  Game.Run(0.3);  // no key of the run is held any more
   PressKey(Key::DownArrow);
   PressKey(Key::RightArrow);
   EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
+}
+
+TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const auto* const choice = View<UI::SaveMePopup>()->Owner().FindInChildren<UI::GoldenChoice>();
+  for (int presses = 0; presses < 8; ++presses) {
+    PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
+    Game.Run(0.1);
+  }
+  EXPECT_FALSE(choice->Chosen()) << "it is still to get up";
+  Game.Run(0.3);
+  PressKey(Key::DownArrow);
+  EXPECT_TRUE(choice->Chosen());
+}
+
+TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  RunPlayer player(RunPlayer::IsCareful, 7);
+  const auto isBeforeFork = [&] {
+    player.Think();
+    Runner().PawnHealth().FullHeal();
+    const Ref<TrackSegment> here = Runner().GetCurrentTrackSegment();
+    return here && std::ranges::any_of(here->NextSegments(), [](const Ref<TrackSegment>& next) {
+             return next && next->NextSegments().size() > 1 &&
+                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 30;
+           });
+  };
+  ASSERT_TRUE(Comes(isBeforeFork, 120));
+  auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
+  notes.ShowNotificationBanner("Look there");
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+  const auto isShown = [&] {
+    isBeforeFork();  // runs on
+    return notes.PlayingNotificationSequence();
+  };
+  EXPECT_TRUE(Comes(isShown, 20));
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {

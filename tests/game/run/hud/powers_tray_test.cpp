@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
+#include "game/run/hud/ui_timer_widget.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor::UI {
@@ -45,6 +46,28 @@ TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
   run.World.Step(Seconds{1.2});
   EXPECT_FALSE(icon.Rests());
   EXPECT_EQ(left(), 1);
+}
+
+TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
+  RunWithPowers run;
+  assets->AddText("tray",
+                  R"({"guid": "3c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {"components": [
+      {"type": "RectTransform"}, {"type": "CanvasGroup"}, {"type": "RunnerHUDPowersTray", "Container": "#",
+        "AbilityTimers": "runner/ability_timers", "AbilityTimerTemplate": "ui/widgets/ability_timer"}]}})");
+  const SceneObject& tray = Instantiate(*assets->Find<SceneObject>("tray"), &run.World.game.Add<Canvas>().Owner());
+  run.Get("EnableHazardsToCoins", "");
+  run.World.Step(Seconds{0.5});
+  const SceneObject& icon = tray.FindInChildren<UI_TimerWidget>(Which::All)->Owner();
+  const auto left = [&] { return icon.Child("Bar/Fill")->Find<Image>()->FillAmount(); };
+  ASSERT_TRUE(icon.ActiveItself());
+  const float atFirst = left();
+  run.World.Step(Seconds{3});
+  EXPECT_LT(left(), atFirst - 0.3f);
+  run.World.Step(Seconds{5});
+  EXPECT_FALSE(icon.ActiveItself()) << "puddles hurt again";
+  run.World.Step(Seconds{4});
+  EXPECT_TRUE(icon.ActiveItself());
+  EXPECT_GT(icon.LocalScale().x, 0);
 }
 
 }  // namespace

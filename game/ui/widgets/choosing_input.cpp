@@ -1,0 +1,52 @@
+#include "game/ui/widgets/choosing_input.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/loop/time.h"
+
+namespace Vantor::UI {
+
+static Owned<engine::InputActions> CopyOfActions() {
+  constexpr std::string_view Address = "input/choosing";
+  const auto* const authored = assets->Find<engine::InputActions>(Address);
+  if (!authored) throw NotFound("There are no input actions " + std::string(Address));
+  return Copy(*authored);
+}
+
+ChoosingInput::ChoosingInput() : actions_(CopyOfActions()), directionChangedAt_(Time::Real()) {
+  engine::InputActionMap& map = actions_->Map("Choosing");
+  const std::pair<const char*, Vec2> ways[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
+  for (std::size_t i = 0; i < directions_.size(); ++i) {
+    engine::InputAction& action = map.Action(ways[i].first);
+    directions_[i] = {&action, ways[i].second};
+    for (auto* const event : {&action.Started, &action.Canceled})
+      event->Add([this](const engine::ActionReading&) { directionChangedAt_ = Time::Real(); });
+  }
+  actions_->Enable();
+}
+
+bool ChoosingInput::PressTriggered() const { return actions_->Map("Choosing").Action("Press").Triggered(); }
+bool ChoosingInput::ResumeTriggered() const { return actions_->Map("Choosing").Action("Resume").Triggered(); }
+
+Vec2 ChoosingInput::DirectionTriggered() const {
+  const auto found = std::ranges::find_if(directions_, [](const Direction& d) { return d.Action->Triggered(); });
+  return found == directions_.end() ? Vec2(0) : found->Way;
+}
+
+double ChoosingInput::SecondsWithoutDirection() const {
+  const bool isAnyHeld = std::ranges::any_of(directions_, [](const Direction& d) { return d.Action->IsPressed(); });
+  return isAnyHeld ? 0 : Time::Real() - directionChangedAt_;
+}
+
+Vec2 PopupDirections::Triggered() {
+  constexpr double LetGo = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
+  const ChoosingInput& input = ChoosingInput::Instance();
+  if (areLetGo_) return input.DirectionTriggered();
+  if (!firstAskedAt_) firstAskedAt_ = Time::Real();
+  areLetGo_ = std::min(input.SecondsWithoutDirection(), Time::Real() - *firstAskedAt_) >= LetGo;
+  return Vec2(0);
+}
+
+}  // namespace Vantor::UI
