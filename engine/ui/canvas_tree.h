@@ -26,7 +26,8 @@ class CanvasTree {
   explicit CanvasTree(Canvas& canvas) : canvas_(canvas) {}
 
   void MarkLayout() { layoutNeeded_ = true; }
-  void Clear();  // as if new, but for the memory it has
+  void Clear();  // forgets all nodes but keeps their memory
+  void FitScreen();  // scales and places the canvas if the screen has another size
   void Refresh();
   void Draw(Atlas& atlas);
 

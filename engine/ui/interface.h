@@ -16,6 +16,7 @@ class SceneObject;
 class Interface {
  public:
   // The frame's moments.
+  void FitScreen();  // gives canvases the screen's size, so that every update of the frame reads the new one
   void HandleTouches();  // of this frame, before anybody's update
   void LayOut();
   void Draw();
