@@ -25,6 +25,7 @@ namespace engine {
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();
+  ui->FitScreen();
   ui->HandleTouches();
 
   loads->Report();

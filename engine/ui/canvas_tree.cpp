@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
@@ -79,13 +80,16 @@ void CanvasTree::Clear() {
   layoutNeeded_ = true;
 }
 
-void CanvasTree::Refresh() {
+void CanvasTree::FitScreen() {
   const Vec2 screen = ui->ScreenSize();
-  if (screen != screen_) {
-    screen_ = screen;
-    layoutNeeded_ = true;
-    if (auto* scaler = Living<CanvasScaler>(canvas_.Owner())) scaler->HandleScaleWithScreenSize();
-  }
+  if (std::exchange(screen_, screen) == screen) return;
+  layoutNeeded_ = true;
+  if (auto* scaler = Living<CanvasScaler>(canvas_.Owner())) scaler->HandleScaleWithScreenSize();
+  canvas_.Place();
+}
+
+void CanvasTree::Refresh() {
+  FitScreen();
   const std::uint64_t fingerprint = Fingerprint(canvas_.Owner());
   if (fingerprint != fingerprint_) {
     fingerprint_ = fingerprint;

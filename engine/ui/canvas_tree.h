@@ -27,6 +27,7 @@ class CanvasTree {
 
   void MarkLayout() { layoutNeeded_ = true; }
   void Clear();  // forgets everything, but keeps the allocated memory
+  void FitScreen();  // scales and places the canvas if the screen has another size
   void Refresh();
   void Draw(Atlas& atlas);
 

@@ -87,6 +87,13 @@ void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
 
 // ---- layout and drawing ----
 
+void Interface::FitScreen() {
+  for (std::size_t i = 0; i < canvases_.size(); ++i) {  // a scaler may switch canvases on
+    Canvas& canvas = *canvases_[i];
+    if (!canvas.Destroyed() && canvas.tree_) Guard(canvas, [&] { canvas.tree_->FitScreen(); });
+  }
+}
+
 void Interface::LayOut() {
   const CostOf cost("layout");
   const auto lower = [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); };

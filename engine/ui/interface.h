@@ -16,6 +16,7 @@ class SceneObject;
 class Interface {
  public:
   // Called once a frame.
+  void FitScreen();  // gives canvases the screen's size, so that every update of the frame reads the new one
   void HandleTouches();  // before any OnUpdate
   void LayOut();
   void Draw();

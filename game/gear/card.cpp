@@ -7,7 +7,8 @@ namespace Vantor::UI {
 using GearSystem::GearRarities;
 
 void Card::Describe(TypeBuilder<Card>& type) {
-  type.Field("Rarities", &Card::Rarities_)
+  type.Field("Rarity", &Card::Rarity_)
+      .Field("Rarities", &Card::Rarities_)
       .Field("EmptyArt", &Card::EmptyArt_)
       .Field("EmptyDisc", &Card::EmptyDisc_)
       .Field("EmptyPicture", &Card::EmptyPicture_)
@@ -21,16 +22,23 @@ void Card::Describe(TypeBuilder<Card>& type) {
 }
 
 void Card::Show(Ref<Sprite> picture, std::optional<GearRarities> rarity, const std::string& word) {
-  const auto look = Rarities_->FindRarityDetails(rarity.value_or(GearRarities::Common));
-  Paint(look.ArtColor, look.KeyColor, look.BandColor);
+  Rarity_ = rarity.value_or(GearRarities::Common);
+  PaintRarity();
   Picture_->SetSprite(picture);
   Word_->SetText(word.empty() && rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*rarity))) : word);
 }
 
 void Card::ShowEmpty() {
+  Rarity_.reset();
   Paint(EmptyArt_, EmptyDisc_, EmptyDisc_);
   Picture_->SetSprite(EmptyPicture_);
   Word_->SetText(texts->Find("Card_Empty"));
+}
+
+void Card::PaintRarity() {
+  if (!Rarity_) return;
+  const auto look = Rarities_->FindRarityDetails(*Rarity_);
+  Paint(look.ArtColor, look.KeyColor, look.BandColor);
 }
 
 void Card::Paint(Colour art, Colour disc, Colour band) {

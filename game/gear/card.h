@@ -14,16 +14,19 @@ namespace Vantor::UI {
 class Card final : public Component {
  public:
   static void Describe(TypeBuilder<Card>& type);
+  void OnCreate() override { PaintRarity(); }
 
   // `word` in place of that of the rarity, such as a name. Without a rarity the card is as plain as the commonest.
   void Show(Ref<Sprite> picture, std::optional<GearSystem::GearRarities> rarity = {}, const std::string& word = {});
-  void ShowEmpty();  // a place where something could lie
+  void ShowEmpty();  // an empty slot
   void SetChosen(bool on) { Ring_->SetActive(on); }
   void SetWorn(bool on) { Worn_->SetActive(on); }
 
  private:
+  void PaintRarity();
   void Paint(Colour art, Colour disc, Colour band);
 
+  std::optional<GearSystem::GearRarities> Rarity_;  // gives the colours; none: they are as authored
   Ref<GearSystem::GearSettings> Rarities_;
   Colour EmptyArt_, EmptyDisc_;
   Ref<Sprite> EmptyPicture_;

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/hub/beside_page_camera.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/exploration_scout_controller.h"
@@ -32,6 +33,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<SameWidthCamera>("SameWidthCamera");
+  Register<BesidePageCamera>("BesidePageCamera");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");
   Register<UI_NavigationBarModel>("UI_NavigationBarModel");

@@ -133,7 +133,7 @@ static void Tell(const Unlockable& egg, const GrantedReward& reward) {
   GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
 }
 
-// The page makes way, so that the player stands before the nest while the egg knocks.
+// Fades the page out so that the nest is in sight while the egg knocks.
 Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::Gift claim) {
   constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);

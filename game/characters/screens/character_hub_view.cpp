@@ -44,6 +44,8 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("PerkCardsButton", &View::PerkCardsButton_)
       .Field("PerkCardsAmount", &View::PerkCardsAmount_)
       .Field("PerkCardsView", &View::PerkCardsView_)
+      .Field("RunnerParts", &View::RunnerParts_)
+      .Field("Portrait", &View::Portrait_)
       .Field("Tooltip", &View::Tooltip_)
       .Field("Carried", &View::Carried_)
       .Field("GearSlotWidgets", &View::GearSlotWidgets_)
@@ -59,6 +61,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsImage", &View::ShardsImage_)
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
+      .Field("SheenEffect", &View::SheenEffect_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
@@ -90,7 +93,7 @@ void UI_ViewCharacterHub::OnCreate() {
   }
 }
 
-// What the next run may offer.
+// The perk cards that the next run may offer.
 static Perks::PerksDeck Deck() {
   const auto pet = Player().Backpack().GetEquippedPet();
   return Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr);
@@ -98,7 +101,7 @@ static Perks::PerksDeck Deck() {
 
 // ---- the figure behind it ----
 
-// Whoever jumps for joy is gone behind what stands above him for a moment: that is for moments of joy.
+// A jump hides the runner behind the interface for a moment, so he only jumps after a new level or an invitation.
 static void Turn(bool isGlad) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->BodyWrapper()) return;
@@ -106,7 +109,7 @@ static void Turn(bool isGlad) {
   TurnBy(runner->BodyWrapper()->Owner(), {0, 360, 0}, 0.8f).SetEase(Ease::OutCubic);
 }
 
-// Also on the way back from another page, which may have brought another runner, other gear or another pet.
+// Runs again when the player comes back from another page, where he may have changed runner, gear or pet.
 void UI_ViewCharacterHub::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToCharacterCamera();
@@ -137,6 +140,7 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
+  Portrait_->SetSprite(Rewards::RewardsCatalog::Instance().Get(runner.ID()).Picture);
   SelectCallToAction_->SetActive(Player().CanLevelUpCharacter(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
@@ -148,7 +152,7 @@ void UI_ViewCharacterHub::FillData() {
   FillPet();
 }
 
-// The words that tell what is different at another level.
+// Such as "Hearts 2 > 3": what changes from one level to the other.
 static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after) {
   std::vector<std::string> changes;
   const auto add = [&](const char* key, int from, int to) {
@@ -182,6 +186,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   }
   if (!isPaid) return;
   SetPrice(*UpgradeButton_, runner.GetUpgradeCost());
+  const bool isAffordable = Player().Wallet().MissingFor(runner.GetUpgradeCost()).empty();
+  isAffordable ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
@@ -248,7 +254,8 @@ void UI_ViewCharacterHub::OpenGearSlot(int slot) {
 }
 
 void UI_ViewCharacterHub::ShowPerkCards() {
-  PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [] {});
+  RunnerParts_->SetActive(false);
+  PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [this] { RunnerParts_->SetActive(true); });
 }
 
 static void TellOfNewLevel(const CharacterInstance& before) {
@@ -261,7 +268,7 @@ static void TellOfNewLevel(const CharacterInstance& before) {
   event.LogEvent();
 }
 
-// The button rests until the player has seen what he got.
+// The button cannot be pressed until the panel with the new level is closed.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
@@ -299,7 +306,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
 }
 
-// Whom the player has just paid for he wants to see run.
+// The new runner is chosen at once.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
@@ -311,7 +318,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();
-  co_await Until([this] { return HasFocus(); });  // he is being unwrapped
+  co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
   Turn(true);
 }
 

@@ -3,19 +3,20 @@
 #include "game/characters/screens/earned_trait_panel.h"
 #include "game/gear/card.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
+#include "game/ui/effects/sheen_animation.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::Characters {
 
-// The page of one runner, who stands behind it: the chosen one, or one whom the player only looks at.
+// The page of one runner, whose figure stands in the scene: the chosen runner, or one that the player only looks at.
 class UI_ViewCharacterHub final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewCharacterHub>& type);
   void OnCreate() override;
   void OnDestroy() override;
 
-  bool IsFromList = false;  // the player chose the runner among all: back leads there
+  bool IsFromList = false;  // opened from the list of runners: back leads to that list
 
  private:
   void OnBackPressed() override;
@@ -36,16 +37,18 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Ref<CharacterInfoWidget> CharacterInfoWidget_;
   Ref<Button> SelectButton_;
-  Ref<SceneObject> SelectCallToAction_;  // another runner can grow
+  Ref<SceneObject> SelectCallToAction_;  // on while another runner can be levelled up
   Ref<Button> PerkCardsButton_;
   Ref<Label> PerkCardsAmount_;
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
+  Ref<SceneObject> RunnerParts_;  // everything about the runner; hidden while the perk cards are open
+  Ref<Image> Portrait_;  // seen in docked pages
   Ref<UI::UI_Tooltip> Tooltip_;
 
-  Ref<SceneObject> Carried_;  // gear and pet
+  Ref<SceneObject> Carried_;  // the line with gear and pet
   std::vector<Ref<UI::Card>> GearSlotWidgets_;
   Ref<UI::Card> PetCard_;
-  Ref<SceneObject> CallToAction_;  // there is a new pet
+  Ref<SceneObject> CallToAction_;  // on while there is a new pet
 
   Ref<Button> NextUpgradeButton_;
   Ref<Image> NextUpgradePreview_;
@@ -54,9 +57,10 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Label> CoinsValue_, ShardsValue_;
   Ref<Image> ShardsImage_, ShardsBarFill_;
   Ref<Button> UpgradeButton_;
+  Ref<UI::SheenAnimation> SheenEffect_;  // on that button, while the player can pay
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
 
-  // For one whom the player does not have.
+  // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
   Ref<Button> InviteButton_;
   Ref<Image> InviteCurrency_;
@@ -64,7 +68,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> UpgradeLockedContainer_;
   Ref<Label> LockedText_;
 
-  std::string shown_;  // whom the player saw last
+  std::string shown_;  // id of the runner shown last
   bool HasPerformedUpgrade_ = false;
 };
 

@@ -23,13 +23,12 @@ void PerkOptionWidgetLibrary::SourceToImageEntry::Describe(TypeBuilder<SourceToI
 void PerkOptionWidgetLibrary::ItemSetEntry::Describe(TypeBuilder<ItemSetEntry>& type) {
   type.Field("ItemSet", &ItemSetEntry::ItemSet)
       .Field("TextKey", &ItemSetEntry::TextKey)
-      .Field("Art", &ItemSetEntry::Art)
-      .Field("Disc", &ItemSetEntry::Disc)
-      .Field("Band", &ItemSetEntry::Band);
+      .Field("Rarity", &ItemSetEntry::Rarity);
 }
 void PerkOptionWidgetLibrary::Describe(TypeBuilder<PerkOptionWidgetLibrary>& type) {
   type.Field("SourcesTable", &PerkOptionWidgetLibrary::SourcesTable_)
-      .Field("RarityTable", &PerkOptionWidgetLibrary::RarityTable_);
+      .Field("RarityTable", &PerkOptionWidgetLibrary::RarityTable_)
+      .Field("Rarities", &PerkOptionWidgetLibrary::Rarities_);
 }
 
 Ref<Sprite> PerkOptionWidgetLibrary::GetSourceIconFor(Perks::PerkSourceType source) const {
@@ -95,14 +94,16 @@ void PerkOptionWidget::ShowRarity() {
   const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
   Source_->SetSprite(source);
   Source_->Owner().SetActive(source != nullptr);
-  if (const auto& owner = card_->Source.Owner)  // whose face says more than the sign
+  if (const auto& owner =
+          card_->Source.Owner)  // shows the pet or item that brings the perk in place of the general icon
     Perks::PerkUICache::Instance().ShowOn(*Source_, owner->StringProperty("icon").value_or(""));
   const auto* const rarity = Library_ ? Library_->GetRarityFor(card_->Source.ItemSets()) : nullptr;
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");
   if (!rarity) return;
-  Art_->SetColour(rarity->Art);
-  Disc_->SetColour(rarity->Disc);
-  Band_->SetColour(rarity->Band);
+  const auto look = Library_->Rarities().FindRarityDetails(rarity->Rarity);
+  Art_->SetColour(look.ArtColor);
+  Disc_->SetColour(look.KeyColor);
+  Band_->SetColour(look.BandColor);
 }
 
 void PerkOptionWidget::SetSelected(bool on) {

@@ -1,9 +1,9 @@
 #pragma once
 #include <functional>
 
-#include "engine/math/colour.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/sprite.h"
+#include "game/gear/gear_settings.h"
 #include "game/perks/perks_deck.h"
 
 namespace engine {
@@ -28,7 +28,7 @@ class PerkOptionWidgetLibrary final : public DataAsset {
   struct ItemSetEntry {
     std::string ItemSet;  // in any letter case
     std::string TextKey;  // of its name
-    Colour Art, Disc, Band;  // behind the icon, around it, and under the name
+    GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // the card has its colours
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
@@ -36,10 +36,12 @@ class PerkOptionWidgetLibrary final : public DataAsset {
 
   Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null: none
   const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known; null: none
+  const GearSystem::GearSettings& Rarities() const { return *Rarities_; }
 
  private:
   std::vector<SourceToImageEntry> SourcesTable_;
   std::vector<ItemSetEntry> RarityTable_;
+  Ref<GearSystem::GearSettings> Rarities_;
 };
 
 // One card that the player may take.
@@ -47,18 +49,21 @@ class PerkOptionWidget final : public Component {
  public:
   static void Describe(TypeBuilder<PerkOptionWidget>& type);
 
-  void Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect);  // without a call it is only shown
+  void Initialize(Perks::PerksDeck::Card card,
+                  std::function<void()> onSelect);  // without `onSelect` the card cannot be taken
   const Perks::PerksDeck::Card& Card() const { return card_; }
-  void ShowOwned(int count);  // so many of it help the runner already; nothing is said of none
+  void ShowOwned(int count);  // how many of this perk the runner already has; 0 shows nothing
 
   bool Selected() const { return selected_; }
-  void SetSelected(bool on);  // it lies on top of the others then
+  void SetSelected(bool on);  // a selected card lies on top of the others
   void SetInteractable(bool on);
   bool IsInteractable() const;
-  void SetMarked(bool on);  // as the one that a key would take
+  void SetMarked(bool on);  // highlights the card that a key would take
   void Press();
 
-  SceneObject& Body() const { return *Body_; }  // what moves; the widget keeps its place in the row
+  SceneObject& Body() const {
+    return *Body_;
+  }  // the part that is animated; the widget itself keeps its place in the row
   engine::CanvasGroup& CanvasGroup() const { return *CanvasGroup_; }
 
   void OnCreate() override;

@@ -9,26 +9,29 @@ namespace Vantor::Quests {
 
 using services::Achievement;
 
-// ---- one gift ----
+// ---- one step ----
 
 void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& type) {
-  type.Field("ClaimButton", &QuestRewardedCheckpoint::ClaimButton_)
-      .Field("Gift", &QuestRewardedCheckpoint::Gift_)
+  type.Field("Gifts", &QuestRewardedCheckpoint::Gifts_)
       .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
       .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_);
 }
 void QuestRewardedCheckpoint::OnCreate() {
-  ClaimButton_->Clicked.Add(this, [this] { OnClicked(*this); });
+  for (const auto& gift : Gifts_) {
+    gift->OnClicked.Add(this, [this](const Rewards::RewardPreviewElement& touched) {
+      touchedGift_ = touched.ElementId();
+      OnClicked(*this);
+    });
+  }
 }
 void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
   id_ = step.Id;
   isReady_ = step.CanBeClaimed();
-  const Amounts& gifts = step.Reward.Always;
   const std::string* const bundle = Lookup(step.Properties, "reward_id");
-  if (bundle) {
-    Gift_->Setup(*bundle, 1);
-  } else if (!gifts.empty()) {
-    Gift_->Setup(gifts.front().first, gifts.front().second);
+  const Amounts gifts = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;
+  for (std::size_t i = 0; i < Gifts_.size(); ++i) {
+    Gifts_[i]->Owner().SetActive(i < gifts.size());
+    if (i < gifts.size()) Gifts_[i]->Setup(gifts[i].first, gifts[i].second);
   }
   CallToAction_->SetActive(isReady_);
   ClaimedIndicator_->SetActive(step.IsClaimed());
@@ -43,7 +46,7 @@ void CumulativeQuestWidget::Describe(TypeBuilder<CumulativeQuestWidget>& type) {
       .Field("ProgressText", &CumulativeQuestWidget::ProgressText_);
 }
 
-// The whole comes last: it counts what is left when its steps are full.
+// The achievement itself is the last step: it counts on after its sub-achievements are full.
 void CumulativeQuestWidget::Setup(const Achievement& quest) {
   std::int64_t count = std::min(quest.Count, quest.MaxCount), target = quest.MaxCount;
   for (const services::SubAchievement& step : quest.SubAchievements) {
@@ -72,7 +75,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
 }
 
 void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
-  constexpr float Last = 0.94f;  // there it still lies within the bar
+  constexpr float Last = 0.91f;  // share of the bar: the two gifts of the last step still lie on the card
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
   const Vec2 at(Last * static_cast<float>(place), 0.5f);
   PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});

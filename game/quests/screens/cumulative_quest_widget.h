@@ -8,24 +8,23 @@
 
 namespace Vantor::Quests {
 
-// A gift on the way through the day.
+// A step on the way through the day, with its gifts.
 class QuestRewardedCheckpoint final : public Component {
  public:
   static void Describe(TypeBuilder<QuestRewardedCheckpoint>& type);
 
   void Setup(const services::SubAchievement& step);
   const std::string& Id() const { return id_; }
-  const std::string& GiftId() const { return Gift_->ElementId(); }
+  const std::string& TouchedGift() const { return touchedGift_; }  // the id of the one clicked last
   bool IsReady() const { return isReady_; }
   Event<QuestRewardedCheckpoint&> OnClicked;
 
   void OnCreate() override;
 
  private:
-  Ref<Button> ClaimButton_;
-  Ref<Rewards::RewardPreviewElement> Gift_;
+  std::vector<Ref<Rewards::RewardPreviewElement>> Gifts_;  // as many as a step can show
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
-  std::string id_;
+  std::string id_, touchedGift_;
   bool isReady_ = false;
 };
 

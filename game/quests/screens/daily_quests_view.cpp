@@ -96,7 +96,7 @@ void UI_ViewDailyQuests::Select(QuestCategory category) {
 
 void UI_ViewDailyQuests::ShowCategory() {
   if (isTaking_) return;
-  // The last first step is done: from now on there are quests for each day.
+  // After the last of the first steps the daily quests take over.
   if (SelectedCategory_ == QuestCategory::FTUE && !Service().IsCategoryEnabled(SelectedCategory_))
     SelectedCategory_ = QuestCategory::Daily;
   Service().MarkAsSeen(SelectedCategory_);
@@ -119,7 +119,7 @@ void UI_ViewDailyQuests::ShowTabs() {
   });
 }
 
-// "2 of 4 taken": the next ones open when all are.
+// Such as "2 of 4 taken".
 static std::string HowManyAreTaken(QuestCategory category, const char* text) {
   int all = 0, taken = 0;
   for (const auto& group : Service().Groups(category)) {
@@ -129,7 +129,7 @@ static std::string HowManyAreTaken(QuestCategory category, const char* text) {
   return Format(texts->Find(text), taken, all);
 }
 
-// Null as soon as he has reached it.
+// Null once the season is open.
 static std::optional<int> LevelThatOpensSeason() {
   constexpr auto Season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
@@ -165,7 +165,7 @@ void UI_ViewDailyQuests::ShowHeading() {
   if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
 }
 
-// Ready ones first, then the nearest; what was taken comes last.
+// Quests that can be claimed come first, then those nearest to their goal, claimed ones last.
 static float WeightOf(const Achievement* quest) {
   if (quest->IsClaimed()) return -1;
   return quest->CanBeClaimed() ? 2 : quest->GetNormalizedProgress();
@@ -223,7 +223,7 @@ void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
 }
 
 void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
-  if (!checkpoint.IsReady()) return Explain(checkpoint.GiftId(), checkpoint.Owner());
+  if (!checkpoint.IsReady()) return Explain(checkpoint.TouchedGift(), checkpoint.Owner());
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;

@@ -31,6 +31,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("talentBackgroundOpen", &TalentWidgetBase::talentBackgroundOpen_)
       .Field("ImgIcon", &TalentWidgetBase::ImgIcon_)
       .Field("TxtValue", &TalentWidgetBase::TxtValue_)
+      .Field("TxtName", &TalentWidgetBase::TxtName_)
       .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
       .Field("Locked", &TalentWidgetBase::Locked_)
       .Field("Acquired", &TalentWidgetBase::Acquired_)
@@ -39,6 +40,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
 void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
   TxtValue_->SetText(look.ValueText(value));
+  TxtName_->SetText(look.DefaultName());
   imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
@@ -94,10 +96,10 @@ void TalentTreeController::HandleShowStarted() {
   if (next_) ScrollToNext();
 }
 
-// The tree grows from below, and low windows begin with its top.
+// The first talents are at the bottom, but a list opens at its top.
 void TalentTreeController::ScrollToNext() {
   auto& scroll = *TierContainer_->FindInParents<engine::ScrollView>();
-  scroll.Owner().FindInParents<engine::Canvas>()->Refresh();  // new rows have no places yet
+  scroll.Owner().FindInParents<engine::Canvas>()->Refresh();  // rows made in this frame have no places yet
   const engine::RectTransform& content = *scroll.Content();
   const float window = content.Parent()->Height(), hidden = content.Height() - window;
   const float above =
@@ -131,7 +133,7 @@ void TalentTreeController::GenerateTalents() {
   learnt_ = 0;
 }
 
-// The popup that has sold it still covers it.
+// Waits until the popup that sold the talent no longer covers the tree.
 Routine TalentTreeController::CelebrateOnceSeen(Ref<TalentWidgetBase> talent) {
   co_await Until([this] { return HasFocus(); });
   if (talent) talent->Celebrate();

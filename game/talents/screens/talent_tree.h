@@ -17,13 +17,13 @@ class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, int value, TalentState state);
-  void Celebrate();  // it has just been learnt
+  void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
 
  private:
   Ref<Image> imgBackground_, ImgIcon_;
   Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_;
-  Ref<Label> TxtValue_;
+  Ref<Label> TxtValue_, TxtName_;
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
   Ref<CanvasGroup> Light_;  // behind the picture, with the sound of a new talent
@@ -63,8 +63,8 @@ class TalentTreeController final : public UI::UIView {
   Ref<SceneObject> TierContainer_;
   Ref<TalentTierWidget> TierTemplate_;
   Ref<TalentWidgetBase> TalentTemplate_;
-  Ref<TalentTierWidget> next_;  // the lowest that is not complete; none when all are
-  int learnt_ = 0;  // the latest, which is shown with a hop
+  Ref<TalentTierWidget> next_;  // the lowest tier with a talent left to learn; null if there is none
+  int learnt_ = 0;  // id of the talent to celebrate; 0: none
 };
 
 // Explains one talent, and sells it.

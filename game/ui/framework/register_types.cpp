@@ -18,5 +18,6 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<ScreenCover>("ScreenCover");
   Register<BesideScene>("BesideScene");
   Register<AcrossWindow>("AcrossWindow");
+  Register<OnlyBesideScene>("OnlyBesideScene");
   Register<LargerOnWideScreens>("LargerOnWideScreens");
 }

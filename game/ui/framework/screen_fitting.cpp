@@ -4,11 +4,18 @@
 #include <utility>
 
 #include "engine/objects/scene_object.h"
+#include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "framework/objects/part_of.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 
 namespace Vantor::UI {
+
+// Canvas units.
+static Vec2 WindowOf(const Component& part) {
+  const auto* const canvas = part.Owner().FindInParents<Canvas>();
+  return canvas ? canvas->Root()->Rectangle().Size() : Vec2(0);
+}
 
 void SafeAreaResizer::Describe(TypeBuilder<SafeAreaResizer>& type) { type.Field("Canvas", &SafeAreaResizer::Canvas_); }
 
@@ -52,20 +59,34 @@ void ScreenCover::Cover() {
   Owner().SetLocalScale(Vec3(std::max(room.x, room.y)));
 }
 
+float BesideScene::Width() const {
+  constexpr float Narrowest = 1080, Widest = 1296, LeastScene = 840;  // canvas units
+  const Vec2 window = WindowOf(*this);
+  return window.x > 0 && DocksIn(window) ? std::clamp(window.x - LeastScene, Narrowest, Widest) : 0;
+}
+
+float BesideScene::Taken() const {
+  const float width = Width();
+  return width > 0 ? width / WindowOf(*this).x : 0;
+}
+
 void BesideScene::Fit() {
-  if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
-  const Vec2 window = canvas_ ? canvas_->Root()->Rectangle().Size() : Vec2(0);
-  const float taken = window.x > 0 && window.x >= window.y ? Width / window.x : 0;
-  if (std::exchange(taken_, taken) == taken) return;
-  PartOf<RectTransform>(Owner()).SetAnchorMin({taken > 0 ? 1 - taken : 0, 0});
+  auto& page = PartOf<RectTransform>(Owner());
+  const float taken = Taken(), left = taken > 0 ? 1 - taken : 0;
+  if (page.Anchors().Min.x != left) page.SetAnchorMin({left, 0});
 }
 
 void AcrossWindow::Reach() {
-  if (!page_) page_ = Owner().FindInParents<BesideScene>();
-  const float taken = page_ ? page_->Taken() : 0, beyond = taken > 0 ? BesideScene::Width * (1 / taken - 1) : 0;
+  const auto* const page = Owner().FindInParents<BesideScene>();
+  const float width = page ? page->Width() : 0, beyond = width > 0 ? WindowOf(*this).x - width : 0;
   if (std::exchange(reaches_, beyond) == beyond) return;
   auto& bar = PartOf<RectTransform>(Owner());
   bar.SetOffsetMin({-beyond, bar.OffsetMin().y});
+}
+
+void OnlyBesideScene::Show() {
+  const auto* const page = Owner().FindInParents<BesideScene>();
+  PartOf<Image>(Owner()).SetEnabled(page && page->Width() > 0);
 }
 
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
@@ -77,28 +98,25 @@ void LargerOnWideScreens::OnCreate() {
   anchors_ = part.Anchors();
   position_ = part.AnchoredPosition();
   margins_ = {part.OffsetMin().x, -part.OffsetMax().y, -part.OffsetMax().x, part.OffsetMin().y};
-  Fit();
 }
 
 void LargerOnWideScreens::Fit() {
   constexpr float OneColumn = 1080, TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
-  constexpr float Air = 24;  // canvas units beside what moves aside
-  if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
-  if (!page_) page_ = Owner().FindInParents<BesideScene>();
-  const float width = canvas_ ? canvas_->Root()->Rectangle().Width() : 0;
-  const bool docked = page_ && page_->Taken() > 0;
-  if (width <= 0 || (fitted_ == width && wasDocked_ == docked)) return;
-  fitted_ = width;
-  wasDocked_ = docked;
-  const float room = docked ? BesideScene::Width / OneColumn : width / TwoColumns;  // times what it needs
+  constexpr float Air = 24;  // canvas units kept free at the window's edge
+  const auto* const page = Owner().FindInParents<BesideScene>();
+  const float width = WindowOf(*this).x, pageWidth = page ? page->Width() : 0;
+  const Vec2 widths(width, pageWidth);
+  if (width <= 0 || std::exchange(fitted_, widths) == widths) return;
+  const bool docked = pageWidth > 0;
+  const float room = docked ? pageWidth / OneColumn : width / TwoColumns;  // how many times the columns fit
   const bool wide = !docked && room > 1;
   const float scale = std::clamp(room, 1.f, Largest_), share = 1 / scale;
   const float aside = wide ? Column_ * scale * Apart / 2 : 0;
   auto& part = PartOf<RectTransform>(Owner());
-  if (anchors_.Min != anchors_.Max) {  // fills its parent: what is larger shows less
+  if (anchors_.Min != anchors_.Max) {  // the part fills its parent: scaled up, it has room for fewer canvas units
     part.SetAnchors({.Min = {0.5f - share / 2, 1 - share}, .Max = {0.5f + share / 2, 1}, .Pivot = {0.5f, 1}});
     Edges margins = margins_;
-    if (docked) margins.Top *= scale;  // so is what stands above it there
+    if (docked) margins.Top *= scale;  // the bar above the part is scaled up, too
     part.SetMargins(margins);
   } else {
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);

@@ -17,7 +17,7 @@ class SafeAreaResizer final : public Component {
   void SetCanvas(Ref<Canvas> canvas) { Canvas_ = canvas; }
 
  private:
-  Ref<Canvas> Canvas_;  // the nearest above, unless another is set
+  Ref<Canvas> Canvas_;  // unset: the nearest canvas above
 };
 
 // Keeps a column in the middle of wide screens.
@@ -31,11 +31,11 @@ class RectWidthLimiter final : public Component {
  private:
   static constexpr float DefaultMaxRatio = 0.5625f;
   bool UseDefaultRatio_ = true;
-  float CustomMaxRatio_ = 0.75f;  // instead: the widest it gets, as a share of the screen's height
+  float CustomMaxRatio_ = 0.75f;  // used instead: the largest width as a share of the screen's height
   float lastScreenWidth_ = 0;
 };
 
-// Makes a picture just as large as the screen, or larger on one side.
+// Scales a picture up until it covers the screen, without changing its shape.
 class ScreenCover final : public Component {
  public:
   static void Describe(TypeBuilder<ScreenCover>&) {}
@@ -47,57 +47,64 @@ class ScreenCover final : public Component {
   Vec2 covered_{0};  // pixels
 };
 
-// Docks a page at the right edge of a window that is not higher than wide: beside it one sees the scene.
+// Docks a page at the right edge of a window that is not higher than wide, and leaves the scene in sight beside it.
 class BesideScene final : public Component {
  public:
-  static constexpr float Width = 1296;  // canvas units
-
   static void Describe(TypeBuilder<BesideScene>&) {}
-  void OnCreate() override { Fit(); }
+  void OnEnable() override { Fit(); }
   void OnUpdate() override { Fit(); }
-  float Taken() const { return taken_; }  // share of the window's width; 0 when it fills that
+  static bool DocksIn(Vec2 window) { return window.x >= window.y; }
+  float Width() const;  // canvas units; 0 when the page fills the window
+  float Taken() const;  // the same as a share of the window's width
 
  private:
   void Fit();
-  Ref<Canvas> canvas_;
-  float taken_ = 0;
 };
 
-// Lets a bar of a docked page reach across the whole window: what is on it stays where it is on other screens.
+// Lets a part of a docked page, such as the bar with the tabs, reach across the whole window.
 class AcrossWindow final : public Component {
  public:
   static void Describe(TypeBuilder<AcrossWindow>&) {}
-  void OnCreate() override { Reach(); }
+  void OnEnable() override { Reach(); }
   void OnUpdate() override { Reach(); }
 
  private:
   void Reach();
-  Ref<BesideScene> page_;
   float reaches_ = 0;  // canvas units beyond the page
 };
 
-// Shows a part larger where the screen has room to spare, so that whoever sits at a desk can read it: one column then
-// fills a docked page, and two fill the screen.
+// Shows an image only in a docked page: in other windows the scene is seen in its place.
+class OnlyBesideScene final : public Component {
+ public:
+  static void Describe(TypeBuilder<OnlyBesideScene>&) {}
+  void OnEnable() override { Show(); }
+  void OnUpdate() override { Show(); }
+
+ private:
+  void Show();
+};
+
+// Scales a part up where the window has room to spare, so that it can be read from a desk: one column then fills a
+// docked page, and two fill a wide window.
 class LargerOnWideScreens final : public Component {
  public:
   static void Describe(TypeBuilder<LargerOnWideScreens>& type);
   void OnCreate() override;
+  void OnEnable() override { Fit(); }
   void OnUpdate() override { Fit(); }
 
  private:
   void Fit();
-  Ref<Canvas> canvas_;
-  Ref<BesideScene> page_;  // around it
-  float Largest_ = 1.4f;  // times, however much room there is
-  float Column_ = 0;  // where its middle goes when there are two: -1 left, 1 right, beyond them towards the edge
+  float Largest_ = 1.4f;  // the largest scale
+  float Column_ = 0;  // with two columns: -1 moves the part to the middle of the left one, 1 to the right one, more
+                      // towards the edge
   Anchors anchors_;  // as authored
   Edges margins_;
   Vec2 position_{0};  // canvas units
-  float fitted_ = 0;  // the canvas's width
-  bool wasDocked_ = false;
+  Vec2 fitted_{0};  // widths of the window and of the docked page that the part was scaled for
 };
 
-// Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.
+// Where a point of the world is seen: canvas units from the canvas's middle. Null stands for the main camera.
 Vec2 WorldToCanvas(const Canvas& canvas, Vec3 worldPosition, const Camera* camera = nullptr);
 
 }  // namespace Vantor::UI

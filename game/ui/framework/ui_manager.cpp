@@ -11,6 +11,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/ui/interface.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/view_id.h"
@@ -34,7 +35,7 @@ void UIManager::OnStart() {
         "There are more than one UIManager active instances. Please ensure there is always one and only one. "
         "(Highlander rules apply).");
   }
-  // A view that stands in a scene by itself goes when the next screen comes.
+  // A view that a scene brought along lies on the stack, too, so that the next screen removes it.
   for (const engine::Canvas* canvas : scenes->FindAll<engine::Canvas>()) {
     UIView* view = canvas == GlobalUiCanvas_.Get() ? nullptr : canvas->Owner().Find<UIView>();
     if (!view) continue;
@@ -47,7 +48,7 @@ void UIManager::OnStart() {
   }
 }
 
-// What a view or a listener does wrong costs that one something, and no other view anything.
+// An exception of one view or listener is logged and stops no other view.
 template <class F>
 static void Guarded(const Component& component, F call) {
   try {
@@ -90,7 +91,7 @@ Routine UIManager::LoadRequested() {
   }
 }
 
-// A request may be given up at every wait, and by every callback of its view: then it is settled.
+// The request may be given up during each co_await and in each callback of the view: `Settled` says so.
 Routine UIManager::Present() {
   const UIViewEntry& entry = *ViewCatalog_->Find(requests_.front().Id);
   if (entry.ViewMode == UIViewRole::Primary) GoBackTo(entry.UIViewId);
@@ -112,7 +113,8 @@ Routine UIManager::Present() {
   }
   if (arriving_) arriving_->Owner().SetActive(true);
   if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
-    // The old screen goes in front of the new one, unless that begins with a picture of the old one.
+    // The old screen fades in front of the new one. Only the loading view comes in front: it begins with a picture of
+    // the old screen.
     const bool looksAlike = entry.UIViewId == ViewId::Loading && renderer->KeptFrame();
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
     co_await Remove(main_, 0, !looksAlike);
@@ -123,7 +125,7 @@ Routine UIManager::Present() {
 
   const Ref<UIView> view = std::exchange(arriving_, nullptr);
   requests_.front().Settled = true;
-  if (!view) {  // it has no template that works, or its scene was unloaded
+  if (!view) {  // its template carries no view, or its scene was unloaded
     requests_.front().End(nullptr);
     co_return;
   }
@@ -132,7 +134,7 @@ Routine UIManager::Present() {
   Guarded(*this, [&] { (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)(); });
   requests_.front().Tell(view.Get());
 
-  // It may have been closed by whoever was told.
+  // A listener may have closed the view.
   if (view) Guarded(*view, [&] { view->Enter(); });
   if (view) Guarded(*this, [&] { OnViewEntered(*view); });
   for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration();
@@ -159,7 +161,7 @@ void UIManager::Request::End(UIView* view) {
   Answer.Set(view);
 }
 
-// Switched off still: it may close itself as soon as it wakes, and must know its manager by then.
+// The view is made inactive, because it may close itself in OnCreate and needs its manager by then.
 UIView* UIManager::Make(const UIViewEntry& entry) {
   SceneObject& canvas = (entry.ViewMode == UIViewRole::Special ? FTUEUiCanvas_ : GlobalUiCanvas_)->Owner();
   SceneObject& asleep = world->Create("Asleep", &canvas);
@@ -201,7 +203,7 @@ UIView* UIManager::PreloadView(ViewId id) {
 
 // ---- pages ----
 
-// From a page to the screen below it, which is still there.
+// Back to a screen that pages cover: it is shown again, not made anew.
 void UIManager::GoBackTo(ViewId screen) {
   const auto place = std::ranges::find_if(main_, [&](const Ref<UIView>& view) { return view && view->Id() == screen; });
   if (place != main_.end() && (*place)->covered_) Close(main_, place - main_.begin() + 1);
@@ -227,7 +229,7 @@ UIView* UIManager::PageBelow(std::size_t place) const {
   return place > 0 && main_[place - 1]->Role() == UIViewRole::Page ? main_[place - 1].Get() : nullptr;
 }
 
-// What the topmost page or screen has below it stays hidden.
+// Shows the topmost page or screen again, with the popups on it. Views below stay hidden.
 void UIManager::ShowTop() {
   for (std::size_t i = main_.size(); i-- > 0;) {
     const Ref<UIView> view = main_[i];
@@ -240,13 +242,18 @@ void UIManager::ShowTop() {
   }
 }
 
-// What the scene shows in its middle stays in the middle of what a page leaves of it.
-void UIManager::OnLateUpdate() {
+// The camera's middle moves to the middle of what a docked page leaves free: gently when a page comes or goes, at once
+// when the window changes its size.
+void UIManager::OnUpdate() {
   constexpr float Quick = 9;  // a second
   const UIView* const page = PageBelow(main_.size());
   const auto* const beside = page ? page->Owner().Find<BesideScene>() : nullptr;
   const float wanted = beside ? beside->Taken() : 0;
-  taken_ = std::abs(wanted - taken_) < 0.001f ? wanted : Lerp(wanted, taken_, std::exp(-Quick * Time::UnscaledDelta()));
+  const Vec2 window = ui->ScreenSize();
+  const bool isResized = std::exchange(window_, window) != window;
+  taken_ = isResized || std::abs(wanted - taken_) < 0.001f
+               ? wanted
+               : Lerp(wanted, taken_, std::exp(-Quick * Time::UnscaledDelta()));
   if (Camera* const camera = Camera::Main()) camera->Middle.x = (1 - taken_) / 2;
 }
 
@@ -259,7 +266,7 @@ void UIManager::PopDownTo(ViewId id, bool includeInPop) {
   std::size_t place = stack.size();
   while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
 
-  // One that waits for its turn behind a shown one of the same id still comes: it may be the next message.
+  // A view of this id that is still loading is kept while another of the same id is shown: it may be the next message.
   const bool isComing = !requests_.empty() && requests_.front().Id == id && !requests_.front().Settled;
   if (place > 0 && !isComing) return Close(stack, includeInPop ? place - 1 : place);
   if (!GiveUpLoading(id)) LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
@@ -270,7 +277,7 @@ void UIManager::Close(const UIView& view) {
   if (std::erase(preloaded_, Ref<UIView>(const_cast<UIView*>(&view))) > 0) return Destroy(&view.Owner());
   Stack& stack = StackOf(view.Role());
   const auto place = std::ranges::find(stack, &view, &Ref<UIView>::Get);
-  if (place != stack.end()) Close(stack, place - stack.begin());  // else it is on its way out
+  if (place != stack.end()) Close(stack, place - stack.begin());  // else the view is already being removed
 }
 
 void UIManager::Close(Stack& stack, std::size_t from) {
@@ -313,7 +320,7 @@ void UIManager::GiveUp(Request& request) {
   request.End(nullptr);
 }
 
-// The stack is free at once; the views take their time.
+// The stack is shortened at once, while the views still play their way out.
 RoutineHandle UIManager::Remove(Stack& stack, std::size_t from, bool isSeen) {
   Stack views(stack.rbegin(), stack.rend() - static_cast<std::ptrdiff_t>(from));
   stack.resize(from);

@@ -36,13 +36,13 @@ class UIManager final : public Component {
   // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A
   // view that is still being loaded is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
-  void Close(const UIView& view);  // exactly this one, and what lies on top of it
-  RoutineHandle RemoveAllLoadedViews();  // but the tutorial's and the loading screen; runs until they are gone
+  void Close(const UIView& view);  // this view and everything on top of it
+  RoutineHandle RemoveAllLoadedViews();  // except the loading view and the tutorial's; runs until they are gone
   void UnstackOverlayViews();  // the popups on top of the screen
 
   UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
   template <class T>
-  T* GetView() const;  // of exactly that class
+  T* GetView() const;  // the topmost of exactly that class
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
   ViewId GetViewIdWithFocus() const;  // None while there are neither screens nor popups
@@ -58,7 +58,7 @@ class UIManager final : public Component {
   Event<UIView&> OnViewEntered;  // analytics count the screens by it
 
   void OnStart() override;
-  void OnLateUpdate() override;
+  void OnUpdate() override;
 
  private:
   using Stack = std::vector<Ref<UIView>>;  // the top is last
@@ -67,7 +67,7 @@ class UIManager final : public Component {
     OnViewLoaded Loaded;
     TaskSource<Ref<UIView>> Answer;
     bool ReplacesPages = false;
-    bool Settled = false;  // its view is there, or it was given up
+    bool Settled = false;  // its view is shown, or the request was given up
     void Tell(UIView* view);
     void End(UIView* view);
   };
@@ -80,15 +80,15 @@ class UIManager final : public Component {
   void GoBackTo(ViewId screen);
   void HideBelow(UIView& page, bool replacesPages);
   void ShowTop();
-  UIView* PageBelow(std::size_t place) const;  // none where a screen comes first
+  UIView* PageBelow(std::size_t place) const;  // the topmost page below that place; null if a screen lies between
 
   Routine LoadRequested();
   Routine Present();
   bool GiveUpLoading(ViewId id);
   void GiveUp(Request& request);
-  void Close(Stack& stack, std::size_t from);  // and all above
+  void Close(Stack& stack, std::size_t from);  // removes the views from that place up
   RoutineHandle Remove(Stack& stack, std::size_t from, bool isSeen = true);
-  Routine Leave(Stack views, bool isSeen = true);  // nobody waits for what is not seen
+  Routine Leave(Stack views, bool isSeen = true);  // unseen views are removed without playing their way out
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
   Ref<engine::Canvas> FTUEUiCanvas_;  // carries the tutorial's views; lies above the other
@@ -96,10 +96,11 @@ class UIManager final : public Component {
 
   Stack main_, special_, preloaded_;
   std::deque<Request> requests_;  // the first is being loaded
-  Ref<UIView> arriving_;  // its view, until that lies on a stack
+  Ref<UIView> arriving_;  // the view of the first request, until it lies on a stack
   RoutineHandle loading_;
-  float taken_ = 0;  // share of the window's width, by a page at its right edge
-  int leaving_ = 0;  // lists of views that are on their way out
+  float taken_ = 0;  // share of the window's width that a docked page takes
+  Vec2 window_{0};  // pixels, in the last frame
+  int leaving_ = 0;  // how many calls of Leave are running
 };
 
 template <class T>

@@ -23,7 +23,7 @@ float PageLayout::WidthOf(const RectTransform& child) const {
   return child.HasOwnSize(0) ? std::min(child.Input(0).Preferred, width_) : width_;
 }
 
-// Heights depend on these widths, and the columns on the heights.
+// Widths come first: texts wrap by them, and the heights then decide which section goes to which column.
 void PageLayout::SetLayoutHorizontal() {
   const float space = Rectangle().Width() - padding_.Both(0), both = 2 * Column_ + Gap_;
   const bool hasSections =

@@ -6,18 +6,19 @@
 
 namespace Vantor::UI {
 
-// Begins a section of a page, which in wide windows may stand beside the others.
+// The object beside this component begins a section of its page. Where there is room for two columns, sections stand
+// side by side.
 class BeginsColumn final : public Component {
  public:
   static void Describe(TypeBuilder<BeginsColumn>& type);
   float Above() const { return Above_; }
 
  private:
-  float Above_ = 0;  // canvas units that stay free above it, unless it stands at the top
+  float Above_ = 0;  // canvas units kept free above the section, unless it is the first of its column
 };
 
-// What a page holds, one below the other. Where there is room for two columns, each section goes to the shorter one; a
-// page without sections takes the whole width instead.
+// Places the parts of a page one below the other. Where there is room for two columns, each section goes to the shorter
+// column; without sections the parts take the whole width.
 class PageLayout final : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<PageLayout>& type);
@@ -33,10 +34,10 @@ class PageLayout final : public LayoutGroup {
   float WidthOf(const RectTransform& child) const;
 
   float Column_ = 984, Gap_ = 48, Spacing_ = 16;  // canvas units: width of a column, between two, between parts
-  float Covered_ = 0;  // canvas units at the lower end, by a panel; beside another column it lies over the left one
-  bool SectionsBeside_ = true;  // false: each takes the whole width, as if there were none
+  float Covered_ = 0;  // canvas units at the lower end that a panel covers; with two columns only in the left one
+  bool SectionsBeside_ = true;  // false: always one column
   bool twoColumns_ = false;
-  float width_ = 0;  // of what has no width of its own
+  float width_ = 0;  // canvas units, for parts without a width of their own
   std::vector<Place> places_;  // of the children
 };
 

@@ -20,6 +20,7 @@ void UI_Tooltip::Describe(TypeBuilder<UI_Tooltip>& type) {
       .Field("Image", &UI_Tooltip::Image_)
       .Field("CanvasGroup", &UI_Tooltip::CanvasGroup_)
       .Field("VirtualCloseButton", &UI_Tooltip::VirtualCloseButton_)
+      .Field("StaysBelow", &UI_Tooltip::StaysBelow_)
       .Field("OnShown", &UI_Tooltip::OnShown_)
       .Operation("Hide", &UI_Tooltip::Hide);
 }
@@ -31,8 +32,8 @@ void UI_Tooltip::OnCreate() {
   Hide();
 }
 
-// Two touches only close it, by the button behind it: one on its words, which hide what lies there, and one on what
-// has opened it, which would open it again.
+// A touch beside the tooltip hides it and goes on to the button below. A touch on the bubble, or on the button that has
+// opened it, is left to VirtualCloseButton, which only closes it.
 void UI_Tooltip::MakeWay(Vec2 touch) {
   if (!CanvasGroup_ || !CanvasGroup_->Owner().ActiveInScene()) return;
   const auto lieThere = [touch](const Ref<SceneObject>& object) {
@@ -52,14 +53,21 @@ static void ShowText(const Ref<Label>& label, const std::string& text) {
   label->Owner().SetActive(!text.empty());
 }
 
+bool UI_Tooltip::FitsAbove(Vec2 position) const {
+  if (position.y > 0.8f * ui->ScreenSize().y) return false;
+  if (!StaysBelow_ || !DetailsContainer_) return true;
+  const engine::RectTransform& bubble = *DetailsContainer_->Find<engine::RectTransform>()->Parent();
+  const float height =
+      (bubble.AnchoredPosition().y + bubble.Height()) * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+  return position.y + height < StaysBelow_->WorldCorners()[0].y;
+}
+
 void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite) {
   if (!Owner().ActiveItself()) Owner().SetActive(true);
   openedBy_ = clicked_;
   const Vec2 screen = ui->ScreenSize();
-  const float side = SidePadding * std::min(screen.x, screen.y * 9 / 16);  // it is no larger on wide screens
+  const float side = SidePadding * std::min(screen.x, screen.y * 9 / 16);  // the bubble is no larger on wide screens
   const float x = std::clamp(position.x, side, screen.x - side);
-  const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, position.y > 0.8f * screen.y ? -1 : 1, 1);
-  if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
 
   ShowText(Title_, title);
   ShowText(Description_, description);
@@ -69,7 +77,9 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
   }
 
   CanvasGroup_->Owner().SetActive(true);
-  if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // what was hidden has no place of its own yet
+  if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // the bubble was inactive and has no size yet
+  const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, FitsAbove(position) ? 1 : -1, 1);
+  if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
   growing_.Kill();
   fading_.Kill();
   Content_->SetLocalScale(Zero);

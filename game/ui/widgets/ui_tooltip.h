@@ -10,12 +10,13 @@ class Button;
 class CanvasGroup;
 class Image;
 class Label;
+class RectTransform;
 }  // namespace engine
 
 namespace Vantor::UI {
 
-// The one tooltip of a screen. The next touch closes it and goes on to what lies there. It keeps away from the edges by
-// turning to the other side.
+// The one tooltip of a screen: a bubble beside the thing that was touched. The next touch closes it. Near an edge of
+// the screen the bubble opens to the other side.
 class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
@@ -29,16 +30,18 @@ class UI_Tooltip final : public Component {
  private:
   Routine TellShown();
   void MakeWay(Vec2 touch);
+  bool FitsAbove(Vec2 position) const;  // else the bubble opens below that position
 
   static constexpr float SidePadding = 0.15f;  // of the width of a 9:16 screen, kept free on each side
-  Ref<SceneObject> Content_;  // what is moved
-  Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back
+  Ref<SceneObject> Content_;  // moved to the position, and mirrored to open to the other side
+  Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back to be readable
   Ref<Label> Title_, Description_;
   Ref<Image> Image_;
-  Ref<CanvasGroup> CanvasGroup_;  // below this object, around all that shows and hides
-  Ref<Button> VirtualCloseButton_;  // unseen, behind everything
+  Ref<CanvasGroup> CanvasGroup_;  // of the child that is switched on and off
+  Ref<Button> VirtualCloseButton_;  // invisible, behind the bubble, as large as the screen
+  Ref<engine::RectTransform> StaysBelow_;  // a bar at the top of the screen that the bubble never covers; may be null
   Event<> OnShown_;
-  Ref<SceneObject> clicked_, openedBy_;  // the last thing that was clicked anywhere; the one that this tells about
+  Ref<SceneObject> clicked_, openedBy_;  // the object clicked last, and the one that opened the tooltip
   Tween growing_, fading_;
   RoutineHandle telling_;
 };

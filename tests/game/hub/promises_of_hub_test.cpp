@@ -29,7 +29,7 @@ TEST_F(WholeRun, ShowsNoMarkForAPetThatStayedAtHome) {
   Service<UI::UIManager>().LoadView(UI::ViewId::CharacterHub);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
   Game.Run(0.5);
-  EXPECT_FALSE(Screen().Child("Panel/Carried/PetsButton/CallToAction")->ActiveInScene());
+  EXPECT_FALSE(Screen().Child("Runner/Panel/Carried/PetsButton/CallToAction")->ActiveInScene());
 }
 
 TEST_F(WholeRun, BringsWhatTheHubHasPromised) {

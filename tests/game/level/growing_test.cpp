@@ -1,3 +1,4 @@
+#include "engine/rendering/renderer.h"
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
@@ -5,6 +6,7 @@
 #include "game/characters/special_skill_prefab.h"
 #include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
+#include "game/perks/choice/perk_option_widget.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
@@ -64,7 +66,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
 
   Top().Owner().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Runner).Button().Click();
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
-  Press("SelectButton/Button");
+  Press("Runner/SelectButton/Button");
   ASSERT_TRUE(Shows(ViewId::CharacterSelection));
   const std::string dunric = "character_dunric";
   EXPECT_TRUE(IsKnownToLessons("CharacterSlot_Active"));
@@ -72,17 +74,17 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   PressNamed(dunric);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";
-  Press("Panel/InviteButton");
+  Press("Runner/Panel/InviteButton");
   ASSERT_TRUE(Unwraps([&] { return Player().SelectedRunnerId() == dunric; }));
   EXPECT_EQ(LevelOf(dunric), 1);
-  for (int presses = 0; presses < 3; ++presses) Press("Panel/UpgradeButton");
+  for (int presses = 0; presses < 3; ++presses) Press("Runner/Panel/UpgradeButton");
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
-  Press("Panel/UpgradeButton");
+  Press("Runner/Panel/UpgradeButton");
   Game.Run(0.5);
   Press("EarnedTraitPanel/CloseButton");
   Game.Run(2);
   EXPECT_EQ(LevelOf(dunric), 2) << "once, however often the button is pressed";
-  Press("BackButton");
+  Press("Runner/BackButton");
   ASSERT_TRUE(Shows(ViewId::CharacterSelection)) << "the list in which the player has chosen";
   Press("Page/Back");
   ASSERT_TRUE(Shows(ViewId::MainHub));
@@ -112,7 +114,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
       Game.Run(0.5);
     }
   };
-  Press("PerkCardsButton/Button");
+  Press("Runner/PerkCardsButton/Button");
   Game.Frames(1);  // now they lie there
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 1);
@@ -120,8 +122,30 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
       ->Owner()
       .FindInChildren<PerkChoice::PerkChoiceFilteredPerksDisplay>()
       ->Close();
+  Game.Frames(1);  // now the button is there again
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 2);
+}
+
+TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
+  engine::renderer->SetSize(1280, 720);
+  ASSERT_TRUE(HubComes());
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Press("Runner/PerkCardsButton/Button");
+  Game.Run(1);
+  const auto corners = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners(); };
+  const auto page = corners(Top().Owner());
+  EXPECT_GT(page[0].x, 640);
+  const auto cards = Top().Owner().FindAllInChildren<PerkChoice::PerkOptionWidget>();
+  ASSERT_FALSE(cards.empty());
+  for (const auto* const card : cards) {
+    EXPECT_GE(corners(card->Owner())[0].x, page[0].x);
+    EXPECT_LE(corners(card->Owner())[2].x, page[2].x);
+  }
+  EXPECT_FALSE(Top().Owner().Child("Runner")->ActiveInScene());
+  Press("PerkCards/Back");
+  EXPECT_TRUE(Top().Owner().Child("Runner")->ActiveInScene());
 }
 
 TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {

@@ -125,7 +125,7 @@ TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain
   EXPECT_EQ(seen().Max, before.Max);
 }
 
-TEST_F(OnACanvas, PagesLeaveRoomForTheSceneUnlessTheWindowIsHigh) {
+TEST_F(OnACanvas, PagesLeaveRoomForTheSceneFromTheFrameInWhichTheWindowIsWide) {
   auto& page = game.Create("Page", &canvas).Add<engine::RectTransform>();
   page.Owner().Add<BesideScene>();
   auto& list = game.Create("List", &page.Owner()).Add<engine::RectTransform>();
@@ -135,11 +135,11 @@ TEST_F(OnACanvas, PagesLeaveRoomForTheSceneUnlessTheWindowIsHigh) {
   const struct {
     int Width, Height;
     float Left;
-  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1296}, {1296, 1920, 0}};
+  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1080}, {1296, 1920, 0}};
   for (const auto& c : cases) {  // one window whose size changes
     SCOPED_TRACE(c.Width);
     engine::renderer->SetSize(c.Width, c.Height);
-    game.Frames(3);
+    game.Frames(1);
     EXPECT_NEAR(page.WorldCorners()[0].x, c.Left, 1);
     EXPECT_NEAR(page.WorldCorners()[2].x, c.Width, 1);
     EXPECT_NEAR(list.WorldCorners()[0].x, c.Left, 1);

@@ -96,7 +96,7 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithWhoWasInIt) {
   ASSERT_TRUE(ComesTo(ViewId::MainHub));
   Touch("Tabs/Tabs/Runner");
   ASSERT_TRUE(ComesTo(ViewId::CharacterHub));
-  Touch("Panel/Carried/PetsButton");
+  Touch("Runner/Panel/Carried/PetsButton");
   ASSERT_TRUE(ComesTo(ViewId::Pets));
   Touch("ActivePetView/Panel/Buttons/OpenSelectViewButton");
   Game.Run(0.7);

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/cameras/virtual_camera.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/interface.h"
+#include "game/ui/framework/screen_fitting.h"
+
+namespace Vantor::Hub {
+
+// Where pages are docked, the camera beside this one looks as that of another page does: the scene stands still while
+// the player goes from tab to tab.
+class BesidePageCamera final : public CameraExtension {
+ public:
+  static void Describe(TypeBuilder<BesidePageCamera>& type) { type.Field("LooksAs", &BesidePageCamera::LooksAs_); }
+
+  void AfterStage(VirtualCamera&, int stage, CameraState& state, float) override {
+    if (stage != AllStages || !UI::BesideScene::DocksIn(ui->ScreenSize())) return;
+    state.Position = LooksAs_->Position();
+    state.Rotation = LooksAs_->Rotation();
+  }
+
+ private:
+  Ref<SceneObject> LooksAs_;  // the other camera
+};
+
+}  // namespace Vantor::Hub
