@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <utility>
 
 #include "engine/loop/time.h"
@@ -25,8 +26,13 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 
 Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
-constexpr float FromBehind = 14;  // metres behind the runner: there nobody sees it come and go
-constexpr float LastLeap = 4;  // metres a second towards him, before it gives up
+constexpr float FromBehind = 14;  // metres behind the runner: out of the picture, where the chaser appears and vanishes
+constexpr float LastLeap = 4;  // metres a second towards the runner, before the chaser gives up
+
+std::optional<float> HeightOfRoad(Vec3 place, float above, float below) {
+  const Hit road = RayCast(place + Up * above, -Up, above + below, LayerMasks::Ground, Triggers::Ignore);
+  return road.Collider ? std::optional(road.Point.y) : std::nullopt;
+}
 
 std::vector<Vec3> StraightWay(const RunnerPawnExtension& runner) {
   return {runner.Position(), runner.Position() - RoadForwardAt(runner) * FromBehind};
@@ -65,8 +71,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   if (mode_ != MovementMode::Departing) {
     way_ = StraightWay(*runner);
     behind_ = FromBehind;
-    height_ = runner->CurrentElevation;
-    aside_ = 0;
+    height_ = roadHeight_ = runner->CurrentElevation;
   }
   mode_ = MovementMode::Arriving;
   side_ = SideWithRoom();  // the runner looks back to that side
@@ -88,6 +93,7 @@ void ChaserEnemyBehaviour::Retreat() {
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
   mode_ = MovementMode::EnemyVictory;
   side_ = SideWithRoom();
+  metresToFarEdge_ = MetresToFarEdge();
   Surge();
   Film("");
   Show("Victory");
@@ -131,13 +137,26 @@ float ChaserEnemyBehaviour::Surging() const {
 
 // 1 right of the runner, -1 left of him where the road ends there, 0 where it has a single lane.
 float ChaserEnemyBehaviour::SideWithRoom() const {
-  constexpr float Beside = 2.1f, Deepest = 1, Highest = 3;  // metres; it tramples what stands there
+  constexpr float Beside = 2.1f;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 0;
   for (const float side : {1.f, -1.f}) {
     Vec3 place = runner->Position() + Cross(Up, RoadForwardAt(*runner)) * (side * Beside);
-    place.y = runner->CurrentElevation + Highest;
-    if (RayCast(place, -Up, Highest + Deepest, LayerMasks::Ground, Triggers::Ignore).Collider) return side;
+    place.y = runner->CurrentElevation;
+    if (HeightOfRoad(place, 3, 1)) return side;
+  }
+  return 0;
+}
+
+// From a runner who has fallen into a gap. 0 where he lies on the road, or where no road goes on.
+float ChaserEnemyBehaviour::MetresToFarEdge() const {
+  constexpr float Longest = 12;  // metres
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return 0;
+  Vec3 place = runner->Position();
+  place.y = roadHeight_;
+  for (float metres = 0; metres < Longest; metres += 0.5f) {
+    if (HeightOfRoad(place + RoadForwardAt(*runner) * metres, 3, 3)) return metres;
   }
   return 0;
 }
@@ -148,7 +167,7 @@ void ChaserEnemyBehaviour::RememberWay(const RunnerPawnExtension& runner) {
   constexpr float Step = 0.5f;  // metres
   constexpr std::size_t Most = 64;
   const Vec3 place = runner.Position();
-  if (Distance(place, way_[0]) > FromBehind) way_ = StraightWay(runner);  // he was put elsewhere
+  if (Distance(place, way_[0]) > FromBehind) way_ = StraightWay(runner);  // the runner was put elsewhere
   way_[0] = place;
   if (Length(Flat(place - way_[1])) > Step) way_.insert(way_.begin(), place);
   if (way_.size() > Most) way_.pop_back();
@@ -168,20 +187,21 @@ void ChaserEnemyBehaviour::OnUpdate() {
   const float seconds = Time::Delta();
   if (mode_ == MovementMode::Idle || !runner || seconds == 0) return;
   if (mode_ == MovementMode::EnemyVictory) {
-    StandBeside(*runner, seconds);
+    StandByTheFallen(*runner, seconds);
   } else {
     RememberWay(*runner);
     KeepDistance(seconds);
     Follow(*runner, seconds);
     if (behind_ > FromBehind) HideInstant();
   }
-  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Surging();  // else it looks ahead
+  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Surging();
   if (animator_) animator_->SetLayerWeight(glanceLayer_, glances);
 }
 
-// With each star it lunges at the runner. While the last one fades it tires, leaps once more, and lets him go.
+// The chaser comes a little nearer with each new level of danger, and falls back while the last level fades. Its head
+// always stays behind the runner's heels.
 void ChaserEnemyBehaviour::KeepDistance(float seconds) {
-  constexpr float Lunge = 1.4f, Tires = 0.9f;  // metres
+  constexpr float Lunge = 0.5f, Tires = 0.9f;  // metres
   constexpr float CatchesUp = 4;  // times a second
   constexpr float GivesUp = 7;  // metres a second, each second
   if (mode_ == MovementMode::Departing) {
@@ -194,19 +214,18 @@ void ChaserEnemyBehaviour::KeepDistance(float seconds) {
   behind_ = std::lerp(behind_, wanted, std::min(CatchesUp * seconds, 1.f));
 }
 
+// In the runner's own track: where he ran, the chaser has room between obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
-  constexpr float Aside = 1.05f;  // metres, so that it hides neither the runner nor the road
   constexpr float CatchesUp = 10;  // times a second
   constexpr float Deepest = 16;  // metres
-  side_ = SideWithRoom();
-  aside_ = std::lerp(aside_, side_ * Aside, std::min(CatchesUp / 2 * seconds, 1.f));
+  constexpr float HighestLeap = 0.8f;  // metres; a higher one over a gap would hide the runner
   Vec3 place = OnWay(behind_);
   const Vec3 toRunner = Normalized(Flat(runner.Position() - place));
-  const Hit ground = RayCast(place + Up, -Up, 1 + Deepest, LayerMasks::Ground, Triggers::Ignore);
-  const float height = ground.Collider ? ground.Point.y : place.y;  // over a gap it leaps as he did
+  const std::optional<float> road = HeightOfRoad(place, 1, Deepest);
+  if (road) roadHeight_ = *road;
+  const float height = road ? *road : std::min(place.y, roadHeight_ + HighestLeap);
   height_ = std::lerp(height_, height, std::min(CatchesUp * seconds, 1.f));
   place.y = height_;
-  place += Cross(Up, toRunner) * aside_;
   const Vec3 ahead = RoadForwardAt(runner);
   Owner().SetPose(place, LookRotation(Normalized(Flat(ahead * 2.0f + toRunner))));
 
@@ -218,14 +237,27 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
 }
 
-// Beside a runner who is caught, and a little ahead: there one sees both.
-void ChaserEnemyBehaviour::StandBeside(const RunnerPawnExtension& runner, float seconds) {
-  constexpr float CatchesUp = 10;  // times a second
+// Where the picture shows both: beside a runner who lies on the road, or at the far edge of the gap that he fell into.
+void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
+  const float share = std::min(10 * seconds, 1.f);
+  if (metresToFarEdge_ > 0) return LeapToFarEdge(runner, share);
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
   Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
   place.y = runner.CurrentElevation;
-  Owner().SetPose(Lerp(Owner().Position(), place, std::min(CatchesUp * seconds, 1.f)),
-                  LookRotation(ahead - aside * 0.8f));
+  Owner().SetPose(Lerp(Owner().Position(), place, share), LookRotation(ahead - aside * 0.8f));
+}
+
+// High over the runner, then round to look down at him.
+void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float share) {
+  constexpr float LeapSeconds = 0.4f, LeapHeight = 2.5f;
+  const float leapt = std::min(static_cast<float>(Time::Now() - surgedAt_) / LeapSeconds, 1.f);
+  const Vec3 ahead = RoadForwardAt(runner);
+  Vec3 edge = runner.Position() + ahead * (metresToFarEdge_ + 1);
+  edge.y = roadHeight_;
+  Vec3 place = Lerp(Owner().Position(), edge, share);
+  place.y = HeightOfRoad(edge, 3, 3).value_or(roadHeight_) + LeapHeight * std::sin(Pi * leapt);
+  const Quat looks = LookRotation(leapt < 0.6f ? ahead : -ahead);
+  Owner().SetPose(place, Slerp(Owner().Rotation(), looks, share));
 }
 
 }  // namespace Vantor::Enemies

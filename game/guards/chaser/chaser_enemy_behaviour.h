@@ -16,20 +16,20 @@ namespace Vantor::Enemies {
 
 class ChaserGameplayManager;
 
-// The Great Gharrow: gallops behind the runner while the danger is high, and never strikes.
+// The Great Gharrow: gallops at the runner's heels while the danger is high, and never strikes.
 class ChaserEnemyBehaviour final : public Component {
  public:
   enum class MovementMode { Idle, Arriving, Departing, EnemyVictory };
 
   static void Describe(TypeBuilder<ChaserEnemyBehaviour>& type);
   void BeginChase(const ChaserGameplayManager& chase);
-  void Retreat();  // the runner leaves it behind
-  void HandlePlayerDeath();  // it has won
+  void Retreat();  // the chaser gives up
+  void HandlePlayerDeath();
   void HideInstant();  // until the next chase
   void HandleDangerLevelChange(int change, int level);
   MovementMode CurrentMovementMode() const { return mode_; }
 
-  // What sounds and effects hang on; it moves by itself.
+  // For sounds and effects that data binds.
   Event<> StartArriving, StartDeparting, Alert, BeginRageMode, EndRageMode, Victory;
   Event<> LaneChangeAny, LaneChangeLeft, LaneChangeRight;
   Event<int> OnDangerLevelChange;  // stars
@@ -37,30 +37,33 @@ class ChaserEnemyBehaviour final : public Component {
   void OnUpdate() override;
 
  private:
-  void TriggerLookBack();  // the runner does
+  void TriggerLookBack();  // makes the runner look back
   void Show(std::string_view trigger);
-  static void Film(std::string_view preset);  // empty: as usual
+  static void Film(std::string_view preset);  // of the camera; empty: the usual one
   void Surge();
-  float Surging() const;  // 0 to 1 and back to 0
+  float Surging() const;  // 0 to 1 and back to 0, after each Surge
   float SideWithRoom() const;
+  float MetresToFarEdge() const;
 
   void RememberWay(const RunnerPawnExtension& runner);
   Vec3 OnWay(float metresBehind) const;
   void KeepDistance(float seconds);
   void Follow(const RunnerPawnExtension& runner, float seconds);
-  void StandBeside(const RunnerPawnExtension& runner, float seconds);
+  void StandByTheFallen(const RunnerPawnExtension& runner, float seconds);
+  void LeapToFarEdge(const RunnerPawnExtension& runner, float share);
 
-  Ref<Animator> animator_;  // null: it has no body
+  Ref<Animator> animator_;  // null without a body
   int glanceLayer_ = -1;
-  const ChaserGameplayManager* chase_ = nullptr;  // outlives it
+  const ChaserGameplayManager* chase_ = nullptr;  // outlives this object
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
   std::vector<Vec3> way_;  // where the runner was, the latest place first: round bends, over gaps, into other lanes
-  float behind_ = 0;  // metres from him, along that way
-  float side_ = 0;  // where there is room beside him: 1 right, -1 left, 0 nowhere
-  float aside_ = 0;  // metres to the right of that way
-  float height_ = 0;  // of the ground below it, in metres
-  float fallsBack_ = 0;  // metres a second, once it gives up
+  float behind_ = 0;  // metres from the runner, along that way
+  float side_ = 0;  // where the road has room beside the runner: 1 right, -1 left, 0 nowhere
+  float roadHeight_ = 0;  // of the road that the chaser touched last, in metres
+  float height_ = 0;  // of the chaser's feet, in metres
+  float fallsBack_ = 0;  // metres a second, once the chaser gives up
+  float metresToFarEdge_ = 0;  // of the gap that the runner fell into; 0 without a gap
   double lastLaneChange_ = 0, surgedAt_ = -1000;  // seconds of game time
 };
 

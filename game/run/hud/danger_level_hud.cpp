@@ -1,6 +1,7 @@
 #include "game/run/hud/danger_level_hud.h"
 
-#include "engine/loop/time.h"
+#include <utility>
+
 #include "engine/tweens/tween.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -8,47 +9,59 @@
 namespace Vantor::UI {
 
 void DangerLevelHUD::Describe(TypeBuilder<DangerLevelHUD>& type) {
-  type.Field("StarTemplate", &DangerLevelHUD::StarTemplate_)
-      .Field("SpacePerStar", &DangerLevelHUD::SpacePerStar_)
+  type.Field("Group", &DangerLevelHUD::Group_)
+      .Field("Head", &DangerLevelHUD::Head_)
+      .Field("Fill", &DangerLevelHUD::Fill_)
+      .Field("Notches", &DangerLevelHUD::Notches_)
+      .Field("NotchTemplate", &DangerLevelHUD::NotchTemplate_)
+      .Field("FadeSeconds", &DangerLevelHUD::FadeSeconds_)
       .Field("OnDangerStarted", &DangerLevelHUD::OnDangerStarted)
       .Field("OnDangerEnded", &DangerLevelHUD::OnDangerEnded)
       .Field("OnDangerLevelChanged", &DangerLevelHUD::OnDangerLevelChanged);
 }
 
-void DangerLevelHUD::OnStart() { Owner().DestroyChildren(); }  // the samples of the template
+void DangerLevelHUD::OnStart() {
+  Notches_->Owner().DestroyChildren();  // the samples of the template
+  Group_->SetAlpha(0);
+}
 
 void DangerLevelHUD::OnUpdate() {
   constexpr int QuietAtFirst = 50;  // metres
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
   const bool isQuiet = !guards || IRunnerGameLifetime::CurrentRunMeters() < QuietAtFirst;
-  const int stars = isQuiet ? 0 : guards->DangerLevel();
-  if (stars != shown_) ShowStars(stars);
+  const int level = isQuiet ? 0 : guards->DangerLevel();
+  if (level != shown_) ShowLevel(level);
+  Fill_->SetFillAmount(level > 0 ? guards->DangerLeft() / static_cast<float>(levelsOnBar_) : 0);
+}
 
-  constexpr float GoThereIn = 8;  // times a second
-  for (int i = 0; i < shown_; ++i) {
-    const float place = (static_cast<float>(i) - static_cast<float>(shown_ - 1) / 2) * SpacePerStar_;
-    stars_[i]->SetAnchoredPosition(Lerp(stars_[i]->AnchoredPosition(), {place, 0}, GoThereIn * Time::Delta()));
+void DangerLevelHUD::ShowLevel(int level) {
+  const int before = std::exchange(shown_, level);
+  if (level > before) {
+    levelsOnBar_ = level;
+    KillTweens(Head_->Owner());
+    Head_->Owner().SetLocalScale(Vec3(1.8f));  // large at first: a runner's player looks at the road
+    ScaleTo(Head_->Owner(), 1, 0.6f).SetEase(Ease::InOutCubic);
   }
-}
-
-// Large at first: nobody looks at that place of the picture while he runs. It hangs between the metres and the notes.
-static void JumpIn(SceneObject& star) {
-  KillTweens(star);
-  star.SetLocalScale(Vec3(2));
-  ScaleTo(star, 1, 0.6f).SetEase(Ease::InOutCubic);
-}
-
-void DangerLevelHUD::ShowStars(int count) {
-  const int before = std::exchange(shown_, count);
-  while (std::ssize(stars_) < count) stars_.push_back(&Instantiate(*StarTemplate_, &Owner()));
-  for (int i = 0; i < std::ssize(stars_); ++i) {
-    SceneObject& star = stars_[i]->Owner();
-    star.SetActive(i < count);
-    if (i >= before && i < count) JumpIn(star);
+  CutNotches();
+  if (before == 0 || level == 0) {
+    KillTweens(*Group_);
+    FadeTo(*Group_, level > 0 ? 1.f : 0.f, FadeSeconds_);
   }
   if (before == 0) OnDangerStarted();
-  if (count == 0) OnDangerEnded();
-  OnDangerLevelChanged(count);
+  if (level == 0) OnDangerEnded();
+  OnDangerLevelChanged(level);
+}
+
+void DangerLevelHUD::CutNotches() {
+  while (std::ssize(notches_) < levelsOnBar_ - 1) {
+    notches_.push_back(&Instantiate(*NotchTemplate_, &Notches_->Owner()));
+  }
+  for (int i = 0; i < std::ssize(notches_); ++i) {
+    const float share = static_cast<float>(i + 1) / static_cast<float>(levelsOnBar_);
+    notches_[i]->SetAnchorMin({share, 0});
+    notches_[i]->SetAnchorMax({share, 1});
+    notches_[i]->Owner().SetActive(i + 1 < shown_);  // the others have no bar left to part
+  }
 }
 
 }  // namespace Vantor::UI

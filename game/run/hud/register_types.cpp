@@ -1,5 +1,4 @@
 #include "engine/data/register.h"
-#include "game/run/hud/chase_danger_ui_controller.h"
 #include "game/run/hud/chaser_cooldown_ui_widget.h"
 #include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/health_view.h"
@@ -17,7 +16,6 @@
 template <>
 void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
-  Register<ChaseDangerUIController>("ChaseDangerUIController");
   Register<ChaserCooldownUIWidget>("ChaserCooldownUIWidget");
   Register<DangerLevelHUD>("DangerLevelHUD");
   Register<DurationBarWidget>("DurationBarWidget");

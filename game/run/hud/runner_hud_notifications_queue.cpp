@@ -55,6 +55,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("ElevationText", &Queue::ElevationText_)
       .Field("HighScoreBanner", &Queue::HighScoreBanner_)
       .Field("DangerBanner", &Queue::DangerBanner_)
+      .Field("DangerText", &Queue::DangerText_)
       .Field("EggBanner", &Queue::EggBanner_)
       .Field("QuestBanner", &Queue::QuestBanner_)
       .Field("QuestName", &Queue::QuestName_)
@@ -88,7 +89,7 @@ void Queue::OnStart() {
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   isMeterExplained_ = FinishedRuns() >= 2;
-  isDangerExplained_ = FinishedRuns() >= 10;  // danger is rare in early runs
+  isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;  // many runs end without a chase
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
@@ -141,15 +142,22 @@ static bool WasCaught() {
   return chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::Idle;
 }
 
-// The display marks the danger without a word, so the first time a note explains it.
+// The first note says who hunts the runner and what helps. Later ones say what the second level brings, and that the hunt
+// is over.
 void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-  if (!std::exchange(isDangerExplained_, true)) {
-    explainsItsEnd_ = true;
-    Add(*DangerBanner_);
-  } else if (danger && danger->Total() == 0 && std::exchange(explainsItsEnd_, false)) {
-    if (!WasCaught()) ShowNotificationBanner(texts->Find("Run_Safe"));
+  if (!danger) return;
+  const float level = danger->Total();
+  const auto note = [this](const char* text) { return Note(*DangerBanner_, DangerText_.Get(), texts->Find(text)); };
+  if (level > 0 && !std::exchange(isChaserNamed_, true)) {
+    TakeBack();
+    waiting_.push_front(note("Run_Danger"));
+  } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
+    waiting_.push_back(note("Run_DangerGrows"));
+  } else if (level == 0 && isChaserNamed_ && !std::exchange(isEndExplained_, true) && !WasCaught()) {
+    waiting_.push_back(note("Run_Safe"));
   }
+  ShowNotification();
 }
 
 void Queue::OnCoinMeterEmptied() {
@@ -232,19 +240,29 @@ void Queue::OnUpdate() {
   }
   if (!isBusy) return ShowNotification();
   if (!sequence_.Playing()) return;
-  constexpr double Read = 1.5;  // seconds; a note that was seen for less is shown again
-  if (Time::Now() - latestSince_ < Read) waiting_.push_front(std::move(latest_));
-  sequence_.Kill();
+  TakeBack();
   FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
 }
 
-void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
-  waiting_.push_back([this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
+// Ends the note that is shown. One that could not be read yet comes again.
+void Queue::TakeBack() {
+  constexpr double SecondsToRead = 1.5;
+  if (!sequence_.Playing()) return;
+  if (Time::Now() - latestSince_ < SecondsToRead) waiting_.push_front(std::move(latest_));
+  sequence_.Kill();
+}
+
+std::function<void()> Queue::Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
+  return [this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
     if (fill) fill();
     banner->SetActive(true);
     shown_ = banner->Find<RectTransform>();
-  });
+  };
+}
+
+void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
+  waiting_.push_back(Note(banner, label, std::move(text), std::move(fill)));
   ShowNotification();
 }
 

@@ -60,7 +60,9 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
+  std::function<void()> Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
+  void TakeBack();
   void ShowNotification();
   void LeavePowersInView();
 
@@ -71,7 +73,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   float WidthOfPowers_ = 168;  // canvas units from the picture's right edge
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
       EggBanner_, QuestBanner_, GoalWidget_;
-  Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
+  Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, DangerText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
   Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
@@ -86,7 +88,8 @@ class RunnerHUDNotificationsQueue final : public Component {
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0: none, or already beaten
-  bool isDangerExplained_ = false, explainsItsEnd_ = false, isMeterExplained_ = false;
+  bool isMeterExplained_ = false;
+  bool isChaserNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;  // each once in a run
 };
 
 }  // namespace Vantor::UI

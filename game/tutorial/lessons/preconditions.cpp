@@ -7,7 +7,6 @@
 #include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
-#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/hub/black_board.h"
 #include "game/pets/active_pet_system.h"
 #include "game/quests/daily_quests_service.h"
@@ -185,14 +184,6 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
 }
 
-bool IsChased() {
-  const auto* const chaser = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->Chaser() : nullptr;
-  return chaser && chaser->ShouldChase();
-}
-bool LacksHearts() {
-  const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
-  return runner && runner->Health().HitPointsRemaining() < runner->Health().MaxHitPoints();
-}
 bool HasForkAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });

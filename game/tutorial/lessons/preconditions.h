@@ -31,8 +31,6 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool IsChased();
-bool LacksHearts();
 bool HasForkAhead();
 bool HasTurnAhead();
 bool RunsFreely();  // the runner runs on, and nothing is near in his lane: whoever reads and acts is not hit at once
@@ -54,8 +52,6 @@ using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestone
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
-using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
-using FTUELacksHeartsPrecondition = Fact<&LacksHearts, "the runner lacks hearts">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;

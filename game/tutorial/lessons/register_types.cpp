@@ -37,8 +37,6 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEHasRunSinceLessonPrecondition>("FTUEHasRunSinceLessonPrecondition");
   Register<FTUEHidePauseEndRunCodeStep>("FTUEHidePauseEndRunCodeStep");
   Register<FTUEInRunPrecondition>("FTUEInRunPrecondition");
-  Register<FTUEIsChasedPrecondition>("FTUEIsChasedPrecondition");
-  Register<FTUELacksHeartsPrecondition>("FTUELacksHeartsPrecondition");
   Register<FTUENoteCodeStep>("FTUENoteCodeStep");
   Register<FTUEPetHelpsPrecondition>("FTUEPetHelpsPrecondition");
   Register<FTUEPetReadyPrecondition>("FTUEPetReadyPrecondition");

@@ -48,7 +48,7 @@ TEST(Danger, BringsTheKeeperWhoTramplesWhatTheRunnerHasPassed) {
   road.Step(1);
   const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/block");
   const float z = road.Runner().Position().z + 25;
-  SceneObject& block = road.World.PutBox({2.2f, 1, z}, {1, 2, 1}, Layer::Obstacle).Owner();
+  SceneObject& block = road.World.PutBox({1.1f, 1, z}, {1, 2, 1}, Layer::Obstacle).Owner();
   block.Add<Obstacle>().SetUp(piece->Instantiate("block"), piece);
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.StepUntil([&] { return !block.ActiveItself(); }, 4);
@@ -69,13 +69,14 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
   const float follows = road.Keeper->Stats().FollowDistance;
-  EXPECT_LT(behind(), follows) << "it lunges at him";
-  EXPECT_GT(behind(), 1);
+  EXPECT_LT(behind(), follows) << "it comes nearer at first";
+  constexpr float Clear = 1;  // metres from its muzzle to his heels
+  EXPECT_GT(behind(), 1 + Clear);
   road.Step(2);
   EXPECT_NEAR(behind(), follows, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
-  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 1.2f);
+  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);
 
   int rages = 0;
   keeper()->BeginRageMode.Add([&] { ++rages; });
@@ -93,7 +94,7 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_GT(behind(), 10);
 }
 
-TEST(Danger, MakesTheRunnerLookBackToTheSideOfTheKeeper) {
+TEST(Danger, MakesTheRunnerLookBackOverTheShoulderWhereTheRoadHasRoom) {
   for (const auto lane : {StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRight}) {
     GuardWorld road({.Ground = false});
     road.World.PutBox({0, -0.5f, 100}, {9, 1, 220});
@@ -102,8 +103,7 @@ TEST(Danger, MakesTheRunnerLookBackToTheSideOfTheKeeper) {
     EnemyGameplayManager::SetDangerLevelTo(1);
     road.Step(0.5f);
     ASSERT_TRUE(road.Keeper->Chaser());
-    const bool isRight = road.Keeper->Chaser()->Owner().Position().x > road.Runner().Position().x;
-    EXPECT_EQ(isRight, lane == StandardRunnerAction::ChangeLaneLeft);
+    const bool isRight = lane == StandardRunnerAction::ChangeLaneLeft;
     const auto& moves = CHAR_RunnerPawn_Base::States();
     EXPECT_TRUE((isRight ? moves.LookBackRight : moves.LookBack)
                     .MatchesAnimatorStateInfo(road.Runner().AnimatorWrapper().GetCurrentStateInfoInLayer(2)));
@@ -122,7 +122,24 @@ TEST(Danger, FollowsWhereTheRunnerLeaptOverAGap) {
   while (keeper.Position().z < 60) {
     road.Frame();
     ASSERT_GT(keeper.Position().y, -0.5f);
+    ASSERT_LT(keeper.Position().y, 1) << "it hides the runner";
   }
+}
+
+TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
+  GuardWorld road({.Ground = false});
+  road.World.PutBox({0, -0.5f, 20}, {9, 1, 60});
+  road.World.PutBox({0, -0.5f, 86}, {9, 1, 60});
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().y < -0.5f; }));
+  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+  road.Keeper->OnPawnDeath();
+  road.Step(1);
+  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
+  EXPECT_GT(keeper.Position().z, 56) << "it would hide him, or stand in the air";
+  EXPECT_NEAR(keeper.Position().y, 0, 0.1f);
+  EXPECT_LT(keeper.Forward().z, -0.9f) << "it looks at him";
 }
 
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {

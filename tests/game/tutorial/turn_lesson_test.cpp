@@ -92,10 +92,10 @@ TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
   ASSERT_NO_FATAL_FAILURE(RunTo(30, 1));
   FTUEManager& lessons = *FTUEManager::Find();
   lessons.TryForceExitActiveSequence();
-  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/chaseFTUE"));
+  lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
   FTUEManager::LookForLesson();
   EXPECT_EQ(lessons.ActiveSequenceId(), "turnFTUE");
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("chaseFTUE")) << "it comes again";
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("forkFTUE")) << "it comes again";
 }
 
 }  // namespace

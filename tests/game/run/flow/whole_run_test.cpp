@@ -445,18 +445,6 @@ TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
   EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
 }
 
-TEST_F(WholeRun, BlamesNoLostHeartWhenTheRoadCallsTheChaser) {
-  ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
-  ASSERT_TRUE(Comes([] { return Runner().TotalDistanceRan() > 5; }));
-  const auto lesson = assets->Find<FTUE::FTUESequenceData>("tutorial/chaseFTUE");
-  Enemies::EnemyGameplayManager::RaiseDangerLevel();
-  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->Chaser()->ShouldChase(); }));
-  EXPECT_FALSE(lesson->Preconditions.Resolve());
-  Runner().TakeDamage(Damage(1));
-  EXPECT_TRUE(lesson->Preconditions.Resolve());
-}
-
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;

@@ -1,9 +1,10 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "game/run/hud/ui_frame_manager.h"
 #include "guards/guard_world.h"
 
@@ -33,22 +34,37 @@ TEST(UI_FrameManager, FadesFromWhatIsSeenToTheLookThatDataNames) {
   EXPECT_EQ(assets->Find<Material>("ui/kit/edge_glow")->Values.Float("_FrameSize"), 0) << "others wear it, too";
 }
 
-TEST(ChaseDangerUIController, IsFullWithEachStarAndDrainsWithTheDanger) {
+TEST(DangerLevelHUD, DrainsToANotchWhenALevelEnds) {
   Enemies::GuardWorld road;
-  const SceneObject& bar =
-      OnCanvas(road.World.game, R"({"components": [{"type": "RectTransform"}, {"type": "CanvasGroup"},
-      {"type": "Image", "Fill": "Horizontal"}, {"type": "ChaseDangerUIController", "ChaseBarFill": "#", "ChaseUIFadeController": "#",
-       "BarSegmentColors": ["#FFC93CFF", "#FF8A30FF"]}]})");
-  const auto fill = [&] { return bar.Find<Image>()->FillAmount(); };
-  const auto shown = [&] { return bar.Find<CanvasGroup>()->Alpha(); };
-  road.Step(1);
-  EXPECT_EQ(shown(), 0);
-  Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
-  road.Step(1);
-  EXPECT_GT(fill(), 0.95f);
+  const SceneObject& danger = Instantiate(*assets->Find<SceneObject>("ui/views/run_hud")->Child("DangerLevel"),
+                                          &road.World.game.Add<Canvas>().Owner());
+  const auto fill = [&] { return danger.Child("Bar/Fill")->Find<Image>()->FillAmount(); };
+  const auto notches = [&] {
+    std::vector<float> places;
+    danger.Child("Bar/Notches")->EachChild([&](const SceneObject& notch) {
+      if (notch.ActiveItself()) places.push_back(notch.Find<RectTransform>()->Anchors().Min.x);
+    });
+    return places;
+  };
+  const auto shown = [&] { return danger.Find<CanvasGroup>()->Alpha(); };
+  const auto runTo = [&](int metres) {
+    ASSERT_TRUE(road.StepUntil([&] { return road.GetCurrentRunMeters() >= metres; }, 20));
+  };
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(1);
+  runTo(40);
+  EXPECT_EQ(shown(), 0) << "the first metres are quiet";
+  runTo(60);
   EXPECT_EQ(shown(), 1);
-  road.Step(30);
-  EXPECT_NEAR(fill(), 0.4f, 0.1f);
+  EXPECT_THAT(notches(), testing::IsEmpty());
+
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
+  road.Step(0.1f);
+  EXPECT_GT(fill(), 0.95f);
+  ASSERT_THAT(notches(), testing::Pointwise(testing::FloatNear(0.001f), {1 / 3.f, 2 / 3.f}));
+  ASSERT_TRUE(road.StepUntil([&] { return road.Director->DangerLevel() == 2; }, 30));
+  road.Step(0.05f);
+  EXPECT_NEAR(fill(), 2 / 3.f, 0.01f);
+  EXPECT_THAT(notches(), testing::Pointwise(testing::FloatNear(0.001f), {1 / 3.f}));
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   road.Step(1);
   EXPECT_EQ(shown(), 0);

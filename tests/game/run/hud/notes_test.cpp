@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "game/game_events.h"
@@ -52,19 +53,6 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(shown("GoalWidget"));
   game.Run(4);
 
-  const auto setDanger = [](float change, float marks) {
-    GameEventSystem::Report(GameEvents::DangerLevelChanged, change, marks);
-    GameEventSystem::Inst().EndFrame();
-  };
-  setDanger(1, 1);
-  EXPECT_TRUE(shown("DangerBanner"));
-  game.Run(4);
-  setDanger(1, 2);
-  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "danger is explained twice";
-  setDanger(-2, 0);
-  EXPECT_TRUE(shown("NotificationBanner")) << "it is over";
-  game.Run(4);
-
   notes.Owner().SetActive(false);  // as a choice of perks does
   notes.Owner().SetActive(true);
   GameEventSystem::Report(GameEvents::PetEggCollected);
@@ -86,6 +74,44 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   game.Run(4);
   takeGift(Kite);
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
+}
+
+TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenTellsWhatRageBringsAndThatItEnds) {
+  TestGame game;
+  GameEvents::Register();
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  game.Run(0.1);
+  const auto setDanger = [](float change, float level) {
+    GameEventSystem::Report(GameEvents::DangerLevelChanged, change, level);
+    GameEventSystem::Inst().EndFrame();
+  };
+  const auto read = [&]() -> std::string {
+    if (!notes.PlayingNotificationSequence()) return "";
+    for (const char* banner : {"DangerBanner", "NotificationBanner"}) {
+      const SceneObject& note = *notes.Owner().Child(banner);
+      if (note.ActiveItself()) return note.Child("Text")->Find<Label>()->Text();
+    }
+    return "?";
+  };
+  notes.ShowNotificationBanner("A hit empties the keystone");
+  setDanger(1, 1);
+  EXPECT_EQ(read(), texts->Find("Run_Danger"));
+  game.Run(4);
+  EXPECT_EQ(read(), "A hit empties the keystone") << "it waits its turn";
+  game.Run(4);
+
+  setDanger(1, 2);
+  EXPECT_EQ(read(), texts->Find("Run_DangerGrows"));
+  game.Run(4);
+  setDanger(-1, 1);
+  setDanger(1, 2);
+  EXPECT_EQ(read(), "") << "rage is explained twice";
+  setDanger(-2, 0);
+  EXPECT_EQ(read(), texts->Find("Run_Safe"));
+  game.Run(4);
+  setDanger(1, 1);
+  EXPECT_EQ(read(), "") << "the chaser is named twice";
 }
 
 TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
