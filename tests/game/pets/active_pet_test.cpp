@@ -62,8 +62,7 @@ TEST(ActivePet, KeepsWhatABonusAddsBelowAWholeBerry) {
 }
 
 TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
-  for (const char* const kind : {"pet_lanternfly", "pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback",
-                                 "pet_cloudcalf", "pet_oldkey"}) {
+  for (const auto& [kind, trait] : TraitsOfPets()) {
     PetRun run(kind);
     run.World.Step(Seconds{1});
     run.World.Play("0.2 swipe left\n1 swipe up\n2 swipe right\n2.6 swipe down\n3.4 swipe right");

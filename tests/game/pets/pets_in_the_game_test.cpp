@@ -17,6 +17,7 @@
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
+#include "pets/pet_of.h"
 #include "run/player/run_player.h"
 
 namespace Vantor::Pets {
@@ -115,11 +116,7 @@ TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
 
 TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
   ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Get({{"pet_lanternfly", 1}}));
-  for (const char* const kind :
-       {"pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback", "pet_cloudcalf", "pet_oldkey"}) {
-    ASSERT_TRUE(Get({{kind, 1}}));
-  }
+  for (const auto& [kind, trait] : TraitsOfPets()) ASSERT_TRUE(Get({{kind, 1}}));
   const auto whatItDoes = [](const Pet& pet) { return "Tutorial_" + pet.CorePower().TraitID(); };
   for (const auto& pet : Bag().Pets()) {
     EXPECT_LT(texts->Find(whatItDoes(*pet)).size(), 32u) << pet->Data().Name << ": one short line";

@@ -48,12 +48,10 @@ struct RunWithItsHelp : RunWithPowers {
 };
 
 TEST(ActivePet, LeavesNothingOnItsRunnerAfterItHasHelped) {
-  constexpr std::pair<const char*, const char*> Kinds[] = {
-      {"pet_lanternfly", "Trait_PaperLight"}, {"pet_mossmoth", "Trait_CoinWind"},  {"pet_sparkwren", "Trait_BraveWren"},
-      {"pet_dunehopper", "Trait_Bounce"},     {"pet_pebbleback", "Trait_Turtle"},  {"pet_cloudcalf", "Trait_SoftRoad"},
-      {"pet_oldkey", "Trait_Doors"},          {"pet_any", "Trait_ObstacleShield"},
-  };
-  for (const auto& [kind, help] : Kinds) {
+  auto traits = TraitsOfPets();
+  ASSERT_FALSE(traits.empty());
+  traits["pet_any"] = "Trait_ObstacleShield";  // a kind without settings of its own
+  for (const auto& [kind, help] : traits) {
     RunWithItsHelp run(kind, help);
     const auto before = run.State();
     for (const bool isBanished : {false, true}) {

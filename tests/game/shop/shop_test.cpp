@@ -22,11 +22,17 @@ using Shop::ShopItemUI;
 using UI::ViewId;
 
 TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
-  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"coins", 600}}});
-  ASSERT_TRUE(Comes([&] { return given.Done(); }));
-  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 7;
+  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 99;
   for (auto* const shelf : Screen().FindAllInChildren<Shop::ShopModuleUI>()) shelf->Refresh();
-  Item("offer_runner").OnClick(Item("offer_runner"));
+  const Ware* offer = nullptr;
+  for (ShopItemUI* const item : Screen().FindAllInChildren<ShopItemUI>()) {
+    const Ware* const ware = Service<StoreSystem>().Find(item->WareId());
+    if (ware && ware->Category == "Offers") offer = ware;
+  }
+  ASSERT_TRUE(offer);
+  const auto given = Service<NakamaSystem>().Apply({.Currencies = offer->Cost});
+  ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  Item(offer->Id).OnClick(Item(offer->Id));
   EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
 }
 
