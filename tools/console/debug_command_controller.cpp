@@ -32,7 +32,7 @@ void DebugCommandController::OnCreate() {
       text.replace(end, text.npos, " …");
     }
     const std::string coloured = LogHandler::FormatWithColor(text);
-    AppendScrollText(coloured.empty() ? text : coloured);
+    view_->Append(coloured.empty() ? text : coloured);
   };
   view_->Submitted.Add(this, &DebugCommandController::Submit);
   view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
@@ -149,7 +149,10 @@ Routine DebugCommandController::RunStartUpLines() {
 
 // ---- what is seen ----
 
-void DebugCommandController::AppendScrollText(std::string_view text) { view_->Append(text); }
+void DebugCommandController::AppendScrollText(std::string_view text) {
+  if (!logs_->DisableLogs) logs_->FileLog(LogType::Log, text);
+  view_->Append(text);
+}
 void DebugCommandController::ClearScrollText() { view_->Clear(); }
 
 void DebugCommandController::SetVisible(bool visible) {

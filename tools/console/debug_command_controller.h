@@ -28,7 +28,7 @@ class DebugCommandController final : public Component {
   void ExecuteCommandLine(std::string_view lines);  // with ';' between them
   void ParseCommandLine(std::string_view commandLine);  // runs all that stands behind its every "-DebugCommand"
 
-  void AppendScrollText(std::string_view text);  // an entry of what the console shows
+  void AppendScrollText(std::string_view text);  // an answer: a new entry in the console and in the log file
   void ClearScrollText();
 
   bool IsVisible() const { return view_->Shown(); }

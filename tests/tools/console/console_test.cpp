@@ -111,6 +111,14 @@ TEST_F(Console, RunsTheLinesThatTheGameWasStartedWith) {
   EXPECT_THAT(notes, ElementsAre("2-3", "last", ""));
 }
 
+TEST_F(Console, WritesItsAnswersIntoTheLogFile) {
+  for (int frame = 0; frame < 600 && controller->Logs()->FullFilePath().empty(); ++frame) Game.Frames(1);
+  controller->ParseCommandLine("-DebugCommand Nope;Note Help");
+  const std::string text = ReadFile(controller->Logs()->FullFilePath()).value_or("");
+  EXPECT_THAT(text, HasSubstr("Command Nope not registered."));
+  EXPECT_THAT(text, HasSubstr("Note: Keeps what it is told"));
+}
+
 TEST_F(Console, KeepsTheModesThatAreMeantToStay) {
   const auto chosen = [this] { return dynamic_cast<CommandColours*>(controller->Find("COLOURS"))->Chosen(); };
   controller->ExecuteCommand("Colours loud_for_ever");
