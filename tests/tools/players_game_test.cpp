@@ -11,7 +11,7 @@
 namespace Vantor::Tools {
 namespace {
 
-// The build links the players' game beside this program.
+// The build links the players' program beside this one.
 TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
   const TestGame game;
   const auto here = std::filesystem::read_symlink("/proc/self/exe");
@@ -23,7 +23,7 @@ TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
   for (const auto& command : CommandTable().Take()) names.push_back(command->Name());
   for (const DebugPage* const page : DebugPages) names.emplace_back(page->Title);
 
-  // A single word, such as "Time", stands for many things. These are names of the game's own as well.
+  // Single words, such as "Time", also stand for other things. `shared` holds names that the game itself uses, too.
   const std::set<std::string> shared{"Account Level", "CapFPS", "FPSReporter", "HUD", "TimeScaleMultiplier"};
   const auto isOneWord = [](std::string_view name) {
     return std::none_of(name.begin() + 1, name.end(), [](char c) { return c == ' ' || (c >= 'A' && c <= 'Z'); });

@@ -21,7 +21,7 @@ inline std::map<std::string, std::string> TraitsOfPets() {
   return traits;
 }
 
-// A pet of that kind, as the game has it, beside the runner of a run.
+// Puts a pet of that kind beside the runner, with the settings of the game.
 inline Pets::ActivePetSystem& PetOf(TestGame& game, const std::string& kind) {
   const auto& kinds = *assets->Find<Pets::PetsSystemSettings>("account/pets");
   const Entries<std::string> strings{{"Perks", ""}, {"Traits", ""}, {"PetDisplayName", "Bib"}};

@@ -10,7 +10,7 @@
 namespace Vantor::Pets {
 namespace {
 
-// With the help that its kind gives in the game.
+// A run with a pet of that kind, whose help is the power `help`.
 struct RunWithItsHelp : RunWithPowers {
   RunWithItsHelp(const std::string& kind, const std::string& help) : Pet(PetOf(World.game, kind)) {
     Vantor::Powers::PowerStatsImporter::Populate(
@@ -32,7 +32,7 @@ struct RunWithItsHelp : RunWithPowers {
   }
   ActivePetSystem* ActivePet() const override { return &Pet; }
 
-  // All that a pet may change: the game's values and the runner's powers.
+  // Everything that a pet may change: the game's variables, and the number of active powers.
   std::vector<float> State() const {
     std::vector<float> all;
     for (const auto* const value : GlobalGameValues::GetAllVariables()) {

@@ -51,7 +51,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   ASSERT_EQ(Top(), ViewId::ShopPopup) << "the back key only closes what tells about the chest";
   EXPECT_FALSE(Screen().Child("DropInfoPopup")->ActiveItself());
   Tap(*chest.Child("Price"));
-  Tap(*chest.Child("Price"));  // in haste
+  Tap(*chest.Child("Price"));  // a second tap right after the first
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
   EXPECT_EQ(Coins(), coins - 250);
@@ -156,9 +156,9 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
 
   const std::int64_t gems = Confirmed("gems");
   Service().ClockAhead = 86400 + 60;
-  Give({{"coins", 1}});  // any answer brings the time
+  Give({{"coins", 1}});  // any answer brings the service's time
   ASSERT_TRUE(shop->CanClaimGemPass());
-  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // in haste
+  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // two claims at once
   Await(first);
   EXPECT_TRUE(second.Error());
   EXPECT_EQ(Confirmed("gems"), gems + 5);

@@ -57,7 +57,7 @@ TEST(NumberCounter, SetsCommas) {
   }
 }
 
-// Widgets as their files make them, on a screen of 1080 x 1920.
+// Widgets made from their files, on a screen of 1080 x 1920.
 struct Widgets : testing::Test {
   Widgets() {
     renderer->SetSize(1080, 1920);
@@ -167,7 +167,7 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   auto& tooltip = *object.Find<UI_Tooltip>();
   const SceneObject& content = *object.Child("Group/Content");
   EXPECT_FALSE(object.Child("Group")->ActiveInScene());
-  Time::SetScale(0);  // tooltips also open in a pause
+  Time::SetScale(0);  // tooltips have to open in a pause, too
   for (const auto& [x, y, at, mirrored] :
        {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
         std::tuple(1026.f, 1800.f, 918.f, Vec3(1, -1, 1))}) {
@@ -187,9 +187,8 @@ TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
     {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]})");
   input->SetScreen({1080, 1920}, 160);
   int taken = 0;
-  object.Child("Gift")->Find<Button>()->Clicked.Add([&] {
-    object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend");
-  });
+  object.Child("Gift")->Find<Button>()->Clicked.Add(
+      [&] { object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend"); });
   object.Child("Take")->Find<Button>()->Clicked.Add([&] { ++taken; });
   const Vec2 onGift{100, 100}, onTake{980, 1820};
   for (const auto& [place, isShown, timesTaken] : {std::tuple(onGift, true, 0), std::tuple(onGift, false, 0),
@@ -269,7 +268,7 @@ TEST_F(Widgets, AChosenButtonIsClickedOnceItsAnimationIsOver) {
     const auto token = button.Clicked.Add([&] { ++clicks; });
     button.Click();
     Game.Run(0.5);
-    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // the player's, and the group's own
+    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // one listener of the test, one of the group
     EXPECT_TRUE(button.Interactable());
     button.Clicked.Remove(token);
   }

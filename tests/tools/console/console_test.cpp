@@ -46,7 +46,7 @@ class CommandNote final : public ConsoleCommand {
   std::vector<std::string>* notes_;
 };
 
-// A console, and a developer at its keyboard.
+// A console, and the keyboard of a developer.
 class Console : public testing::Test {
  protected:
   Console() { Open(); }
