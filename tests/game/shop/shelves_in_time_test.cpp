@@ -143,7 +143,7 @@ TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
   }
 }
 
-// Live operations can change the price of getting up for owners of the pass.
+// Live data can let owners of the season pass get up once for free.
 struct RevivesForThePass : AtTheShop {
   void SetUp() override {
     std::string flags = engine::ReadAsset("services/flags.json").value();
