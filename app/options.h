@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/loop/play.h"
 
-// How the game starts, for players and developers alike.
+// Options of the developers' program and of the players' one.
 inline engine::PlayOptions ReadOptions(int argc, char** argv) {
   engine::PlayOptions options;
   options.Title = "Vantor";

@@ -3,7 +3,7 @@
 
 #include "options.h"
 
-// The game as players get it: without samples, and without the tools that make a developer of whoever asks.
+// The players' program: without samples and without the developers' tools.
 int main(int argc, char** argv) {
   try {
     return engine::Play(ReadOptions(argc, argv));

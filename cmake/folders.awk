@@ -1,5 +1,5 @@
-# Reads the table of folders, then lines like: game/pets/pet.h:#include "game/runner/runner_pawn.h"
-# The most precise line of the table counts for a path.
+# Reads the table of may_know, then lines such as game/pets/pet.h:#include "game/runner/runner_pawn.h"
+# The longest folder name of the table that begins a path counts.
 function folder_of(path) {
   do sub(/\/?[^\/]*$/, "", path)
   while (path != "" && !(path in may))

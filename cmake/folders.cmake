@@ -1,6 +1,6 @@
-# What the folders of the game may know of each other. Each names the ones below it that it stands on, and so knows what
-# those know, too; only folders named before it can be given, so no circle comes about. The rest of a folder's path may
-# have a line of its own. Files right under game/ are for everybody. The build names an include against it.
+# may_know(FOLDER BELOW…): files of game/FOLDER may include those of the folders BELOW, and of all that these may include.
+# BELOW needs a line before FOLDER, so there are no circles. A subfolder follows the line of its folder unless it has one
+# of its own. Files right under game/ may be included everywhere. The build fails with the include that breaks a rule.
 function(may_know folder)
   get_property(lines GLOBAL PROPERTY folders)
   set(known)

@@ -1,5 +1,5 @@
-# Joins the sources of neighbouring folders, some ten at a time, so that the compiler reads their headers once. A source
-# with options of its own stays alone, as does one that says so.
+# Joins the sources of neighbouring folders, about ten at a time, so that the compiler reads their headers once. Sources
+# with COMPILE_OPTIONS or SKIP_UNITY_BUILD_INCLUSION stay alone.
 function(join_sources target)
   get_target_property(sources ${target} SOURCES)
   set(size 8)

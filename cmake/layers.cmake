@@ -1,5 +1,5 @@
-# A layer is one top folder and one static library. Its include path holds nothing but a link to that folder, so a file
-# sees exactly the layers that its own layer links: whoever includes upwards does not compile.
+# A layer is a top folder, built as one static library. Its include path holds only a link to that folder, so its files
+# can include the layers that it links, and no others.
 function(add_layer name)
   cmake_parse_arguments(PARSE_ARGV 1 layer "" "" "USES;LIBRARIES")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${name}/*.cpp)
@@ -19,8 +19,8 @@ function(add_layer name)
   set_property(GLOBAL PROPERTY layers_below_${name} ${layer_USES})
 endfunction()
 
-# Every folder lists its own types in register_types.cpp. This writes the one function that calls them all, lowest layer
-# first, for a program that stands on `layer`.
+# Every folder registers its types in register_types.cpp. Writes the function that calls all of these for a program on top
+# of `layer`, lowest layer first.
 function(write_registrations layer file)
   set(folders)
   while(layer)
@@ -62,7 +62,7 @@ function(add_program name)
   target_link_libraries(${name} PRIVATE ${program_LAYER} ${program_LIBRARIES})
 endfunction()
 
-# tests/<layer> makes two programs: tests-<layer>, and bench-<layer>, whose figures are for people to read.
+# Makes two programs from tests/<layer>: tests-<layer>, and bench-<layer> from the files that end with _bench.cpp.
 function(add_layer_tests)
   include(GoogleTest)
   foreach(layer IN LISTS ARGN)
@@ -73,7 +73,7 @@ function(add_layer_tests)
     if(tests)
       add_program(tests-${layer} LAYER ${layer} SOURCES ${tests} LIBRARIES GTest::gmock GTest::gtest_main cpp-httplib)
       target_include_directories(tests-${layer} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${layer} ${CMAKE_SOURCE_DIR}/tests/engine)
-      # What stands before the program is all that hands a test several variables: a list of them does not survive PROPERTIES.
+      # Sets the variables of each test: gtest_discover_tests would break a list of them in PROPERTIES.
       set_property(TARGET tests-${layer} PROPERTY CROSSCOMPILING_EMULATOR
         env SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/lsan.supp
         ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer UBSAN_OPTIONS=print_stacktrace=1)

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Milliseconds of processor time that the work takes at best: others use the machine, too. Tries again until it takes
-// less than `enough`. The sanitisers' share is taken off.
+// Milliseconds of processor time for the work, the best of several tries, since other programs disturb each. Stops
+// trying below `enough`. With sanitisers the result is divided by what they cost.
 template <class F>
 double QuickestTry(double enough, F work) {
 #if __has_feature(address_sanitizer)

@@ -6,7 +6,7 @@
 
 #include "engine/log/log.h"
 
-// What a little scene did, in order, and what was logged meanwhile.
+// What callbacks of a test reported through Say, in order. LogWatch below keeps warnings and errors.
 inline std::string said;
 inline void Say(const std::string& text) { said += text + " "; }
 inline std::string Said() { return std::exchange(said, ""); }
@@ -36,7 +36,7 @@ class LogWatch final : public engine::LogHandler {
   std::vector<std::string> Lines;
 };
 
-struct Guard {  // says when its scope ends
+struct Guard {  // reports the end of its scope
   std::string Text;
   ~Guard() { Say("~" + Text); }
 };

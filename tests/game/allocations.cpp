@@ -5,7 +5,7 @@
 
 long allocations = 0, releases = 0;
 
-// Sorting asks this way. The sanitisers' own form would not go with the deletes below.
+// Used by std::stable_sort. Replaced, too, since the sanitisers' version does not match the operators delete below.
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
   ++allocations;
   return std::malloc(size ? size : 1);

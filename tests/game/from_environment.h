@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What whoever starts a test asks it for: SEED=3 LAND=sands ./test …
+// Values that the environment gives a test: SEED=3 LAND=sands ./test …
 inline std::string FromEnvironment(const char* name, const char* otherwise) {
   const char* const value = std::getenv(name);
   return value ? value : otherwise;

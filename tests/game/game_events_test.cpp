@@ -14,13 +14,12 @@ TEST(GameEvents, TellTheirTotalOrHowOftenTheyCame) {
   auto& listener = game.Create("Listener");
   std::vector<float> heard;
   for (const int event : {GameEvents::CollectCoins, GameEvents::HeartsLost, GameEvents::Jump}) {
-    GameEvents::Listen(
-        event, [&](float value) { heard.push_back(value); }, &listener);
+    GameEvents::Listen(event, [&](float value) { heard.push_back(value); }, &listener);
   }
   const auto deliver = [] { GameEventSystem::Inst().EndFrame(); };
   GameEventSystem::Report(GameEvents::CollectCoins, 5, 15);
   deliver();
-  GameEventSystem::Report(GameEvents::HeartsLost, {1});  // a change without a total
+  GameEventSystem::Report(GameEvents::HeartsLost, {1});  // an event without a total
   deliver();
   for (int jumps = 0; jumps < 2; ++jumps) {
     GameEventSystem::Report(GameEvents::Jump);

@@ -10,7 +10,7 @@
 namespace Vantor {
 namespace {
 
-// Time stands still until one is chosen.
+// Time stands still until a perk is chosen.
 void TakeAnyPerk() {
   if (const auto* card = scenes->FindAny<PerkChoice::PerkOptionWidget>()) {
     card->Owner().FindInChildren<Button>()->Click();

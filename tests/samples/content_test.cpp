@@ -12,7 +12,7 @@
 
 namespace {
 
-// The examples of docs/content.md, each under the address that stands before it.
+// Adds the examples of docs/content.md, each under the address that stands before it, and returns their number.
 int AddExamples(const std::string& page) {
   int count = 0;
   for (std::size_t at = 0; (at = page.find("\n```json\n", at)) != page.npos; ++count) {
@@ -34,7 +34,7 @@ TEST(Content, IsWholeAndSoAreItsExamples) {
 using engine::assets;
 using Json = nlohmann::json;
 
-// What no single class can know: whether a row of the damage table exists, and that no weight is below 0.
+// Checks across files: rows of the damage table must exist, and weights must not be negative.
 void CheckNumbers(const Json& data, const std::string& where, std::string& wrong) {
   const auto* const rows = assets->Find<Ostrel::Nembra::RunnerMode::DamageTable>("tables/damage");
   for (const auto& [name, value] : data.items()) {
@@ -64,13 +64,13 @@ TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
   EXPECT_EQ(wrong, "");
 }
 
-// Of two texts under one key, or two looks under one id, somebody will change the one that nobody reads.
+// Names keys and ids that occur twice: one of the two texts or looks is never used, and would be edited in vain.
 std::string SaidTwice(const std::string& text) {
   std::string twice;
   const auto note = [&](std::set<Json>& known, const Json& word) {
     if (!known.insert(word).second) twice += " " + word.dump();
   };
-  std::vector<std::set<Json>> names;  // in each record around the place
+  std::vector<std::set<Json>> names;  // keys of the surrounding records
   const Json whole = Json::parse(text, [&](int, Json::parse_event_t event, const Json& parsed) {
     using enum Json::parse_event_t;
     if (event == object_start) names.emplace_back();
@@ -94,7 +94,7 @@ TEST(Content, SaysNothingTwice) {
   }
 }
 
-// Two tags with one number are the same to the road.
+// The road compares tags by their numbers.
 TEST(Content, GivesEachTagANumberOfItsOwn) {
   using namespace Ostrel::Nembra::GameCore;
   engine::TestGame game;

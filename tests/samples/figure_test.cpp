@@ -14,7 +14,7 @@ TEST(Figure, GoesThroughAllItsMovesWithoutAWordOfComplaint) {
   const auto* animator = scenes->FindAny<Animator>();
   ASSERT_TRUE(animator);
   std::set<int> seen;
-  float highest = 0, lowest = 9;  // of the head
+  float highest = 0, lowest = 9;  // metres; height of the head
   for (int i = 0; i < 40 * 60; ++i) {
     game.Step(1 / 60.0);
     seen.insert(animator->CurrentState().ShortNameHash);

@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-// Draws every sample into the folder "pictures" beside the program, for people to look at.
+// Draws every sample into the folder "pictures" beside the program, to be looked at.
 TEST(Pictures, ShowEverySampleWithoutAWordOfComplaint) {
   const std::filesystem::path folder = BakedFolder().parent_path() / "pictures";
   std::filesystem::create_directories(folder);

@@ -20,7 +20,7 @@
 namespace Vantor {
 namespace {
 
-// The whole game, from its start on.
+// The whole game, from its start.
 struct Rounds : testing::Test {
   Rounds() {
     AskedBefore();
@@ -50,7 +50,7 @@ struct Rounds : testing::Test {
     return IRunnerGameLifetime::ActiveInstance() && IRunnerGameLifetime::ActiveInstance()->IsRunning();
   }
 
-  // `between` runs each time when one scene has begun to give way to another.
+  // One run. `between` is called at each change of scene, when the old one has begun to go.
   void RunOnce(const std::function<void()>& between = [] {}) {
     Press("Run");
     between();

@@ -17,7 +17,7 @@ using namespace engine;
 struct SoundSampleTest : testing::Test {
   TestGame game{{.FirstScene = "samples/sound"}};
 
-  // How often it grew loud while a script played.
+  // How often the sound rose from silence while the script played.
   int Strokes(std::string_view text, double seconds) {
     InputScript script = InputScript::Read(text);
     int strokes = 0;
@@ -39,8 +39,8 @@ TEST_F(SoundSampleTest, AnswersEveryTouch) {
   game.Frames(3);
   EXPECT_EQ(sound->Sounding(), 0);
   EXPECT_EQ(Strokes("0.1 tap 20 72\n0.5 tap 50 72\n0.9 tap 50 95", 1.2),
-            2);  // a coin, a jump, nothing there
-  EXPECT_GE(Strokes("0.1 drag 10 39 to 90 39 for 2", 2.5), 8);  // over the bars
+            2);  // a coin, a jump, and silence beside the pictures
+  EXPECT_GE(Strokes("0.1 drag 10 39 to 90 39 for 2", 2.5), 8);  // slides over the bars
   auto& music = *scenes->FindAny<MusicPlayer>();
   Strokes("0.1 tap 20 22", 0.5);
   EXPECT_TRUE(music.Current());

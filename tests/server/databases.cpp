@@ -15,11 +15,11 @@ static std::string SchemaOf(const std::filesystem::path& folder) {
   return "of_" + Fingerprint(folder.string()).substr(0, 20);
 }
 
-// The folder keeps a note, so that a game that starts again there finds what it had.
+// A file in the folder keeps the schema's name, so that a restarted game finds its data.
 static std::unique_ptr<Database> OpenPostgres(const std::filesystem::path& folder) {
   const std::string schema = SchemaOf(folder);
   if (engine::WriteNewFile(folder / "players.db", "is elsewhere")) {
-    Postgres all("");  // the environment says where it is
+    Postgres all("");  // address and login come from the environment
     all.Do("DROP SCHEMA IF EXISTS " + schema + " CASCADE");
     all.Do("CREATE SCHEMA " + schema);
   }
@@ -40,7 +40,7 @@ const DatabaseKind APostgres = {
     [](const std::filesystem::path& folder) { return "postgresql:///?options=-csearch_path%3D" + SchemaOf(folder); },
     &CrashPostgres};
 
-// The tests of the service on a device run here, too, but with the other database.
+// This program also runs the tests of the local service, with this database in place of its own.
 static const bool isInPlace = [] {
   playersFileOpener = [](const std::filesystem::path& file) { return OpenPostgres(file.parent_path()); };
   return true;

@@ -8,13 +8,13 @@
 
 namespace services {
 
-// Where the service keeps everything in a test: of its own, and empty at first.
+// A kind of database for the service, empty at the start of each test.
 struct DatabaseKind {
   const char* Name;
   std::function<std::unique_ptr<Database>(const std::filesystem::path& folder)> Open;
   bool OneWriter;
-  std::function<std::string(const std::filesystem::path& folder)> Address;  // for another program
-  void (*Crash)();  // the database itself, which is there again afterwards
+  std::function<std::string(const std::filesystem::path& folder)> Address;  // as an argument for the service's program
+  void (*Crash)();  // crashes the database server, which then starts again
 };
 extern const DatabaseKind AFile, APostgres;
 

@@ -11,12 +11,12 @@
 
 namespace services {
 
-// The program itself, killed again and again while somebody earns coins.
+// The service's own program, killed again and again while a player earns coins.
 struct KilledService : testing::TestWithParam<const DatabaseKind*> {
   KilledService() { GetParam()->Open(Game.DataFolder()); }
   void Start() { Program.Start(GetParam()->Address(Game.DataFolder())); }
 
-  // Asks until there is an answer, as the game does.
+  // Repeats a request until it is answered, as the game does.
   Json Ask(const std::string& procedure, const Json& arguments) {
     const std::string body = Json{{"procedure", procedure}, {"arguments", arguments}, {"id", ""}}.dump();
     for (int tries = 0; tries < 3000; ++tries) {
@@ -52,7 +52,7 @@ TEST_P(KilledService, HasWhatItHasAnsweredAndOnce) {
   for (int kills = 0; kills < 8; ++kills) {
     for (const int before = earned; earned < before + 10;) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (kills % 4 != 3) Program.Kill();
-    if (kills % 4 >= 2) GetParam()->Crash();  // alone, or together with the service
+    if (kills % 4 >= 2) GetParam()->Crash();  // the database crashes alone, or together with the service
     if (!Program.Runs()) Start();
   }
   ends = true;

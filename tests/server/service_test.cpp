@@ -20,7 +20,7 @@
 
 namespace services {
 
-// A service for many, and devices that reach it over HTTP.
+// The service for many players, and devices that reach it over HTTP.
 struct SharedService : testing::TestWithParam<const DatabaseKind*> {
   SharedService() { Start(); }
   void Start() {
@@ -192,7 +192,7 @@ TEST_P(SharedService, KeepsNothingOfADeletedAccount) {
   }
 }
 
-// Two devices of one player, and each sends everything twice at once.
+// Two devices of one player; each sends every request twice at the same time.
 TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   constexpr int each = 40;
   const std::int64_t now = 1'800'000'000;
@@ -346,7 +346,7 @@ TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
   EXPECT_EQ(desks.Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
 }
 
-// First the line breaks, then somebody is in the way while the next one gets ready.
+// A connection that breaks (Opens), or that finds the database locked while getting ready.
 struct NeverReady final : Database {
   explicit NeverReady(bool opens) : Opens(opens) {}
   bool HasTable(std::string_view) override { return false; }

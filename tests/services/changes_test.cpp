@@ -13,7 +13,7 @@ using Changes = SignedIn;
 TEST_F(Changes, ANewPlayerHasTheStartGifts) {
   EXPECT_EQ(Coins(), 100);
   EXPECT_EQ(Phone->Economy->Balance("gems"), 20);
-  EXPECT_NE(Lookup(Phone->Economy->Wallet(), "eventCoin5"), nullptr);  // also what is at 0
+  EXPECT_NE(Lookup(Phone->Economy->Wallet(), "eventCoin5"), nullptr);  // balances of 0 are listed, too
   EXPECT_EQ(Owned("Gear_CoinBooster_Common"), 3);
   EXPECT_EQ(Phone->Inventory->Items().front()->Category(), "gear");
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 0);
@@ -149,7 +149,7 @@ TEST_F(Changes, AnswersComeOnALaterFrameAndInOrder) {
 }
 
 TEST_F(Changes, WhatWasBookedWithoutAnyAnswerIsSeenOnceTheBackendIsBack) {
-  Phone->Service->LoseAnswers = 6;  // with the last try
+  Phone->Service->LoseAnswers = 6;  // loses all answers but that of the last try
   EXPECT_EQ(StatusOf(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}})), -1);
   Game.Run(5);
   EXPECT_EQ(Coins(), 90);
@@ -170,8 +170,8 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}, .GrantItems = {{"pet_mossmoth", 1}}});
   Phone->Stats->Update({{"NumberOfRuns", 1, StatOperator::Delta}});
   Game.Frames(5);
-  SignIn();  // the game was ended meanwhile
-  Phone->Service->LoseAnswers = 9;  // longer than anybody else would ask again
+  SignIn();  // the game was ended before the answer came
+  Phone->Service->LoseAnswers = 9;  // more answers than a normal request would wait for
   Game.Run(120);
   EXPECT_EQ(Coins(), 107);
   EXPECT_EQ(Owned("pet_mossmoth"), 1);
@@ -179,7 +179,7 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   SignIn();
   Game.Frames(10);
   EXPECT_EQ(Coins(), 107);
-  Phone->Service->Refuse = 1;  // it is in trouble
+  Phone->Service->Refuse = 1;  // an error that passes
   Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
   Game.Run(5);
   EXPECT_EQ(Coins(), 108);
@@ -205,7 +205,7 @@ TEST_F(Changes, WhatDidNotFitOnTheDiskIsKeptOnceThereIsRoom) {
   }
   Game.Run(3);
   EXPECT_TRUE(Phone->Server->Outbox().IsKept());
-  SignIn();  // the game was ended meanwhile
+  SignIn();  // the game was ended before the answer came
   Game.Run(1);
   EXPECT_EQ(Coins(), 107);
 }
@@ -216,7 +216,7 @@ TEST_F(Changes, OfTwoGamesOnOneFolderAreAllKept) {
   for (Device* const device : {Phone.get(), &other}) device->Service->SetOnline(false);
   Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
   other.Server->ApplySurely({.Currencies = {{"coins", 5}}});
-  SignIn();  // both were ended meanwhile
+  SignIn();  // both changes were still under way
   Game.Run(1);
   EXPECT_EQ(Coins(), 112);
 }
@@ -306,7 +306,7 @@ TEST_F(Reaching, PaysOnceForWhatIsComplete) {
 TEST_F(Reaching, WhatARunHasCountedIsSeenAtOnceAndOutlivesTheGame) {
   Phone->Service->SetOnline(false);
   Goals->Update({{"daily_Jump", 15}});
-  Goals->Update({{"daily_Jump", 15}}, 1);  // of a day long ago
+  Goals->Update({{"daily_Jump", 15}}, 1);  // a day that is long over
   EXPECT_EQ(Find("daily_Jump").Count, 15);
   Game.Restart();
   Goals.reset();
@@ -356,10 +356,10 @@ TEST_F(Reaching, AChestHoldsWhatIsAuthored) {
   Await(Goals->Update(progress));
   const std::size_t before = Phone->Inventory->Items().size();
   const GrantedReward reward = Await(Goals->Claim({"level_03"}));
-  EXPECT_EQ(*Lookup(reward.Currencies, "gems"), 6);  // 5, and the chest's own
+  EXPECT_EQ(*Lookup(reward.Currencies, "gems"), 6);  // 5 from the achievement, 1 from the chest
   std::int64_t pieces = 0;
   for (const auto& [id, count] : reward.Items) pieces += count;
-  EXPECT_EQ(pieces, 3);  // two of gear, and a pet
+  EXPECT_EQ(pieces, 3);  // two pieces of gear and a pet
   EXPECT_EQ(Phone->Inventory->Items().size(), before + 3);
 }
 
@@ -373,7 +373,7 @@ TEST_F(Changes, AreBookedOnceAndSeenWhenTheAnswerIsLostAndTheNextTryRefused) {
 }
 
 TEST_F(Changes, AreSeenAlsoWhenTheSessionEndsBeforeTheAnswerCame) {
-  Phone->Service->Garble = 3;  // the answer to the change, and those to who asks for a new session
+  Phone->Service->Garble = 3;  // garbles the change's answer and those of the new sign-in
   auto change = Phone->Economy->Grant({{"coins", 50}});
   Game.Frames(3);
   Phone->Service->ClockAhead += 2 * 86400;

@@ -69,7 +69,7 @@ TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
   EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 425);
   Wait(3500);
   EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 425);
-  SignIn();  // the device's clock was turned back meanwhile: the service's time goes on
+  SignIn();  // the device's clock was turned back; the service's own never goes back
   EXPECT_FALSE(Slot(0).CanClaim);
   Wait(200);
   EXPECT_TRUE(Slot(0).CanClaim);
@@ -83,7 +83,7 @@ TEST_F(Hatching, OpensAtOnceForItsPrice) {
   Await(Phone->Economy->Grant({{"coins", 200}}));
   Await(Phone->Nest->Fill());
   for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
-  EXPECT_EQ(StatusOf(Phone->Nest->Finish(Slot(0).InstanceId)), 402);  // 40 gems
+  EXPECT_EQ(StatusOf(Phone->Nest->Finish(Slot(0).InstanceId)), 402);  // the player lacks the 40 gems
   Phone->Service->LoseAnswers = 1;
   Await(Phone->Nest->Finish(Slot(1).InstanceId));
   EXPECT_EQ(Gems(), 16);
@@ -107,7 +107,7 @@ TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
   const std::int64_t topaz = Slot(0).CompleteTime, diamond = Slot(1).CompleteTime;
   Await(Phone->Nest->Advance(0.1));
-  EXPECT_EQ(Slot(0).CompleteTime, topaz - 900);  // a quarter of an hour at least
+  EXPECT_EQ(Slot(0).CompleteTime, topaz - 900);  // at least a quarter of an hour remains
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 2880);
   EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
   for (const std::int64_t status : {0, 0, 425}) EXPECT_EQ(StatusOf(Phone->Nest->Advance(0.1)), status);

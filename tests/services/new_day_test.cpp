@@ -9,7 +9,7 @@
 
 namespace services {
 
-// What was reached before midnight, at the service, with a clock that the test turns.
+// Progress made before midnight, at a service whose clock the test turns.
 struct NewDay : testing::Test {
   NewDay() {
     std::string name = "/tmp/vantor-day-XXXXXX";
@@ -38,7 +38,7 @@ struct NewDay : testing::Test {
     }
   }
   int ClaimFormer() { return Ask("claimFormerAchievements")["reward"]["currencies"].value("coins", 0); }
-  std::vector<std::string> Begun() {  // steps of quests
+  std::vector<std::string> Begun() {  // steps of daily quests that have progress
     std::vector<std::string> begun;
     for (const Json& one : Ask("achievements"))
       for (const Json& step : one["steps"])
@@ -107,7 +107,7 @@ TEST_F(NewDay, CountsARunForTheDayOnWhichItBegan) {
   ClaimFormer();
   Advance("daily_Jump", 10, Now - Day);
   EXPECT_EQ(ClaimFormer(), 80);
-  Advance("daily_Jump", 10, Now + 3650 * Day);  // from a clock that was wrong
+  Advance("daily_Jump", 10, Now + 3650 * Day);  // sent from a device whose clock was wrong
   Advance("daily_Jump", 30, Now);
   EXPECT_TRUE(Claim("daily_Jump"));
 }
@@ -134,7 +134,7 @@ TEST_F(NewDay, TheFirstSeasonEndsAlsoForWhoBeganWithAWrongClock) {
     return std::int64_t{0};
   };
   EXPECT_EQ(ends(), 0) << "levels stay";
-  const std::int64_t first = season();  // the account was made today, by the machine's clock: years ahead of this one
+  const std::int64_t first = season();  // the account is created at the machine's time, years ahead of the test's clock
   EXPECT_EQ(first, Now / Day * Day + 28 * Day);
   Now += 27 * Day;
   EXPECT_EQ(season(), first);

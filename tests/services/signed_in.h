@@ -12,7 +12,7 @@
 
 namespace services {
 
-// A device on which somebody is signed in at the local service.
+// A device with a player signed in at the local service.
 struct Device {
   explicit Device(std::string secret = "a device's secret")
       : Server(engine::MakeOwned<NakamaSystem>(
@@ -49,7 +49,7 @@ struct SignedIn : testing::Test {
     EXPECT_TRUE(task.Done());
     return task.Result();
   }
-  // The status with which the backend refuses; 0 when it does as it is told, -1 when there is no answer.
+  // The backend's status for a request: 0 on success, -1 without an answer.
   template <class T>
   std::int64_t StatusOf(engine::Task<T> task) {
     try {

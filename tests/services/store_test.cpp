@@ -21,7 +21,7 @@
 
 namespace services {
 
-// The file with all that players own, and what may happen to it.
+// The database with all players' belongings, which the tests damage in many ways.
 struct PlayersFile : testing::Test {
   PlayersFile() {
     std::string name = "/tmp/vantor-players-XXXXXX";
@@ -43,8 +43,8 @@ struct PlayersFile : testing::Test {
     Json Ask(const std::string& procedure, const Json& arguments = Json::object()) {
       return Service.Answer(procedure, arguments, Token, Now);
     }
-    // Four deeds in turn: earns coins and an egg, spends, hatches an egg, merges one pet into another. Each is one
-    // change and notes its number on a piece of gear, so that what is owned tells exactly which of them were booked.
+    // Four changes in turn: earn coins and an egg, spend, hatch an egg, merge two pets. Each also stores its number on
+    // a piece of gear, so that the belongings show exactly which changes were booked.
     void Do(int number) {
       const Json nothing = Json::object();
       Json change = {{"request", std::to_string(number)},
@@ -84,7 +84,7 @@ struct PlayersFile : testing::Test {
       }
       return owned;
     }
-    static Belongings After(int deeds) {  // that a new player has done
+    static Belongings After(int deeds) {  // belongings of a new player after so many changes
       const int rounds = deeds / 4, rest = deeds % 4;
       return {.Coins = 100 + 3 * rounds + (rest >= 1 ? 5 : 0) - (rest >= 2 ? 2 : 0),
               .Eggs = rest == 1 || rest == 2 ? 1 : 0,
@@ -100,8 +100,8 @@ struct PlayersFile : testing::Test {
   std::filesystem::path Folder;
 };
 
-// Buys and hatches, six deeds in turn: finds an egg and gems, lays it, starts it, has it open at once, buys coins,
-// opens a chest. Which deed was the last one is known from what came before.
+// Six steps in turn: find an egg and gems, lay the egg, start it, open it at once, buy coins, open a chest. The number
+// of steps done follows from the belongings.
 struct Shopper : PlayersFile::Player {
   using Player::Player;
   void Do(int number) {
@@ -134,7 +134,7 @@ struct Shopper : PlayersFile::Player {
       if (item["category"] == "gear") ++owned.Gear;
       if (item["category"] == "perk") owned.Perks += item["count"].get<int>();
     }
-    owned.Gems -= 10 * (owned.Gear / 3 - 1 - owned.Perks);  // in place of perks that he had
+    owned.Gems -= 10 * (owned.Gear / 3 - 1 - owned.Perks);  // 10 gems replace each perk that the player has
     owned.Perks = 0;
     const Json nest = Ask("nest");
     for (const Json& slot : nest["slots"]) owned.Laid += !slot.empty();
@@ -159,7 +159,7 @@ void PrintTo(const Shopper::Belongings& owned, std::ostream* to) {
       << owned.Pets << " pets, " << owned.Gear << " gear";
 }
 
-// Goes on for ever, and says each number once it was answered.
+// Runs in the child process: makes changes without end and writes the number of each confirmed one to the pipe.
 template <class TPlayer>
 static void PlayUntilKilled(const std::filesystem::path& folder, int from, int answers) {
   TPlayer player(folder);
@@ -170,7 +170,7 @@ static void PlayUntilKilled(const std::filesystem::path& folder, int from, int a
   }
 }
 
-// Gives how many deeds were done in the end.
+// Returns the number of changes that were booked in the end.
 template <class TPlayer>
 static int KillAgainAndAgain(const std::filesystem::path& folder) {
   int sure = 0;
@@ -181,7 +181,7 @@ static int KillAgainAndAgain(const std::filesystem::path& folder) {
     const pid_t child = ::fork();
     if (child == 0) PlayUntilKilled<TPlayer>(folder, sure + 1, pipe[1]);
     ::close(pipe[1]);
-    // Every other time in the middle of the work, else at any moment of the start.
+    // Kills every second process right after a confirmed change, the others at any moment of their start.
     pollfd answered{.fd = pipe[0], .events = POLLIN};
     if (kills % 2 == 0) ::poll(&answered, 1, 10'000);
     ::usleep(std::rand() % 10'000);
@@ -191,7 +191,7 @@ static int KillAgainAndAgain(const std::filesystem::path& folder) {
     ::close(pipe[0]);
 
     TPlayer player(folder);
-    player.Do(++sure);  // sent again: whether it was booked or not, it is now, and once
+    player.Do(++sure);  // sent once more, and booked once whether it had arrived or not
     EXPECT_EQ(player.Owned(), TPlayer::After(sure)) << "after " << sure << " deeds";
     if (testing::Test::HasFailure()) break;
   }
@@ -199,7 +199,7 @@ static int KillAgainAndAgain(const std::filesystem::path& folder) {
 }
 
 TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
-  EXPECT_GT(KillAgainAndAgain<Player>(Folder), 59);  // else it was never killed at work
+  EXPECT_GT(KillAgainAndAgain<Player>(Folder), 59);  // fewer confirmed changes mean that no process was killed at work
 }
 TEST_F(PlayersFile, HoldsThePriceOrTheWareWheneverTheGameIsKilled) {
   EXPECT_GT(KillAgainAndAgain<Shopper>(Folder), 59);
@@ -211,7 +211,7 @@ TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
   change("ALTER TABLE items DROP COLUMN owned");
   change("PRAGMA user_version = 0");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-  for (const int damaged : {0, 3, 65, 0x10001, 0x1000001}) {  // in one bit, and no later version
+  for (const int damaged : {0, 3, 65, 0x10001, 0x1000001}) {  // single bits flipped; no newer game has these
     change(("PRAGMA user_version = " + std::to_string(damaged)).c_str());
     EXPECT_EQ(Player(Folder).Owned(), Player::After(1)) << damaged;
   }
@@ -227,8 +227,10 @@ TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
 }
 
 TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
-  { Player player(Folder); }
-  std::filesystem::create_directory(Folder / "players.db-wal");  // as good as somebody else's file
+  {
+    Player player(Folder);
+  }
+  std::filesystem::create_directory(Folder / "players.db-wal");  // a folder cannot be replaced
   try {
     Player player(Folder);
     ADD_FAILURE();
@@ -279,7 +281,7 @@ TEST_F(PlayersFile, RunsNothingThatSomebodyElseHasPutIntoIt) {
   }
   DatabaseFile(Folder / "players.db").Do("DROP TABLE wallet");
   DatabaseFile(Folder / "players.db").Do("CREATE VIEW wallet AS SELECT 1 AS user, 'coins' AS code, 9 AS amount");
-  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));  // the copy
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));  // restored from the copy
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
@@ -299,7 +301,7 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
     EXPECT_TRUE(IsKept(damaged));
     EXPECT_FALSE(log->Last().empty());
   }
-  // One letter, in a table or in its index: it shows only when somebody looks for it.
+  // One changed letter in a table or its index, which SQLite notices only when it reads that row.
   const std::string proof = Fingerprint("mine");
   for (std::size_t at = whole.find(proof); at != std::string::npos; at = whole.find(proof, at + 1)) {
     std::string damaged = whole;
@@ -307,7 +309,7 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
     engine::WriteFile(file, damaged);
     EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   }
-  // A power cut may leave a file of no length, or none: to SQLite both are sound.
+  // After a power cut a file may be empty or missing. SQLite accepts both as new databases.
   for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
@@ -315,12 +317,12 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   engine::WriteFile(file, "damaged");
   engine::WriteFile(Folder / "players.copy.db", "damaged, too");
-  EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // a new player, better than none
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // without a copy the player begins anew
   EXPECT_TRUE(IsKept("damaged"));
   EXPECT_TRUE(IsKept("damaged, too"));
 }
 
-// What one wrong byte can make of a file, though SQLite does not call it damaged.
+// Damage by a single byte that SQLite itself does not notice.
 TEST_F(PlayersFile, OrItsCopyMayHaveAHeaderOrTablesThatNobodyExpects) {
   {
     Player player(Folder);
@@ -356,7 +358,7 @@ TEST_F(PlayersFile, OrItsCopyMayHaveAHeaderOrTablesThatNobodyExpects) {
 
     engine::WriteFile(file, damaged);
     std::filesystem::remove(copy);
-    EXPECT_THROW(Player player(Folder), Unreachable);  // the fault may be ours: nobody begins anew for it
+    EXPECT_THROW(Player player(Folder), Unreachable);  // the game itself may be at fault, so the database is kept
     EXPECT_FALSE(std::filesystem::exists(file.string() + ".unreadable"));
   }
 }
@@ -369,7 +371,7 @@ TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
   };
   const auto damage = [&](std::size_t at, const std::string& bytes) {
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(at) << bytes;
-    DatabaseFile(file).Do("UPDATE clock SET latest = latest + 1");  // the game reads anew
+    DatabaseFile(file).Do("UPDATE clock SET latest = latest + 1");  // makes the game read its data again
   };
   const auto log = LogWatch::Start();
   for (const bool inIndex : {false, true}) {
@@ -381,7 +383,7 @@ TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
     damage(inIndex ? content().rfind(proof) : content().find(proof), "x");
     EXPECT_THROW(player.Service.Copy(), DatabaseError);
     EXPECT_FALSE(log->Last().empty());
-    EXPECT_EQ(player.Owned(), Player::After(number));  // the copy
+    EXPECT_EQ(player.Owned(), Player::After(number));  // restored from the copy
   }
   EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
   {
@@ -390,7 +392,7 @@ TEST_F(PlayersFile, DamagedWhileTheGameRunsCostsNothingThatIsPlayedLater) {
     player.Service.Copy();
     damage(content().find("pet_mossmoth") & ~4095, std::string(4096, 'x'));
     EXPECT_THROW(player.Service.Copy(), DatabaseError);
-    EXPECT_EQ(player.Owned(), Player::After(3));  // the copy
+    EXPECT_EQ(player.Owned(), Player::After(3));  // restored from the copy
     player.Do(4);
   }
   EXPECT_EQ(Player(Folder).Owned(), Player::After(4));
@@ -402,7 +404,7 @@ TEST_F(PlayersFile, ThatAnotherGameHasReplacedIsWrittenNoMore) {
   first.Do(1);
   first.Service.Copy();
   const auto log = LogWatch::Start();
-  DatabaseFile(file).Do("PRAGMA wal_checkpoint(TRUNCATE)");  // else the log would hide the damage
+  DatabaseFile(file).Do("PRAGMA wal_checkpoint(TRUNCATE)");  // else the write-ahead log would repair the damage
   std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(4096 * 3) << std::string(4096, 'x');
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   EXPECT_TRUE(first.Service.WantsCopy()) << "an idle game would put the old file back, should this one be deleted";
@@ -416,7 +418,7 @@ TEST_F(PlayersFile, DeletedWhileTwoGamesRunCostsNothing) {
   for (const auto& gone : {Folder / "players.db", Folder}) {
     first.Do(++number);
     first.Service.Copy();
-    second.Do(++number);  // no copy has it
+    second.Do(++number);  // not in the copy yet
     std::filesystem::remove_all(gone);
     EXPECT_TRUE(first.Service.WantsCopy());
     first.Service.Copy();
@@ -468,14 +470,14 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
     service.Copy();
     EXPECT_EQ(engine::ReadFile(file), "damaged");
   };
-  DatabaseFile(copy).Do("PRAGMA user_version = 0x00630063");  // of a newer game
+  DatabaseFile(copy).Do("PRAGMA user_version = 0x00630063");  // written by a newer game
   tryInVain();
   DatabaseFile(copy).Do("PRAGMA user_version = 1");
-  std::filesystem::create_directory(copy.string() + "-wal");  // as good as somebody else's file
+  std::filesystem::create_directory(copy.string() + "-wal");  // a folder cannot be replaced
   tryInVain();
   std::filesystem::remove(copy.string() + "-wal");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
-  // Beside a sound file nobody waits for it, and it stays for whoever can use it.
+  // While the database is sound, a copy of a newer game is neither read nor replaced.
   DatabaseFile(copy).Do("PRAGMA user_version = 0x00630063");
   const std::string newer = *engine::ReadFile(copy);
   Player player(Folder);
@@ -485,13 +487,15 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItHasLostItsLog) {
-  { Player player(Folder); }
+  {
+    Player player(Folder);
+  }
   const pid_t child = ::fork();
   if (child == 0) {
     Player player(Folder);
     for (int number = 1; number <= 40; ++number) player.Do(number);
     player.Service.Copy();
-    ::_exit(0);  // killed
+    ::_exit(0);  // as if killed
   }
   ::waitpid(child, nullptr, 0);
   const auto file = Folder / "players.db", log = Folder / "players.db-wal";
@@ -519,7 +523,7 @@ TEST_F(PlayersFile, OfARunningGameIsNeverReplacedByAnOlderCopy) {
 }
 
 TEST_F(PlayersFile, TimeGoesOnWhateverTheDeviceSays) {
-  // Days: what the device's clock says at each start, and what the service makes of it.
+  // In days: the device's clock at each start, and the time that the service derives from it.
   struct Case {
     const char* What;
     std::vector<int> Device, Service;

@@ -50,7 +50,7 @@ TEST_F(Wares, ComeBackWhenTheirTimeIsOver) {
   EXPECT_EQ(Buy("Gold_Free"), 0);
   Earn({{"coins", 5000}});
   EXPECT_EQ(Buy("offer_boots"), 0);
-  EXPECT_GT(Phone->Shop->Find("offer_egg")->Ready, 0);  // the next one comes a day later
+  EXPECT_GT(Phone->Shop->Find("offer_egg")->Ready, 0);  // the next offer comes a day later
   EXPECT_EQ(Buy("offer_egg"), 425);
   Wait(86'400);
   EXPECT_EQ(Buy("offer_egg"), 0);
@@ -106,7 +106,7 @@ TEST_F(Wares, AGemPassLastsThirtyDaysAndIsNotSoldBesideAnother) {
   EXPECT_EQ(Owned("GemPass_30Days"), 1);
 }
 
-// What a screen says about a ware, against what comes out of it.
+// Compares the odds shown on the screen with the drawn contents.
 TEST(Odds, AreThoseThatAreShown) {
   const Catalogue catalogue;
   Rewards rewards(catalogue, 7);

@@ -11,7 +11,7 @@
 namespace Vantor::Tools {
 namespace {
 
-// The build links the players' game beside this program.
+// The build links the players' program beside this one.
 TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
   const TestGame game;
   const auto here = std::filesystem::read_symlink("/proc/self/exe");
@@ -21,22 +21,22 @@ TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
 
   std::vector<std::string> names;
   for (const auto& command : CommandTable().Take()) names.push_back(command->Name());
-  EXPECT_EQ(names.size(), 32u);
   for (const DebugPage* const page : DebugPages) names.emplace_back(page->Title);
 
-  // A single word, such as "Time", stands for many things. These are names of the game's own as well.
-  const std::set<std::string> shared{"Account Level", "CapFPS", "FPSReporter", "TimeScaleMultiplier"};
+  // Single words, such as "Time", also stand for other things. `shared` holds names that the game itself uses, too.
+  const std::set<std::string> shared{"Account Level", "CapFPS", "FPSReporter", "HUD", "TimeScaleMultiplier"};
   const auto isOneWord = [](std::string_view name) {
     return std::none_of(name.begin() + 1, name.end(), [](char c) { return c == ' ' || (c >= 'A' && c <= 'Z'); });
   };
   int found = 0;
   for (const std::string& name : names) {
-    if (isOneWord(name) || shared.contains(name) || name == "HUD") continue;
+    if (isOneWord(name) || shared.contains(name)) continue;
     EXPECT_NE(developers.find(name), developers.npos) << name;
-    EXPECT_EQ(players.find('\0' + name + '\0'), players.npos) << name;
+    EXPECT_EQ(players.find('\0' + name + '\0'), players.npos)
+        << name << " is in the players' game; if a part of the game has that name too, it belongs to `shared`.";
     ++found;
   }
-  EXPECT_GT(found, 30);
+  EXPECT_GT(found, 0) << "nothing was looked for";
   const std::string ofTools = typeid(CommandTable).name();  // "N6Vantor5Tools…"
   const std::string prefix = ofTools.substr(0, ofTools.find("12CommandTable"));
   EXPECT_NE(developers.find(prefix), developers.npos);

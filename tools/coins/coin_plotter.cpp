@@ -10,7 +10,7 @@ namespace tools {
 
 using namespace engine;
 
-static constexpr Vec3 Nudge{0, 0.2f, 0};  // metres: feet touch what they stand on
+static constexpr Vec3 Nudge{0, 0.2f, 0};  // metres; rays begin a little above the point, whose feet touch the floor
 
 CoinPlotter::CoinPlotter(CoinPlot plot)
     : plot_(std::move(plot)), right_(Cross(Up, plot_.WorldForward)), up_(Cross(plot_.WorldForward, right_)) {
@@ -36,7 +36,7 @@ const std::vector<CoinPlotterPoint>& CoinPlotter::PlotPoints() {
       if (!std::exchange(action->hasSetup_, true)) action->Setup(*this, distance, point);
       action->Action(*this, distance, point);
     }
-    Velocity.z = std::max(Velocity.z, 1.f);  // else it would never arrive
+    Velocity.z = std::max(Velocity.z, 1.f);  // metres a second; at 0 the plot would never end
     distance = Dot(point.Position - plot_.WorldStart, plot_.WorldForward);
     Time += seconds;
     points_.push_back(point);
@@ -94,7 +94,7 @@ bool CoinPlotterFunctions::CollisionValidation(const Collider& collider) {
 }
 
 void CoinPlotterFunctions::PredictiveAction(CoinPlotter& plotter, const Hit& hit, CoinPlotterPoint& point) {
-  constexpr float JumpsBefore = 6, FacesRunner = -0.9f;  // metres; of the wall's normal along the way
+  constexpr float JumpsBefore = 6, FacesRunner = -0.9f;  // FacesRunner: cosine between the wall's normal and the way
   if (!point.IsGrounded || hit.Distance >= JumpsBefore) return;
   if (Dot(plotter.Plot().WorldForward, hit.Normal) < FacesRunner) JumpAction::Jump(plotter);
 }

@@ -34,7 +34,7 @@ void LaneChangeAction::Action(CoinPlotter&, float, CoinPlotterPoint& point) {
   lane_.reset();
 }
 
-// While one curve lasts, those that have ended give 0.
+// While one curve still lasts, curves that have ended give 0.
 void VelocityCurveAction::Action(CoinPlotter& plotter, float, CoinPlotterPoint&) {
   const float time = plotter.Time - startTime_;
   const auto lasts = [&](const std::optional<Curve>& curve) { return curve && time < curve->End(); };

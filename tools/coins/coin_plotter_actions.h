@@ -25,15 +25,16 @@ class LaneChangeAction final : public CoinPlotterDistanceAction {
   void Setup(CoinPlotter& plotter, float distance, const CoinPlotterPoint& point) override;
   void Action(CoinPlotter& plotter, float distance, CoinPlotterPoint& point) override;
 
-  Ref<Ostrel::Nembra::RunnerMode::RunnerMotorSettings> MotorSettings;  // without them it complains and stays
+  // Gives the time of a lane change. Without them an error is logged, and the lane stays.
+  Ref<Ostrel::Nembra::RunnerMode::RunnerMotorSettings> MotorSettings;
   bool LaneChangeRight = false;
 
  private:
   Vec3 step_{0};  // metres a step
-  std::optional<Plane> lane_;  // that it still has to reach
+  std::optional<Plane> lane_;  // middle of the new lane; empty once it is reached
 };
 
-// Speeds that follow curves over the seconds since it began. What has no curve stays as it is.
+// Speeds that follow curves over the seconds since the action began. An axis without a curve keeps its speed.
 class VelocityCurveAction final : public CoinPlotterDistanceAction {
  public:
   using CoinPlotterDistanceAction::CoinPlotterDistanceAction;
@@ -46,7 +47,7 @@ class VelocityCurveAction final : public CoinPlotterDistanceAction {
   float startTime_ = 0;
 };
 
-// Leaves coins out for a while, or lays them again.
+// Leaves coins out over ActionDistance, or lays them again.
 class VitalityAction final : public CoinPlotterDistanceAction {
  public:
   using CoinPlotterDistanceAction::CoinPlotterDistanceAction;
@@ -55,7 +56,7 @@ class VitalityAction final : public CoinPlotterDistanceAction {
 
   bool IsAlive = false;
   float ActionDistance = 0;  // metres
-  bool IsPersistent = false;  // to the end of the string
+  bool IsPersistent = false;  // lasts to the end of the string
 
  private:
   float triggeredDistance_ = 0;

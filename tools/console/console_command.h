@@ -7,34 +7,34 @@
 
 namespace Vantor::Tools {
 
-// What one word at the console does. Each command is a short class under commands/, which also has their table.
+// One command of the console. Each is a short class under commands/, where their table is, too.
 class ConsoleCommand {
  public:
   explicit ConsoleCommand(std::string name) : name_(std::move(name)) {}
   virtual ~ConsoleCommand() = default;
 
-  const std::string& Name() const { return name_; }  // typed in any letter case
-  virtual std::string GetHelp() const = 0;  // one line, which may tell the present state
-  std::vector<std::string> GetAutocompleteOptions() const;  // whole lines
+  const std::string& Name() const { return name_; }  // found in any letter case
+  virtual std::string GetHelp() const = 0;  // one line; may contain the current value
+  std::vector<std::string> GetAutocompleteOptions() const;  // complete lines: the name with each argument
 
-  void Execute(std::string_view arguments);  // "Help" says what the command does
+  void Execute(std::string_view arguments);  // "Help" as the argument prints GetHelp
 
   virtual void Awake() {}  // once, when it is registered
   virtual void Update() {}  // once a frame
 
  protected:
-  virtual std::vector<std::string> Arguments() const { return {""}; }  // that are offered, besides "Help"
+  virtual std::vector<std::string> Arguments() const { return {""}; }  // that completion offers besides "Help"
   virtual void Run(std::string_view arguments) = 0;
 
-  void Say(std::string_view text) const;  // in the console
-  void Refuse() const;  // the arguments: says which ones there are
+  void Say(std::string_view text) const;  // prints in the console
+  void Refuse() const;  // prints which arguments there are
   void Confirm(std::string_view arguments) const;
 
  private:
   std::string name_;
 };
 
-// On or Off.
+// A command with the arguments On and Off.
 class SwitchCommand : public ConsoleCommand {
  public:
   using ConsoleCommand::ConsoleCommand;

@@ -8,7 +8,7 @@
 
 namespace Vantor::Tools {
 
-static constexpr std::size_t MostEntries = 100, MostLetters = 4096;  // more would be felt when it opens
+static constexpr std::size_t MostEntries = 100, MostLetters = 4096;  // longer texts delay the opening
 static constexpr const char* Back = "BACK";
 
 void ConsoleView::Describe(TypeBuilder<ConsoleView>& type) {
@@ -36,7 +36,7 @@ void ConsoleView::HandleShowStarted() {
 
 void ConsoleView::OnUpdate() {
   Menu::OnUpdate();
-  if (std::exchange(hasNews_, false)) ShowEntries();  // once a frame, however much was logged
+  if (std::exchange(hasNews_, false)) ShowEntries();  // once a frame, however many lines were added
 }
 
 // ---- the line ----
@@ -80,7 +80,7 @@ void ConsoleView::Choose(const std::string& option) {
   }
   const bool isNews = option != Line();
   SetLine(option);
-  if (isNews && OptionsFor(option).size() > 1) return;  // it may go on
+  if (isNews && OptionsFor(option).size() > 1) return;  // the option has arguments of its own
   HandleSubmitted(option);
   SetLine("");
 }
@@ -105,7 +105,7 @@ void ConsoleView::ShowEntries() {
   std::string text;
   for (; first < entries_.size(); ++first) text.append(text.empty() ? "" : "\n").append(entries_[first]);
   output_->SetText(std::move(text));
-  Owner().FindInParents<Canvas>()->Refresh();  // or the end is not yet where it will be
+  Owner().FindInParents<Canvas>()->Refresh();  // layout must be up to date before scrolling to the end
   scroll_->SetVerticalPosition(0);
 }
 

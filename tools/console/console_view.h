@@ -11,7 +11,7 @@
 
 namespace Vantor::Tools {
 
-// What is seen of the console: what was said, a line to type, and a button for each way in which the line may go on.
+// The console on the screen: its output, an entry line, and a button for each completion of that line.
 class ConsoleView final : public Menu {
  public:
   static void Describe(TypeBuilder<ConsoleView>& type);
@@ -19,11 +19,11 @@ class ConsoleView final : public Menu {
   const std::string& Line() const { return entry_->Text(); }
   void SetLine(const std::string& text);
 
-  void Append(std::string_view text);  // an entry; while it is hidden too
+  void Append(std::string_view text);  // adds a line to the output, also while the console is hidden
   void Clear();
 
   Event<std::string> Submitted, Typed;
-  Event<> Closed;  // the button or the back key: whoever shows it hides it
+  Event<> Closed;  // the close button or the back key was pressed; the listener has to hide the view
   std::function<std::vector<std::string>(std::string_view text)> OptionsFor;
 
   void OnCreate() override;
@@ -48,7 +48,7 @@ class ConsoleView final : public Menu {
   Ref<Button> closeButton_;
   Ref<SceneObject> options_, optionTemplate_;
 
-  std::deque<std::string> entries_;  // the oldest first
+  std::deque<std::string> entries_;  // output lines, the oldest first
   std::vector<std::string> shownOptions_;
   bool hasNews_ = false;
 };

@@ -26,13 +26,13 @@ void DebugCommandController::OnCreate() {
   logs_ = LogHandler::Install();
   logs_->Logged = [this](std::string_view line) {
     std::string text(line);
-    if (text.size() > 200) {  // the file has all of it
+    if (text.size() > 200) {  // the log file has the whole text
       std::size_t end = 200;
-      while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a letter
+      while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a UTF-8 character
       text.replace(end, text.npos, " …");
     }
     const std::string coloured = LogHandler::FormatWithColor(text);
-    AppendScrollText(coloured.empty() ? text : coloured);
+    view_->Append(coloured.empty() ? text : coloured);
   };
   view_->Submitted.Add(this, &DebugCommandController::Submit);
   view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
@@ -122,7 +122,7 @@ void DebugCommandController::ExecuteCommandLine(std::string_view lines) {
   }
 }
 
-// Options are cut off at their hyphens; those between quotes belong to the text.
+// Options begin with a hyphen. Hyphens between quotes belong to the option's text.
 void DebugCommandController::ParseCommandLine(std::string_view commandLine) {
   std::vector<std::string> options{""};
   bool quoted = false;
@@ -149,7 +149,10 @@ Routine DebugCommandController::RunStartUpLines() {
 
 // ---- what is seen ----
 
-void DebugCommandController::AppendScrollText(std::string_view text) { view_->Append(text); }
+void DebugCommandController::AppendScrollText(std::string_view text) {
+  if (!logs_->DisableLogs) logs_->FileLog(LogType::Log, text);
+  view_->Append(text);
+}
 void DebugCommandController::ClearScrollText() { view_->Clear(); }
 
 void DebugCommandController::SetVisible(bool visible) {
@@ -168,7 +171,7 @@ void DebugCommandController::SetVisible(bool visible) {
 void DebugCommandController::Submit(std::string line) {
   pasted_ = 0;
   completes_.reset();
-  if (line.empty() || !ExecuteCommand(line)) return;  // what was mistyped stays, to be mended
+  if (line.empty() || !ExecuteCommand(line)) return;  // an unknown command stays in the entry, to be corrected
   view_->SetLine("");
   lastCommands_.push_back(std::move(line));
   if (lastCommands_.size() > MaxLastSuccessfulCommands) lastCommands_.pop_front();

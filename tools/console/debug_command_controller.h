@@ -12,31 +12,32 @@ namespace Vantor::Tools {
 
 class LogHandler;
 
-// The developers' console over the running game. Ctrl+Space opens it, or three fingers held for five seconds. It reads
-// a line, runs the command that the first word names, and shows what is said and logged. Time stands still meanwhile.
+// The developers' console. Ctrl+Space opens it, or three fingers held for five seconds. It runs the command that the
+// first word of a line names, and shows its answers and the log. Game time stands still while the console is open.
 class DebugCommandController final : public Component {
  public:
   static void Describe(TypeBuilder<DebugCommandController>& type);
-  static DebugCommandController* Instance();  // null where nobody is a developer
+  static DebugCommandController* Instance();  // null unless the player is a developer
 
-  void RegisterCommand(std::unique_ptr<ConsoleCommand> command);  // the first of a name keeps it
+  void RegisterCommand(std::unique_ptr<ConsoleCommand> command);  // a second command of the same name is ignored
   const std::vector<std::unique_ptr<ConsoleCommand>>& RegisteredCommands() const { return commands_; }
-  ConsoleCommand* Find(std::string_view name) const;  // in any letter case; null when there is none
+  ConsoleCommand* Find(std::string_view name) const;  // in any letter case; null for an unknown name
 
-  // All after the first blank are the command's arguments. False, and a word about it, when there is no such command.
+  // The text after the first blank is the command's argument. False, with an answer in the console, for an unknown
+  // name.
   bool ExecuteCommand(std::string_view line);
-  void ExecuteCommandLine(std::string_view lines);  // with ';' between them
-  void ParseCommandLine(std::string_view commandLine);  // runs all that stands behind its every "-DebugCommand"
+  void ExecuteCommandLine(std::string_view lines);  // several lines, separated by ';'
+  void ParseCommandLine(std::string_view commandLine);  // runs the text of each -DebugCommand option
 
-  void AppendScrollText(std::string_view text);  // an entry of what the console shows
+  void AppendScrollText(std::string_view text);  // an answer: a new entry in the console and in the log file
   void ClearScrollText();
 
   bool IsVisible() const { return view_->Shown(); }
   void SetVisible(bool visible);
   void ToggleVisible() { SetVisible(!IsVisible()); }
 
-  // What the text may become, the likeliest first: lines that begin with it, then those that contain it. Of no text the
-  // names of all commands.
+  // Completions, the likeliest first: lines that begin with the text, then lines that contain it. For an empty text,
+  // the names of all commands.
   std::vector<std::string> GetAutocompleteOptions(std::string_view text) const;
 
   const std::shared_ptr<LogHandler>& Logs() const { return logs_; }
@@ -58,11 +59,11 @@ class DebugCommandController final : public Component {
 
   std::vector<std::unique_ptr<ConsoleCommand>> commands_;
   std::shared_ptr<LogHandler> logs_;
-  std::optional<GameOnHold> onHold_;  // while it is shown
+  std::optional<GameOnHold> onHold_;  // set while the console is open
 
-  std::deque<std::string> lastCommands_;  // the latest ten that were found, the oldest first
+  std::deque<std::string> lastCommands_;  // the latest ten known commands, the oldest first
   std::size_t pasted_ = 0;  // how many steps back the up arrow has gone
-  std::optional<std::string> completes_;  // what was typed before the tab key went through its options
+  std::optional<std::string> completes_;  // text before Tab was pressed, to which all completions refer
   std::size_t nextOption_ = 0;
 };
 

@@ -10,8 +10,7 @@ class InputActionsInstance;
 
 namespace Vantor::Tools {
 
-// Stops time and takes the player's keys and touches away for as long as it lives. Whatever was stopped or off before,
-// by a lesson or a pause, is so again afterwards.
+// Stops game time and the player's input while it exists. Stops by others, such as a lesson or a pause, stay in force.
 class GameOnHold {
  public:
   GameOnHold();

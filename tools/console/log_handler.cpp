@@ -16,7 +16,7 @@ namespace Vantor::Tools {
 
 static constexpr std::string_view InMilliseconds = "yyyy-MM-ddTHH:mm:ss.fffZ";
 static constexpr std::size_t LogCopiesMax = 5;
-static constexpr std::size_t MostEarlyLetters = 1 << 18;  // where the disk refuses the file, none follows
+static constexpr std::size_t MostEarlyLetters = 1 << 18;  // bytes; without a log file they are never written
 
 std::string LogHandler::GetLogsDirectory() { return DataFolder() / "Logs"; }
 
@@ -28,7 +28,7 @@ std::shared_ptr<LogHandler> LogHandler::Install() {
 
 void LogHandler::Remove() {
   const auto current = SetLogHandler(previous_);
-  if (current.get() != this) SetLogHandler(current);  // somebody came later, and stays
+  if (current.get() != this) SetLogHandler(current);  // a handler installed after this one stays
   const std::scoped_lock lock(writing_);
   output_.close();
 }
@@ -37,7 +37,7 @@ void LogHandler::Remove() {
 
 static void RemoveOldFiles(const std::string& folder, std::string_view fileName) {
   const std::vector<std::string> files = FileSystem::GetFilePaths(folder, std::string(fileName) + "*");
-  for (std::size_t i = 0; i + LogCopiesMax < files.size(); ++i) {  // by name, and so by age
+  for (std::size_t i = 0; i + LogCopiesMax < files.size(); ++i) {  // sorted by name, which is the time
     try {
       engine::DeleteFile(files[i]);
     } catch (const std::exception& error) {
@@ -76,7 +76,7 @@ void LogHandler::FileLog(LogType logLevel, std::string_view message) {
   if (path_.empty()) {
     if (early_.size() < MostEarlyLetters) early_ += line;
   } else {
-    output_ << line << std::flush;  // at once: a crash must not take the last lines with it
+    output_ << line << std::flush;  // flushed at once, so that a crash loses no lines
   }
 }
 
@@ -103,7 +103,7 @@ void LogHandler::OnException(std::exception_ptr error, const Object* context, st
 
 // ---- colours ----
 
-// Any hue, as bright as can be read on a dark ground.
+// Hue by the tag's hash; bright enough for the console's dark ground.
 static Colour ColourOfTag(std::string_view tag) {
   const float hue = static_cast<float>(std::hash<std::string_view>()(tag) % 360) / 60;
   const auto part = [hue](float shift) { return std::clamp(std::abs(std::fmod(hue + shift, 6.f) - 3) - 1, 0.f, 1.f); };

@@ -15,24 +15,24 @@
 
 namespace Vantor::Tools {
 
-// Stands between the game and its log: writes a file for each start, of which the latest five stay, and tells the
-// console. What is neither a warning nor an error is written too, also without --log.
+// Writes the log to a file in Logs/, one for each start, and passes it on to the console and to the former handler.
+// Keeps the latest five files. Plain messages are written, too, also without --log.
 class LogHandler final : public engine::LogHandler {
  public:
   static std::string GetLogsDirectory();
 
-  static std::shared_ptr<LogHandler> Install();  // in place of the handler before it
-  void Remove();  // brings that one back, and closes the file
-  void Open(std::string_view fileName);  // once the game's version is known: the file begins with it
+  static std::shared_ptr<LogHandler> Install();  // replaces the current handler
+  void Remove();  // restores the former handler and closes the file
+  void Open(std::string_view fileName);  // the first line holds the game's version, which has to be known
 
-  std::atomic<bool> DisableLogs = false;  // nobody hears anything, the file neither
-  std::function<void(std::string_view line)> Logged;  // on the main thread, once the line is written
+  std::atomic<bool> DisableLogs = false;  // drops all messages, also for the file
+  std::function<void(std::string_view line)> Logged;  // called on the main thread after each message
 
-  const std::string& FullFilePath() const { return path_; }  // empty when the disk refuses
+  const std::string& FullFilePath() const { return path_; }  // empty if the file could not be made
   void FileLog(LogType logLevel, std::string_view message);
 
-  // "[Net][Retry] failed" with a colour for each of its leading tags, always the same for the same tag. Empty for a
-  // text without any.
+  // Colours the leading tags of a text such as "[Net][Retry] failed", each tag always alike. Empty for a text without
+  // tags.
   static std::string FormatWithColor(std::string_view text, std::optional<Colour> forceTagColor = {});
 
   void OnLog(LogType type, const Object* context, std::string_view text) override;
@@ -44,9 +44,9 @@ class LogHandler final : public engine::LogHandler {
   std::shared_ptr<engine::LogHandler> previous_;
   const std::thread::id mainThread_ = std::this_thread::get_id();
   std::string path_;
-  std::mutex writing_;  // any thread may log
+  std::mutex writing_;  // guards the file: any thread may log
   std::ofstream output_;
-  std::string early_;  // lines from before there was a file
+  std::string early_;  // lines from before the file was opened
 };
 
 }  // namespace Vantor::Tools

@@ -5,7 +5,7 @@
 
 namespace Vantor::Tools {
 
-// One of a few modes, by name. Those that IsKept accepts hold on this device until another one is chosen.
+// A command that chooses one of several named modes. Modes that IsKept accepts are kept on this device.
 template <class Mode>
 class ModeCommand : public ConsoleCommand {
  public:
@@ -22,9 +22,9 @@ class ModeCommand : public ConsoleCommand {
 
  protected:
   Mode Chosen() const { return mode_; }
-  virtual std::string Explanation() const = 0;  // in sentences
+  virtual std::string Explanation() const = 0;  // sentences for GetHelp
   virtual bool IsKept(Mode mode) const = 0;
-  virtual void Apply() {}  // the chosen mode, once; Update may do so in every frame
+  virtual void Apply() {}  // called once for a new mode; override Update for changes in every frame
 
   std::vector<std::string> Arguments() const final {
     std::vector<std::string> names;
@@ -56,7 +56,7 @@ class ModeCommand : public ConsoleCommand {
     Apply();
   }
 
-  std::string key_;  // in the device's preferences
+  std::string key_;  // name in the device's preferences
   Mode mode_{};
 };
 

@@ -79,7 +79,7 @@ void FrameRateRecorder::RecordEvent(std::string_view name) {
   if (frameRateRecorder && frameRateRecorder->recording_) frameRateRecorder->recording_->RecordEvent(name);
 }
 
-// By the clock on the wall: game time runs slower in slow motion, and a window shortens what took long.
+// Measured in real time: game time is scaled by slow motion, and limited after long frames.
 void FrameRateRecorder::OnUpdate() {
   if (!recording_) return;
   const double now = Time::Wall();

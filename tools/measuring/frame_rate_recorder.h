@@ -6,7 +6,7 @@
 
 namespace Vantor::Tools {
 
-// What is kept on this device.
+// Settings that the device's preferences keep.
 struct FrameRecordingConfig {
   std::vector<FrameCategory> Categories = GetDefaultCategories();
   int RecordingCapacity = 65536;  // frames
@@ -19,22 +19,22 @@ struct FrameRecordingConfig {
   void AddCategory(std::string name, float framesPerSecond);
 };
 
-// Records how long each frame takes, for as long as the game runs and is not paused. It marks where runs begin and end,
-// and each new scene; whatever else is worth a mark comes by RecordEvent.
+// Records how long each frame takes while the game runs and is not paused. Marks where runs and scenes begin and end;
+// RecordEvent adds further marks.
 class FrameRateRecorder final : public Component {
  public:
   static constexpr std::string_view RunMarker = "GameplayBeginMarker", RunPausedMarker = "GameplayStopMarker";
-  static FrameRateRecorder* Instance();  // null where nobody is a developer
+  static FrameRateRecorder* Instance();  // null unless the player is a developer
 
   bool IsOn() const { return recording_ != nullptr; }
-  void Switch(bool on);  // for this device; a new recording begins
+  void Switch(bool on);  // kept on this device; switching on begins a new recording
   const SessionFrameRateRecording* Recording() const { return recording_.get(); }
   static void RecordEvent(std::string_view name);
 
-  // Between which events the frames of a report lie: at first, those of runs. Empty: all.
+  // Reports count the frames between these two events, at first those of runs. Empty names: all frames.
   std::string ReportFrom{RunMarker}, ReportTo{RunPausedMarker};
   FrameRateComputedStatistics GetReport() const;
-  std::string GetFullRecordString() const;  // a line for each of these frames: seconds, and what happened before
+  std::string GetFullRecordString() const;  // a line for each frame of the report: seconds, and the events before it
 
   void OnCreate() override;
   void OnUpdate() override;
@@ -44,7 +44,7 @@ class FrameRateRecorder final : public Component {
   void Begin();
 
   std::unique_ptr<SessionFrameRateRecording> recording_;
-  double lastFrame_ = 0;  // when it began, by the clock on the wall
+  double lastFrame_ = 0;  // real time at which the last frame began
   bool wasPlaying_ = false;
 };
 

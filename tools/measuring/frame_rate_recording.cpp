@@ -101,7 +101,7 @@ std::string FrameRateComputedStatistics::GetReportString(std::string_view filter
   }
   const float longest = FrameCategories.empty() ? 0 : FrameCategories.front().UpperBoundsSeconds;
   text += Format("{0:00.0}ms ({1:00.0}fps): ", longest * 1000, longest > 0 ? 1 / longest : 0) +
-          share(UncategorizedFrameCount);  // those that took longer
+          share(UncategorizedFrameCount);  // frames longer than every category
   if (!filterName.empty()) text += Format("Filter: '{0}'\n", filterName);
   return text +
          Format("----- Metrics -----\nAvg FPS: {0:00.00}\nStddev: {1:00.00}\n", AverageMeanFPS, FPSStandardDeviation);

@@ -13,15 +13,15 @@ namespace Vantor::Tools {
 enum class OverflowBehavior { GrowRecordingIndefinitely, DiscardOldestFrames, DiscardNewFrames };
 EnumNames<OverflowBehavior> NamesOf(OverflowBehavior);
 
-// How long each frame took, with what happened in between. Frames count from 0, also when the oldest have been dropped.
+// Length of each frame, and the events between them. Frames count from 0; dropping the oldest does not renumber them.
 class SessionFrameRateRecording {
  public:
   struct GameEvent {
     std::string EventName;
-    int Frame = 0;  // the next one that was recorded
+    int Frame = 0;  // number of the first frame after the event
   };
   struct FrameRange {
-    int Min = 0, Max = 0;  // the latter is the first that does not count
+    int Min = 0, Max = 0;  // Max is not part of the range
   };
 
   SessionFrameRateRecording(int capacity, OverflowBehavior overflowBehavior)
@@ -35,9 +35,9 @@ class SessionFrameRateRecording {
   float SecondsOf(int frame) const { return history_[frame - dropped_]; }
   const std::deque<GameEvent>& Events() const { return events_; }
 
-  // From each event of the first name to the next one of the second, or to the end.
+  // Ranges that begin with an event startKey and end with the next event stopKey, or with the recording.
   std::vector<FrameRange> RangesBetween(std::string_view startKey, std::string_view stopKey) const;
-  // Seconds of the frames in these ranges, or of all when there are none.
+  // Seconds of each frame in these ranges; without ranges, of all frames.
   std::vector<float> FilteredFrames(const std::vector<FrameRange>& ranges) const;
 
  private:
@@ -48,7 +48,7 @@ class SessionFrameRateRecording {
   int dropped_ = 0;
 };
 
-// Frames that took at most so long.
+// Frames that took at most UpperBoundsSeconds, but longer than the next shorter category allows.
 struct FrameCategory {
   std::string CategoryName;
   float UpperBoundsSeconds = 0;
@@ -56,7 +56,7 @@ struct FrameCategory {
   static void Describe(TypeBuilder<FrameCategory>& type);
 };
 
-// What the frames of a recording were like.
+// Average, deviation and distribution of a recording's frames.
 struct FrameRateComputedStatistics {
   FrameRateComputedStatistics(std::vector<FrameCategory> categories, const std::vector<float>& frames);
 

@@ -45,11 +45,11 @@ void RecordProfileToFileBehaviour::OnDisable() {
   file_.close();
 }
 
-// From one update to the next: a frame as its parts see it.
+// A frame counts from one update of this component to the next.
 void RecordProfileToFileBehaviour::OnUpdate() {
   const double now = Time::Wall(), seconds = now - std::exchange(frameBegan_, now);
   const double processor = ProcessorSeconds(), worked = processor - std::exchange(processorThen_, processor);
-  if (seconds > SlowFrame) {  // with little work in it, it waited for the screen, the disk or other programs
+  if (seconds > SlowFrame) {  // little work in a slow frame: the game waited for the screen, the disk or other programs
     std::string line =
         LineOf(Format("Frame {0}, {1:0.0} ms of work", Time::Frame() - 1, worked * 1000), seconds, ofFrame_, 1);
     file_ << line << std::endl;
@@ -65,7 +65,7 @@ void RecordProfileToFileBehaviour::OnUpdate() {
 std::string RecordProfileToFileBehaviour::LineOf(std::string_view title, double seconds, const Costs& costs,
                                                  double share) {
   constexpr std::size_t Most = 12;
-  constexpr double Least = 0.00005;  // seconds that are worth a word
+  constexpr double Least = 0.00005;  // seconds; cheaper parts are left out
   std::vector<std::pair<std::string_view, double>> dearest(costs.begin(), costs.end());
   std::ranges::sort(dearest, std::greater<>(), &std::pair<std::string_view, double>::second);
   dearest.resize(std::min(dearest.size(), Most));

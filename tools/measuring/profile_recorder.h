@@ -9,16 +9,15 @@
 
 namespace Vantor::Tools {
 
-// Writes what slow frames spent their time on, while it is enabled: a line a frame, the dearest parts first, and at the
-// end the slowest again and what each part takes on average. A component counts by its class. Four fingers on the
-// screen switch it off.
+// While enabled, writes for each slow frame which parts took how long, the most expensive first. The file ends with the
+// slowest frame and the average of each part. Components are summed up by class. Four fingers on the screen end it.
 class RecordProfileToFileBehaviour final : public Component {
  public:
   static constexpr double SlowFrame = 1 / 50.0;  // seconds
 
-  const std::string& GetCurrentSavePath() const { return fullPath_; }  // of the latest file; empty before there is one
+  const std::string& GetCurrentSavePath() const { return fullPath_; }  // latest file; empty before the first
 
-  const std::string& Slowest() const { return slowest_.second; }  // the line of that frame; empty when none was slow
+  const std::string& Slowest() const { return slowest_.second; }  // its line; empty while no frame was slow
 
   void OnEnable() override;
   void OnDisable() override;
@@ -33,10 +32,10 @@ class RecordProfileToFileBehaviour final : public Component {
   Costs ofFrame_, ofAll_;
   double frameBegan_ = 0, processorThen_ = 0;
   int frames_ = 0;
-  std::pair<double, std::string> slowest_;  // seconds, and its line
+  std::pair<double, std::string> slowest_;  // its seconds and its line
 };
 
-// Over the whole screen, for so many real seconds.
+// Shows a text over the whole screen, for so many seconds of real time.
 void ShowNotice(std::string_view message, float seconds);
 
 }  // namespace Vantor::Tools

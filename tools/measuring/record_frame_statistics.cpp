@@ -66,7 +66,7 @@ void CommandRecordFrameStatistics::LeavePerksToPlayer() {
   perksWereDrawn_.reset();
 }
 
-// Frames of a pause, of menus and of the hub do not count.
+// Counts frames of a run only, without pauses and menus.
 void CommandRecordFrameStatistics::Update() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (!ShouldRecord() || Time::Delta() <= 0 || !run || !run->IsRunning() || !run->ActivePawn()) return;
@@ -105,7 +105,7 @@ FrameStatisticsDefinition CommandRecordFrameStatistics::Judge(std::vector<float>
                                 {"FPS_STANDARD_DEVIATION", Format("{0}", 1 / std::sqrt(squares / count))},
                                 {"FRAMES_RECORDED", Format("{0}", frames.size())},
                                 {"WORST_FRAME_FPS", Format("{0}", frames.back() > 0 ? 1 / frames.back() : 9999)}};
-  // How many reach the least median, how many only 90% of it, and so on.
+  // GTE_90P counts the frames that reach 90 % of the least median but not all of it, and so on.
   constexpr std::pair<const char*, float> steps[] = {{"GTE_100P", 1},   {"GTE_90P", 0.9f}, {"GTE_80P", 0.8f},
                                                      {"GTE_70P", 0.7f}, {"GTE_60P", 0.6f}, {"LT60P", 0}};
   std::ptrdiff_t better = 0;
@@ -136,7 +136,7 @@ static FrameStatisticsDefinition AboutDevice() {
           {"GRAPHICS_DEVICE_NAME", graphics.Name},
           {"PROCESSOR_TYPE", Device::Processor()},
           {"SYSTEM_MEMORY_SIZE", Format("{0}", SDL_GetSystemRAM())},
-          {"GRAPHICS_MEMORY_SIZE", "0"},  // no driver tells it, nor the ids below
+          {"GRAPHICS_MEMORY_SIZE", "0"},  // no driver tells the memory or the ids below
           {"GRAPHICS_DEVICE_VENDOR", graphics.Vendor},
           {"GRAPHICS_DEVICE_ID", "0"},
           {"GRAPHICS_DEVICE_VENDOR_ID", "0"},
@@ -161,7 +161,7 @@ void CommandRecordFrameStatistics::Finish() {
   add("QUALITY_LEVEL", quality->Level());
   std::ranges::move(Judge(frames_, demands_), std::back_inserter(row));
   const std::string reason = row.back().second;
-  row.pop_back();  // the last column
+  row.pop_back();  // REASON is added again as the last column
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   add("LOAD_TO_RUN", runner ? runner->LoadToAwake : 0);
   add("TEXTURE_MEMORY", 0);

@@ -7,19 +7,20 @@
 
 namespace Vantor::Tools {
 
-// Measures some seconds of a run, judges them, and adds a line to FrameStatistics.csv in the data folder.
+// Measures some seconds of a run, compares them with the demands, and adds a line to FrameStatistics.csv in the data
+// folder.
 class CommandRecordFrameStatistics final : public ConsoleCommand {
  public:
   CommandRecordFrameStatistics() : ConsoleCommand("RecordFrameStatistics") {}
   std::string GetHelp() const override;
   void Update() override;
 
-  bool ShouldRecord() const { return secondsToRun_ > 0; }  // also while it waits for a run
+  bool ShouldRecord() const { return secondsToRun_ > 0; }  // true also while waiting for a run
 
   struct Demands {
     float Seconds = 20, MinMedianFPS = 55, MinAverageFPS = 50;
   };
-  // The figures of these frames, each in seconds.
+  // Statistics and the verdict for frames of these lengths in seconds.
   static FrameStatisticsDefinition Judge(std::vector<float> frames, const Demands& demands);
 
  private:
@@ -31,7 +32,8 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   Demands demands_;
   float secondsToRun_ = 0;
   std::vector<float> frames_;
-  std::optional<bool> perksWereDrawn_;  // before it began: nobody may be there to choose
+  // NoPerkChoicesMode before the recording, which draws perks at random: a choice would stop the run.
+  std::optional<bool> perksWereDrawn_;
 };
 
 }  // namespace Vantor::Tools

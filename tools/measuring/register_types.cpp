@@ -11,7 +11,7 @@ static void StartMeasuring() {
   engine::SceneObject& measuring = engine::world->Create("Measuring");
   engine::scenes->KeepAcrossScenes(measuring);
   measuring.Add<FrameRateRecorder>();
-  measuring.Add<RecordProfileToFileBehaviour>([](auto& profile) { profile.SetEnabled(false); });  // until asked for
+  measuring.Add<RecordProfileToFileBehaviour>([](auto& profile) { profile.SetEnabled(false); });  // off at first
 }
 
 template <>

@@ -4,7 +4,7 @@
 
 namespace Vantor::Tools {
 
-// The kinds of power from which developers choose, each with the words of which the name of such a power has one.
+// Kinds of power to filter by. A power is of a kind if its name contains one of that kind's words.
 struct DebugActivatePowersMenuFilters {
   static constexpr std::pair<std::string_view, std::string_view> Kinds[] = {
       {"All", ""},
@@ -20,7 +20,7 @@ struct DebugActivatePowersMenuFilters {
       {"Pickup", "pickup_"},
       {"Hidden", "subpower internal nembra"},
   };
-  static bool FilterAllows(std::string_view kind, std::string_view power);  // letter cases make no difference
+  static bool FilterAllows(std::string_view kind, std::string_view power);  // in any letter case
 };
 
 }  // namespace Vantor::Tools

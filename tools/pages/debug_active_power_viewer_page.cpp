@@ -20,7 +20,7 @@ static std::string ValueNow(const IGameVariable& variable) {
   return dynamic_cast<const GameVariable<std::string>&>(variable).Value();
 }
 
-// What a line of its row does: to a variable, to another power, or by a class of its own.
+// What one effect of a power changes: a variable, another power, or the class that does the work.
 static std::string Explain(const Powers::StatConfig& line) {
   std::string_view name = line.effect;
   for (const std::string_view start : {"SET_", "MOD_"}) {
@@ -42,7 +42,7 @@ static Task<> Explain(std::shared_ptr<Power> power) {
   std::string words =
       Format("Power '{0}' Info: \n{1}% remaining", power->Row().GetDisplayName(),
              static_cast<int>(std::round(std::clamp(power->Timer().PercentRemaining(), 0.f, 1.f) * 100)));
-  auto rows = co_await Powers::FetchPowersUtility::Fetch();  // effects themselves have forgotten their texts
+  auto rows = co_await Powers::FetchPowersUtility::Fetch();  // active effects do not keep their formulas
   if (!rows) rows.emplace();
   for (const Powers::PowerDataDeserialized& row : *rows) {
     if (row.Name != power->Row().Name) continue;

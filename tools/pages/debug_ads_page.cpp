@@ -16,9 +16,9 @@ static void ShowAds(DebugRows& rows) {
   rows.Fact("Current FTUE", [lesson] { return lesson ? lesson->CurrentLesson() : ""; });
   rows.Section("Places: whether a video is offered there now");
   for (const auto& [place, settings] : Services().Resolve<EconomySystem>().Placements()) {
-    if (!Lookup(settings, "category")) continue;  // of the network itself
+    if (!Lookup(settings, "category")) continue;  // settings of the network itself have no category
     rows.Fact(place, [&ads, place] {
-      const bool isRewarded = ads.TryGetRewardedConfig(place) != nullptr;  // else it comes by itself
+      const bool isRewarded = ads.TryGetRewardedConfig(place) != nullptr;  // interstitials have no such settings
       return (isRewarded ? ads.ShouldShowRewardedVideo(place) : ads.ShouldShowInterstitial(place)) ? "yes" : "no";
     });
   }

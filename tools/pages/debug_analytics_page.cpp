@@ -8,7 +8,7 @@
 namespace Vantor::Tools {
 namespace {
 
-// Hears all events, and remembers the last ones.
+// Receives all events and keeps the latest ones for the page.
 class LatestEvents final : public Analytics::IAnalyticsService {
  public:
   static constexpr std::size_t Most = 40;
@@ -35,7 +35,7 @@ void HearAnalytics() {
   Analytics::AnalyticsServiceManager::Instance().RegisterService(std::make_shared<LatestEvents>());
 }
 
-static constexpr const char* UserSegment = "UserSegment";  // a setting
+static constexpr const char* UserSegment = "UserSegment";  // its name in the device's preferences
 
 static void SetUserSegment(const std::string& segment) {
   if (segment.empty()) return;
@@ -43,7 +43,7 @@ static void SetUserSegment(const std::string& segment) {
   PlayerPrefsPlus::TrySetString(UserSegment, segment);
 }
 
-// The name, and what tells this event from others of that name: all events begin with the same parameters.
+// The event's name with its first two parameters after game_version: those before are the same in all events.
 static std::string TitleOf(const LatestEvents::Event& event) {
   const auto& all = event.Parameters;
   auto own = std::ranges::find(all, "game_version", &std::pair<std::string, std::string>::first);
@@ -53,8 +53,7 @@ static std::string TitleOf(const LatestEvents::Event& event) {
 }
 
 static void ShowAnalytics(DebugRows& rows) {
-  rows.Entry(
-      "User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
+  rows.Entry("User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
   if (!LatestEvents::Current) return;
   rows.Section("What was counted last");
   for (const LatestEvents::Event& event : LatestEvents::Current->All) {

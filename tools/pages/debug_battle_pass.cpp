@@ -21,7 +21,7 @@ static CustomMetaData::BattlePassPersistentData& SeasonRecord() {
   return CustomMetaDataSystem::Instance()->BattlePass();
 }
 
-// The service looks at its record again when the backend tells of achievements.
+// The service reads its record again after each refresh of the achievements.
 static Task<> TakeOverSeason() {
   CustomMetaDataSystem::Instance()->SaveBattlePassData();
   co_await Services().Resolve<AchievementsSystem>().Refresh();
@@ -40,7 +40,7 @@ static Task<> ClearIntroPopup() {
   return TakeOverSeason();
 }
 
-static Task<> ReturnToCalendar() {  // the service asks live operations within some seconds
+static Task<> ReturnToCalendar() {  // within some seconds the service takes the event of the calendar
   SeasonRecord().Clear();
   return TakeOverSeason();
 }
@@ -70,9 +70,8 @@ static void ShowSeasons(DebugRows& rows) {
   rows.Fact("Seconds left", [] { return std::to_string(Seasons().SecondsLeft()); });
   rows.Button("100 light", [] { return Services().Resolve<EconomySystem>().Grant({{"bxp", 100}}); });
   if (active && !active->PremiumPurchased) {
-    rows.Button("Open the other side", [id = active->PremiumItemID] {
-      return Services().Resolve<InventorySystem>().Grant({{id, 1}});
-    });
+    rows.Button("Open the other side",
+                [id = active->PremiumItemID] { return Services().Resolve<InventorySystem>().Grant({{id, 1}}); });
   }
   rows.Button("Close the other sides", &DeletePremiumPurchases);
   rows.Button("Announce the season again", &ClearIntroPopup);

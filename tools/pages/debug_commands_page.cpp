@@ -3,7 +3,7 @@
 
 namespace Vantor::Tools {
 
-// All that can be typed at the console, for fingers.
+// All commands of the console, to run them without a keyboard.
 static void ShowCommands(DebugRows& rows) {
   auto& console = *DebugCommandController::Instance();
   for (const auto& command : console.RegisteredCommands()) {

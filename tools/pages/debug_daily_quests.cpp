@@ -19,7 +19,7 @@ static CustomMetaData::DailyQuestsPersistentData& QuestsRecord() {
   return CustomMetaDataSystem::Instance()->DailyQuests();
 }
 
-// The service begins the day anew as soon as it sees that its record is of another one.
+// The service starts a new day when NextDailyResetTime has passed.
 Task<> ForceDailyQuestsRotation() {
   QuestsRecord().NextDailyResetTime = 0;
   CustomMetaDataSystem::Instance()->SaveDailyQuestsData();

@@ -28,7 +28,7 @@ static void DisableCanvases() {
   }
 }
 
-// What still moves afterwards costs time without anybody's script.
+// Afterwards only the engine works in a frame, so that its own cost can be read.
 static void StopScripts() {
   DebugHacksOpener::HideDebugHacks();
   constexpr auto Bit = [](Callback callback) { return 1u << static_cast<int>(callback); };
@@ -58,13 +58,13 @@ static Task<> CheckGPUSettings() {
   }
 }
 
-// The answer counts for nothing.
+// Only shows the question; the answer is not kept.
 static Task<> TestCCPA() {
   const bool isAllowed = co_await CCPAPopupPrompt::Ask();
   Say(Format("Response: {0}", isAllowed ? "Allow" : "Do not allow"));
 }
 
-// What the network asks by itself. Its answer is its own: from now on it holds.
+// Shows the network's own question. Its answer is kept.
 static Task<> TestGDPR() {
   Say("Attempting GDPR");
   Ads::VideoNetwork& network = Ads::Find()->Network();

@@ -26,7 +26,7 @@
 namespace Vantor::Tools {
 
 static constexpr const char* MenuTemplate = "tools/debug_menu";
-static constexpr int Fingers = 4;  // three belong to the console
+static constexpr int Fingers = 4;  // three fingers open the console
 static constexpr float RestSeconds = 0.5f;
 
 void DebugHacksOpener::Begin() {
@@ -36,7 +36,7 @@ void DebugHacksOpener::Begin() {
   object.Add<DebugHacksOpener>();
   object.Add<RunnerPawnDebugSnapshotsCollector>();
   HearAnalytics();
-  assets->Find<SceneObject>(MenuTemplate);  // read now: a run must not wait for it
+  assets->Find<SceneObject>(MenuTemplate);  // loaded now, so that opening the menu does not stop a run
 }
 
 void DebugHacksOpener::OnStart() { StartRoutine(ApplySavedState()); }
@@ -62,13 +62,13 @@ void DebugHacksOpener::OnUpdate() {
 void DebugHacksOpener::ShowReadouts() {
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
   const bool isOver =
-      readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();  // not yet in the hub
+      readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();  // not back in the hub
   const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
   if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
   if (readouts_) readouts_->SetActive(isWanted);
 }
 
-// Over the cards of a perk choice: leads to the page that lays out others.
+// The button over the cards of a perk choice, which leads to the page "Perks".
 void DebugHacksOpener::ShowPerkSelectButton() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool isWanted = IsInRun() && run->InPerkChoiceMoment();
@@ -80,12 +80,12 @@ void DebugHacksOpener::ShowPerkSelectButton() {
 }
 
 Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {
-  if (!Instance()) co_return;  // nobody for whom there is a menu
+  if (!Instance()) co_return;  // only developers have a menu
   for (const Ref<Component>& component : std::exchange(Instance()->putAside_, {})) {
     if (component) component->SetEnabled(true);
   }
   auto* const views = ServiceLocator::Find<UI::UIManager>();
-  if (!views) co_return;  // the game has only begun to start
+  if (!views) co_return;  // too early in the start
   views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>(MenuTemplate));
   co_await views->Load<DebugMenu>(UI::ViewId::DebugMenu, [page = std::move(page)](DebugMenu& menu) {
     if (!page.empty()) menu.GoToPage(page);

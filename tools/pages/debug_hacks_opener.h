@@ -9,14 +9,14 @@
 
 namespace Vantor::Tools {
 
-// Opens the debug menu, and closes it again: by F1, by four fingers that rest on the screen, or for whoever asks. Only
-// developers have one.
+// Opens and closes the debug menu: by F1, by four fingers resting on the screen, or by a call. Exists for developers
+// only.
 class DebugHacksOpener final : public SceneSingleton<DebugHacksOpener> {
  public:
-  static void Begin();  // at each start of the game
-  static Task<> ShowDebugHacks(std::string page = {});  // its title; empty: the list of all
+  static void Begin();  // called at each start of the game
+  static Task<> ShowDebugHacks(std::string page = {});  // title of a page; empty: the list of all pages
   static void HideDebugHacks();
-  static void PutAside(Component& component);  // switched off until the menu opens again
+  static void PutAside(Component& component);  // disables the component until the menu opens again
 
   void OnStart() override;
   void OnUpdate() override;
@@ -27,8 +27,8 @@ class DebugHacksOpener final : public SceneSingleton<DebugHacksOpener> {
   void ShowPerkSelectButton();
 
   float fingersRest_ = 0;  // seconds
-  Ref<SceneObject> readouts_;  // made when the first is switched on
-  Ref<SceneObject> perkSelectButton_;  // made when the first cards are dealt
+  Ref<SceneObject> readouts_;  // made when the first readout is switched on
+  Ref<SceneObject> perkSelectButton_;  // made at the first perk choice
   std::vector<Ref<Component>> putAside_;
 };
 

@@ -48,7 +48,7 @@ void DebugHud::OnCreate() {
   }
 }
 
-// What lies beyond these was a pause or a window that nobody drew.
+// Rates beyond these limits come from a pause or from a hidden window.
 void Rates::Update() {
   constexpr float Lowest = 5, Highest = 500;
   const float before = Now.SmoothFps();
@@ -64,12 +64,12 @@ void Rates::Update() {
 void DebugHud::OnUpdate() {
   rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
-  if (!run || !run->ActivePawn()) return;  // over the result the tombstone stays
+  if (!run || !run->ActivePawn()) return;  // the tombstone stays over the result
   if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
   ShowTouches();
   if (Time::Real() < nextTextAt_) return;
-  nextTextAt_ = Time::Real() + 0.1;  // nobody reads faster
+  nextTextAt_ = Time::Real() + 0.1;  // ten times a second is as fast as one can read
   ShowReadouts(*run);
   ShowPowers(*run);
 }

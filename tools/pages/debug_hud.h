@@ -18,7 +18,7 @@ class RunnerGameLifetime;
 
 namespace Vantor::Tools {
 
-// How many frames a second there are: now, and in this run.
+// Frames a second: now, and lowest, highest and average of this run.
 struct Rates {
   SmoothFpsCalculator Now{2};
   float Low = 0, High = 0;
@@ -28,7 +28,7 @@ struct Rates {
   void Update();  // once a frame
 };
 
-// What developers read over a run. Each part is there while it is switched on, and costs nothing while it is not.
+// The readouts over a run. A part that is switched off costs no time.
 class DebugHud final : public Component {
  public:
   static void Describe(TypeBuilder<DebugHud>& type);
@@ -51,16 +51,16 @@ class DebugHud final : public Component {
   void ShowTouches();
 
   Ref<Label> Readouts_;
-  Ref<Label> Tombstone_;  // under the purses, where the result leaves room
-  Ref<SceneObject> PowersContent_, PowerDurationBar_;  // the latter is copied for each
+  Ref<Label> Tombstone_;  // under the purses, where the result has room
+  Ref<SceneObject> PowersContent_, PowerDurationBar_;  // PowerDurationBar_ is copied for each power
   Ref<SceneObject> TouchPoint_;  // copied for each finger
 
   Rates rates_;
   RunnerInputVisualOverlay input_{6};
-  Ref<RunnerPawnExtension> runner_;  // whose actions it hears
+  Ref<RunnerPawnExtension> runner_;  // the runner whose actions are shown
   std::vector<PowerBar> bars_;
   std::vector<Ref<Image>> fingers_;
-  std::vector<std::shared_ptr<Power>> powers_;  // scratch
+  std::vector<std::shared_ptr<Power>> powers_;  // reused in each frame
   Ref<TouchDebugger> touchDebugger_;
   double nextTextAt_ = 0;  // real time
 };

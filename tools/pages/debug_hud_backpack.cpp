@@ -30,7 +30,7 @@ static Amounts OneOfEach(std::string_view category, const std::function<bool(con
   return all;
 }
 
-// They are in the next run's deck at once, also if somebody had left them out.
+// Puts the perks into the next run's deck, too, even if they were deselected before.
 static Task<> GivePerks(Amounts perks) {
   co_await GiveItems(std::move(perks));
   auto& manager = Perks::PerksMetaManager::Instance();
@@ -54,7 +54,7 @@ static Task<> HatchAllEggs() {
   Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
 }
 
-// What runners, seasons and the game's own records are stays: without those no account works.
+// Keeps runners, season passes and the game's own records: an account does not work without them.
 static Task<> ClearInventory() {
   static const std::set<std::string> goes{"gear", "perk", "ActivePet", "loot"};
   Amounts instances;
@@ -82,7 +82,8 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("Empty the backpack", &ClearInventory);
 
   rows.Section("Owned: touch to take one");
-  const auto isListed = [](const IInventoryItem& item) {  // runners have a page that leaves the player one
+  // Runners have the page "Character HUD", which never takes the last one.
+  const auto isListed = [](const IInventoryItem& item) {
     return item.Category() != "record" && item.Category() != "character";
   };
   for (const ItemPtr& item : Inventory().Items()) {

@@ -9,7 +9,7 @@ namespace Vantor::Tools {
 
 static EconomySystem& Purse() { return Services().Resolve<EconomySystem>(); }
 
-// Below 0 it is taken, and never more than there is.
+// Negative amounts take away, at most down to 0.
 static Task<> AddAmount(std::string currency, std::int64_t amount) {
   amount = std::max(amount, -Purse().Balance(currency));
   if (amount != 0) co_await Purse().Grant({{std::move(currency), amount}});

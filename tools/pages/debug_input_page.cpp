@@ -8,7 +8,7 @@
 
 namespace Vantor::Tools {
 
-// Each number that a gesture asset has, by its name, to be tuned while one plays. The file stays as it is.
+// All numbers of a gesture's asset, by field name, to tune them during a run. The file is not changed.
 static void AddSettings(DebugRows& rows, IGesture& gesture) {
   auto* const asset = dynamic_cast<Object*>(&gesture);
   const auto types = AllTypes();

@@ -43,7 +43,7 @@ void DebugMenu::OnCreate() {
   UIView::OnCreate();
   PartOf<Button>(*BackButton_).Clicked.Add(this, [this] { GoToPage(nullptr); });
   PartOf<Button>(*ResumeButton_).Clicked.Add(this, &DebugMenu::ForceClose);
-  Search_->Chosen.Add(this, [this](const std::string&) { Search_->SetText({}); });  // a touch begins a new search
+  Search_->Chosen.Add(this, [this](const std::string&) { Search_->SetText({}); });  // a touch clears it
   Search_->Changed.Add(this, [this](const std::string&) { Build(); });
   GoToPage(nullptr);
 }
@@ -70,7 +70,7 @@ void DebugMenu::GoToPage(const DebugPage* page) {
   Search_->SetWithoutTelling({});
   Words_->Owner().Parent()->SetActive(false);
   Build();
-  Owner().FindInParents<Canvas>()->Refresh();  // or the top is not yet where it will be
+  Owner().FindInParents<Canvas>()->Refresh();  // layout must be up to date before scrolling to the top
   Window_->SetVerticalPosition(1);
 }
 
@@ -96,7 +96,7 @@ void DebugMenu::Build() {
   Refresh();
 }
 
-// What a report of a fault should tell.
+// Version, seed and user, which a bug report should contain.
 static void AddInfo(DebugRows& list) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const TrackSystem* const road = run ? run->ExposeTrackSystem() : nullptr;
@@ -127,7 +127,7 @@ void DebugMenu::AddList(std::string_view wanted) {
   for (const DebugRow& row : list.All()) Add(row);
 }
 
-// Of a page that is looked through, what matches, under its title. One that fails costs only itself.
+// Adds the rows of a page that match the search, under the page's title. A page that throws costs only its own rows.
 void DebugMenu::AddPage(const DebugPage& page, std::string_view wanted) {
   if (!page.IsThere()) return;
   DebugRows rows;
@@ -136,7 +136,8 @@ void DebugMenu::AddPage(const DebugPage& page, std::string_view wanted) {
   } catch (const std::exception& error) {
     Say(std::string("'") + page.Title + "' ends here: " + error.what());
   }
-  bool isNamed = currentPage_ != nullptr, isInSection = false;  // one that is wanted as a whole
+  // isInSection: the section's title matches, so all its rows are shown.
+  bool isNamed = currentPage_ != nullptr, isInSection = false;
   for (const DebugRow& row : rows.All()) {
     const bool isMeant = wanted.empty() || StringExtensions::ContainsCaseInsensitive(row.Text, wanted);
     if (row.Pattern == "Section") isInSection = isMeant;

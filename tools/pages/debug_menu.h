@@ -15,20 +15,20 @@
 
 namespace Vantor::Tools {
 
-// Shows developers everything that can be seen and changed while the game runs. The game stands still meanwhile. What
-// is typed above looks for rows and sections: on a page among its own, on the list of pages among all there are.
+// Shows everything that developers can see and change while the game runs. Game time stands still meanwhile. The search
+// looks for rows and sections on the open page, or on all pages from the list of pages.
 class DebugMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<DebugMenu>& type);
 
-  void GoToPage(const DebugPage* page);  // null: the list of all
+  void GoToPage(const DebugPage* page);  // null: the list of all pages
   void GoToPage(std::string_view title);
   void ForceClose() { Close(); }
   void Say(const std::string& words);
 
-  // For rows.
-  void Touch(const std::function<void()>& set);  // a value; all others are shown anew
-  Task<> Press(std::function<Task<>()> press);  // a button; the page is built anew
+  // Called by rows.
+  void Touch(const std::function<void()>& set);  // changes a value, and refreshes all rows
+  Task<> Press(std::function<Task<>()> press);  // runs a button's work, and builds the page anew
 
   void OnCreate() override;
   void OnDestroy() override;
@@ -38,7 +38,7 @@ class DebugMenu final : public UI::UIView {
 
  private:
   void Build();
-  void AddList(std::string_view wanted);  // the pages themselves
+  void AddList(std::string_view wanted);  // titles of the pages that match
   void AddPage(const DebugPage& page, std::string_view wanted);
   void Add(const DebugRow& row);
   void Refresh();
@@ -51,8 +51,8 @@ class DebugMenu final : public UI::UIView {
   Ref<SceneObject> Patterns_;  // one child for each kind of row
 
   const DebugPage* currentPage_ = nullptr;
-  std::vector<std::function<void()>> refreshes_;  // of the rows that are there
-  std::optional<GameOnHold> onHold_;  // from the moment it is shown
+  std::vector<std::function<void()>> refreshes_;  // updates the values of the rows shown
+  std::optional<GameOnHold> onHold_;  // stops the game while the menu is open
 };
 
 }  // namespace Vantor::Tools

@@ -5,7 +5,7 @@
 namespace Vantor::Tools {
 
 static void GoTo(const std::string& road) {
-  DebugHacksOpener::HideDebugHacks();  // the way there takes time
+  DebugHacksOpener::HideDebugHacks();  // an open menu would stop time, and with it the change of road
   if (!StartRunOn(road)) Say("There is no road " + road + " any more.");
 }
 

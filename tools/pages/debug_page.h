@@ -10,10 +10,10 @@ namespace Vantor::Tools {
 struct DebugPage {
   const char* Title;
   void (*Fill)(DebugRows& rows);
-  bool (*IsThere)() = [] { return true; };  // whether it has something to act on now
+  bool (*IsThere)() = [] { return true; };  // whether the page can be used now
 };
 
-// Tells the developer what came of a press: below the page, and in the log.
+// Shows a message below the page, and logs it.
 void Say(const std::string& words);
 
 }  // namespace Vantor::Tools

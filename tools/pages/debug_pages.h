@@ -5,11 +5,11 @@
 
 namespace Vantor::Tools {
 
-// For pages that act on something.
+// Shared by several pages.
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
-void HearAnalytics();  // from now on, for its page
+void HearAnalytics();  // collects events for DebugAnalyticsPage from now on
 
 // clang-format off
 extern const DebugPage

@@ -13,7 +13,7 @@ bool IsInRun() {
   return run && run->IsRunning() && run->ActivePawn();
 }
 
-// The runner counts its reasons to be safe: the menu takes back only the one that it gave, and to that runner.
+// The runner counts how often it was made invincible, so the menu removes only what it added itself.
 static void KeepSafe(InvincibilityType type, bool& isOn, bool on) {
   if (isOn == on) return;
   isOn = on;
@@ -23,7 +23,8 @@ static void KeepSafe(InvincibilityType type, bool& isOn, bool on) {
 
 static void KeepAlive(bool on) {
   KeepSafe(InvincibilityType::NoDeath, DebugStateApplier::State().InvincibilityNoDeathIsOn, on);
-  auto* const bridges = ServiceLocator::Find<IEtherealManager>();  // over gaps into which it would fall for ever
+  // Sleeping bridges carry an immortal runner, who would fall for ever.
+  auto* const bridges = ServiceLocator::Find<IEtherealManager>();
   if (!bridges) return;
   on ? bridges->EnableEtherealSurfaceOverride() : bridges->DisableEtherealSurfaceOverride();
 }
@@ -34,7 +35,7 @@ static void ShowPawn(DebugRows& rows) {
   state.InvincibilityNoDamageIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
   state.InvincibilityNoDeathIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDeath);
 
-  rows.Fact("Safe from", [&] {  // also by powers and by the console
+  rows.Fact("Safe from", [&] {  // powers and the console can protect the runner, too
     const bool fromDeath = runner.HasInvincibilityOfType(InvincibilityType::NoDeath);
     const bool fromDamage = runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
     return fromDeath && fromDamage ? "death, damage" : fromDeath ? "death" : fromDamage ? "damage" : "nothing";

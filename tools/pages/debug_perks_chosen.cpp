@@ -19,7 +19,7 @@ static std::vector<int> IdsOf(const Perks::PerksDeck::Cards& cards) {
   return ids;
 }
 
-// Lays another card in that place. One that lies there already changes places with it, one that is used up comes anew.
+// Puts a perk's card into that place. If it is in the hand already, both cards change places; a used one returns.
 static void OnPerkChoice(std::size_t place, int perk) {
   std::vector<int> hand = IdsOf(Deck().PerksInHand());
   if (place >= hand.size()) return;

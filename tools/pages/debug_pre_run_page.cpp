@@ -19,7 +19,7 @@ static void SetSeed(const std::string& typed) {
   BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed && *seed >= 0 ? *seed : -1;
 }
 
-// The road behind the hub stands already: only a new hub builds it as it is wanted now.
+// The road behind the hub is built already; a new hub builds it with the new settings.
 static void BuildAnew() {
   DebugHacksOpener::HideDebugHacks();
   Services().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
@@ -27,8 +27,7 @@ static void BuildAnew() {
 
 static void ShowPreRun(DebugRows& rows) {
   const int& seed = BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed;
-  rows.Entry(
-      "Seed of the road", [&] { return seed < 0 ? "" : std::to_string(seed); }, &SetSeed);
+  rows.Entry("Seed of the road", [&] { return seed < 0 ? "" : std::to_string(seed); }, &SetSeed);
 
   std::string& land = DebugStateApplier::State().OverridingSegmentThemeRef;
   const auto* const lands = assets->Find<SegmentThemeCollection>("track/themes/choice");

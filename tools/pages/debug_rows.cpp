@@ -55,8 +55,7 @@ void DebugRows::Switch(std::string text, std::function<bool()> now, std::functio
 }
 
 void DebugRows::Switch(std::string text, bool& value) {
-  Switch(
-      std::move(text), [&value] { return value; }, [&value](bool on) { value = on; });
+  Switch(std::move(text), [&value] { return value; }, [&value](bool on) { value = on; });
 }
 
 void DebugRows::Value(std::string text, Range range, std::function<float()> now, std::function<void(float)> set) {
@@ -77,8 +76,7 @@ void DebugRows::Value(std::string text, Range range, std::function<float()> now,
 }
 
 void DebugRows::Value(std::string text, Range range, float& value) {
-  Value(
-      std::move(text), range, [&value] { return value; }, [&value](float now) { value = now; });
+  Value(std::move(text), range, [&value] { return value; }, [&value](float now) { value = now; });
 }
 
 void DebugRows::Choice(std::string text, std::vector<std::string> options, std::function<int()> now,
@@ -93,7 +91,7 @@ void DebugRows::Choice(std::string text, std::vector<std::string> options, std::
        }});
 }
 
-// What is typed counts once the keyboard is let go, also when the row goes with its page.
+// Applies the text once the entry is deselected, also if its row was removed by then.
 static Routine SetOnceTyped(Ref<Entry> entry, Ref<DebugMenu> menu, std::function<void(const std::string&)> set) {
   const std::string before = entry->Text();
   std::string typed = before;

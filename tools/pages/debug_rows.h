@@ -15,22 +15,22 @@ class DebugMenu;
 
 // One line of a page: a copy of one of the menu's patterns.
 struct DebugRow {
-  std::string Pattern;  // its name in assets/tools/debug_menu.json
+  std::string Pattern;  // name of a child of Patterns in assets/tools/debug_menu.json
   std::string Text;
-  // Connects the copy, and gives what brings it up to date. Called again and again: it tells nobody.
+  // Connects the copy's controls, and returns a function that shows the current value without raising events.
   std::function<std::function<void()>(SceneObject& copy, DebugMenu& menu)> Connect;
 };
 
-// What a page shows, from top to bottom. All of it reads its value anew whenever something on the page was touched.
+// The rows of a page, from top to bottom. Each reads its value again after any change on the page.
 //   rows.Switch("No damage", state.InvincibilityNoDamageIsOn);
 //   rows.Value("Speed", {0.25f, 4, 0.25f}, [&] { return Speed(); }, [&](float speed) { SetSpeed(speed); });
 //   rows.Button("Kill the runner", [] { Kill(); });
-// A button's work may be a Task: the menu waits for it, says what it fails with, and builds the page anew.
+// A button's function may return a Task: the menu waits for it, shows its error, and builds the page anew.
 class DebugRows {
  public:
   struct Range {
     float Min = 0, Max = 1;
-    float Step = 0;  // 0: any value between the two
+    float Step = 0;  // 0: any value between the limits
   };
 
   void Section(std::string text);

@@ -18,7 +18,7 @@ DebugMenuStateData& DebugStateApplier::State() { return Services().Resolve<Saves
 
 void DebugStateApplier::Save() { Services().Resolve<Saves>().Save({}); }
 
-// The player's own choice of colours holds again as soon as developers look with nobody's eyes.
+// Simulates a kind of colour blindness; without one the player's own correction holds again.
 static void ApplyGraphics(int mode) {
   static constinit int lookedWith = 0;
   if (std::exchange(lookedWith, mode) == mode) return;

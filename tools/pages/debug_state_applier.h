@@ -3,10 +3,10 @@
 
 namespace Vantor::Tools {
 
-// What developers have switched on, and how the game follows it. Readouts look it up themselves.
+// The switches of the debug menu, which the save file keeps, and their effect on the game. Readouts read them directly.
 struct DebugStateApplier {
-  static DebugMenuStateData& State();  // of this device, once its save file is loaded
-  static void Apply();  // after each change, and once at the start
+  static DebugMenuStateData& State();  // valid once the save file is loaded
+  static void Apply();  // called after each change and once at the start
   static void Save();
 };
 

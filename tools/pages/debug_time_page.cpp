@@ -5,7 +5,7 @@
 namespace Vantor::Tools {
 
 static void ShowTime(DebugRows& rows) {
-  auto& time = Services().TimeScaleManager();  // what lessons and pauses make of it stays as it is
+  auto& time = Services().TimeScaleManager();  // its debug scale multiplies those of lessons and pauses
   rows.Value(
       "Game speed", {0, 8, 0.25f}, [&] { return time.GetDebugTimeScale(); },
       [&](float speed) { time.SetDebugTimeScale(speed); });

@@ -33,7 +33,7 @@ static Task<> CopyLog(std::optional<std::string> file) {
   Say(Format("Copied {0} characters of {1}", text.size(), *file));
 }
 
-// Account first: while the backend refuses, all stays as it is.
+// Deletes the account first: if the backend refuses, nothing is deleted on the device.
 static Task<> ClearSaveData() {
   const bool isMeant = co_await UI::ShowMessage(
       {.Text = "Delete this account and all that this device knows of it?", .Ok = "Delete", .Cancel = "Keep"});

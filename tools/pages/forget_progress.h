@@ -5,8 +5,8 @@
 
 namespace Vantor::Tools {
 
-// Takes back how far the player is in achievements of a category, and what he has claimed; in all of them when it is
-// empty. The backend does it for developers only.
+// Resets progress and claimed rewards of the achievements in a category, or of all if it is empty. The backend allows
+// it to developers only.
 engine::Task<> ForgetProgress(std::string category = {});
 
 }  // namespace Vantor::Tools

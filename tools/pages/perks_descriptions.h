@@ -7,8 +7,7 @@
 
 namespace Vantor::Tools {
 
-// What perks are called, what they do and how they look, by the ids of their powers: runs and developers know them by
-// these, players by what the catalogue says.
+// Names, texts and icons of perks, by the ids of their powers. The names come from the catalogue that players see.
 class PerksDescriptions {
  public:
   struct PerkDescription {
@@ -16,10 +15,10 @@ class PerksDescriptions {
     std::string Name, Text;
     Ref<Sprite> Icon;
   };
-  PerksDescriptions();  // as the backend's catalogue has them now
+  PerksDescriptions();  // reads the backend's current catalogue
 
-  const PerkDescription* Find(int perkID) const;  // null for what is no perk
-  std::string GetPerkName(int perkID) const;  // of what is no perk its number
+  const PerkDescription* Find(int perkID) const;  // null if no perk has that id
+  std::string GetPerkName(int perkID) const;  // the id as text if no perk has it
 
  private:
   std::vector<PerkDescription> perks_;

@@ -26,7 +26,7 @@ static constexpr Colour White{1, 1, 1, 0.7f}, Red{1, 0.2f, 0.1f, 1}, Yellow{1, 0
 
 static void DrawBox(Brush& brush, const Mat4& toWorld, const Bounds& box) {
   for (int corner = 0; corner < 8; ++corner) {
-    const auto place = [&](int c) {  // a bit for each axis
+    const auto place = [&](int c) {  // one bit of c for each axis
       const Vec3 side{c & 1 ? 1 : -1, c & 2 ? 1 : -1, c & 4 ? 1 : -1};
       return TransformPoint(toWorld, box.Centre + side * box.Extents);
     };
@@ -37,7 +37,7 @@ static void DrawBox(Brush& brush, const Mat4& toWorld, const Bounds& box) {
 }
 
 static void DrawColliders(Brush& brush, const RunnerPawnExtension& runner) {
-  static constinit std::array<ColliderRef, 256> found;  // one at a time: the nearest 30 m
+  static constinit std::array<ColliderRef, 256> found;  // in a box that reaches 27 m ahead
   const Vec3 middle = runner.Center() + runner.Owner().Forward() * 12.f;
   for (const ColliderRef& collider : OverlapBox(middle, {9, 6, 15}, runner.Rotation(), found, ~0u)) {
     if (!(collider->IsTrigger() ? RunDrawing::Triggers : RunDrawing::Colliders)) continue;
@@ -70,7 +70,7 @@ static void DrawLanes(Brush& brush, const RunnerPawnExtension& runner) {
   }
 }
 
-// That under the runner and those it leads to.
+// The stretch under the runner and those that follow it.
 static std::vector<Ref<TrackSegment>> StretchesAhead() {
   const Ref<TrackSegment> here = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
   if (!here) return {};
@@ -119,7 +119,7 @@ static void DrawPlan(Brush& brush, const TrackSegment& stretch) {
   DrawSurface(brush, PlannedSurface(stretch.Blueprint->PartInstances(), stretch.Owner()), Yellow);
 }
 
-// Those that nothing covers, in the colours of their kinds.
+// The uncovered pieces of ground, each in the colour of its category.
 static void DrawSubvoxels(Brush& brush, const TrackSegment& stretch) {
   if (!stretch.VoxelGrid) return;
   VoxelBlueprints grid(stretch.VoxelGrid->Dimensions());

@@ -2,17 +2,16 @@
 
 namespace Vantor::Tools {
 
-// Draws into the run what the game knows of the road around the runner, each frame anew.
+// Draws the game's data about the road around the runner, in each frame.
 struct RunDrawing {
-  inline static constinit bool Colliders = false;  // what physics has: ground white, obstacles red, gifts yellow
-  inline static constinit bool Triggers = false;  // what detectors hear of: blue
-  inline static constinit bool Lanes = false;  // where the runner's lane leads, and those beside it
-  inline static constinit bool DrawnLanes = false;  // as the stretches have them, with the changes that they allow
-  inline static constinit bool Surface =
-      false;  // cells of ground, and the surface that a search finds under the runner
-  inline static constinit bool PlannedSurface = false;  // the same by what the pieces of floor say
-  inline static constinit bool Subvoxels = false;  // of which pieces the ground could be made
-  inline static constinit bool GuardPlaces = false;  // green: free; grey: not looked at; orange: no; white: taken
+  inline static constinit bool Colliders = false;  // colliders of physics: ground white, obstacles red, gifts yellow
+  inline static constinit bool Triggers = false;  // triggers, in blue
+  inline static constinit bool Lanes = false;  // the runner's lane ahead, and the changes of lane that it allows
+  inline static constinit bool DrawnLanes = false;  // lanes of the stretches, and the changes of lane that they allow
+  inline static constinit bool Surface = false;  // filled cells of ground, and the surface found by searching them
+  inline static constinit bool PlannedSurface = false;  // the surface that the pieces of floor describe
+  inline static constinit bool Subvoxels = false;  // pieces that the ground can be made of
+  inline static constinit bool GuardPlaces = false;  // green: free; grey: not checked; orange: unsuitable; white: taken
 
   static bool IsOn() {
     return Colliders || Triggers || Lanes || DrawnLanes || Surface || PlannedSurface || Subvoxels || GuardPlaces;

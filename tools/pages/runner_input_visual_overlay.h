@@ -7,12 +7,12 @@
 
 namespace Vantor::Tools {
 
-// The last things that the player asked of the runner, the newest at the bottom: an arrow, and "Jump".
+// The player's latest actions, the newest at the bottom: an arrow for a direction, and "Jump".
 class RunnerInputVisualOverlay {
  public:
   explicit RunnerInputVisualOverlay(std::size_t count) : count_(count) {}
 
-  // Each action of a frame. One that is wished for in several frames on end has been asked for once.
+  // To be called in each frame for each requested action. Requests in consecutive frames count as one.
   void AddNewInputRecord(StandardRunnerAction action, std::uint64_t frame);
   std::string Text() const;
   void Clear() { lines_.clear(); }
@@ -20,7 +20,7 @@ class RunnerInputVisualOverlay {
  private:
   struct Line {
     StandardRunnerAction Action;
-    std::uint64_t Frame;  // the last in which it was wished for
+    std::uint64_t Frame;  // the last frame with this request
   };
   std::size_t count_;
   std::deque<Line> lines_;

@@ -16,7 +16,7 @@ void RunnerPawnDebugSnapshotsCollector::Follow(RunnerPawnExtension& runner) {
   runner.OnLandEvent.Add(this, [this] { logs_ += "landed "; });
 }
 
-// While it stands still there is nothing new.
+// A stopped game adds no snapshots.
 void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
   if (!Collects || !IsInRun()) return;
   RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();

@@ -7,17 +7,17 @@
 
 namespace Vantor::Tools {
 
-// The runner in one frame.
+// The runner's state in one frame.
 struct FrameSnapshot {
-  std::string Logs;  // what it was asked for, and what happened to it
+  std::string Logs;  // requested actions and events
   std::string State;
   Vec3 PawnPosition{0}, LaneFollower{0};
-  float GroundHeight = 0;  // under its feet
-  float Speed = 0;  // metres a second, ahead
+  float GroundHeight = 0;  // height of the ground under the runner
+  float Speed = 0;  // metres a second
   bool IsGrounded = false;
 };
 
-// Remembers the last frames of a run, so that one sees afterwards why a move failed.
+// Keeps the last frames of a run, to find out why a move failed.
 class RunnerPawnDebugSnapshotsCollector final : public Component {
  public:
   static constexpr std::size_t HistoryCapacity = 256;
@@ -31,7 +31,7 @@ class RunnerPawnDebugSnapshotsCollector final : public Component {
 
   std::deque<FrameSnapshot> History_;
   Ref<RunnerPawnExtension> runner_;
-  std::string logs_;  // of this frame
+  std::string logs_;  // collected for the current frame
 };
 
 }  // namespace Vantor::Tools

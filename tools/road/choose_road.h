@@ -6,16 +6,16 @@
 
 namespace Vantor::Tools {
 
-// The roads and difficulties that developers choose from: assets/tools/roads.json, difficulties.json. A road goes by
-// the name of its orchestrator.
+// Roads and difficulties that developers choose from, authored in assets/tools/roads.json and difficulties.json. A
+// road's name is that of its orchestrator.
 const std::vector<TrackConfiguration>& AllRoads();
 const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties();
 
-// Leaves hub or run, without a result, and starts a run there as soon as a new hub stands. Time must not be held.
-// False when there is no such road.
+// Leaves the hub or the run without a result, and starts a run on that road once the new hub stands. Game time must not
+// be stopped. False for an unknown road.
 bool StartRunOn(std::string_view road);
-std::optional<std::string> LastRoad();  // that was chosen so, also before the game was started
+std::optional<std::string> LastRoad();  // the road chosen last, in this start or an earlier one
 
-void SetDifficulty(LinearDifficultySequence& difficulty);  // of what this run has not planned yet
+void SetDifficulty(LinearDifficultySequence& difficulty);  // for stretches that this run has not planned yet
 
 }  // namespace Vantor::Tools

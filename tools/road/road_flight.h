@@ -7,7 +7,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Flies its object along an endless road: the camera hangs below.
+// Moves its object along an endless road. Give it a camera as a child.
 class RoadFlight final : public Component, public ITrackSystemGameStateProvider, public IRunStatsProvider {
  public:
   static void Describe(TypeBuilder<RoadFlight>& type);

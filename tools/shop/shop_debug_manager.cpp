@@ -50,7 +50,7 @@ void ShopDebugManager::OnCreate() {
 }
 
 void ShopDebugManager::OnEnable() {
-  if (!ServiceLocator::Find<EconomySystem>()) return;  // looked at alone
+  if (!ServiceLocator::Find<EconomySystem>()) return;  // ./play --show has no backend
   The<EconomySystem>().Observe(this, &ShopDebugManager::OnEconomyChanged);
   The<InventorySystem>().Observe(this, &ShopDebugManager::OnInventoryChanged);
 }
@@ -109,7 +109,7 @@ void ShopDebugManager::RotateChests() {
   Modules().Refresh();
 }
 
-// The game's record and the backend both know when and how often something was bought. The shelves follow the backend.
+// Cooldowns are kept twice, in the game's records and at the backend. The shelves follow the backend.
 Task<> ShopDebugManager::ResetFreeGoldCooldown() {
   ShopUserDataManager::ResetCooldown(FreeGold);
   ShopUserDataManager::Save();
@@ -130,7 +130,7 @@ Task<> ShopDebugManager::DeleteGemPass() {
   const auto& items = The<InventorySystem>().Items();
   if (std::ranges::none_of(items, [](const ItemPtr& item) { return item->Id() == GemPass; })) co_return;
   co_await The<InventorySystem>().Consume({{GemPass, 1}});
-  co_await The<StoreSystem>().Refresh();  // the pass is for sale again
+  co_await The<StoreSystem>().Refresh();  // the shop sells the pass again
 }
 
 }  // namespace Vantor::Shop::DebugTools

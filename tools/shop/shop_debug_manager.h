@@ -11,7 +11,7 @@ class ShopModulesManager;
 
 namespace Vantor::Shop::DebugTools {
 
-// For developers: changes the purse, and lets them buy again what rests or is sold out. Stands in the shop's view.
+// Panel of the shop's view for developers: changes balances, and ends cooldowns and purchase limits.
 class ShopDebugManager final : public Component {
  public:
   static void Describe(TypeBuilder<ShopDebugManager>& type);
@@ -22,14 +22,14 @@ class ShopDebugManager final : public Component {
 
  private:
   void TogglePanel(bool visible);
-  void Refresh();  // what the player owns: currencies, runners and pets
+  void Refresh();  // lists the currencies, runners and pets that the player owns
   void OnEconomyChanged(EconomySystem&) { Refresh(); }
   void OnInventoryChanged(InventorySystem&) { Refresh(); }
 
-  Task<> Reset(std::string procedure, services::Json arguments);  // at the service; the shelves follow
-  Task<> AddAmount(std::string currencyId, std::int64_t amount);  // below 0: never more than there is
+  Task<> Reset(std::string procedure, services::Json arguments);  // asks the backend, then refreshes the shelves
+  Task<> AddAmount(std::string currencyId, std::int64_t amount);  // negative amounts take away, at most down to 0
   Task<> FillCumulativeChest();
-  void RotateChests();  // to those that come next, until the shop is opened anew
+  void RotateChests();  // shows the next chests of the rotation until the shop is closed
   Task<> ResetFreeGoldCooldown();
   Task<> ResetOffersCooldown();
   Task<> ResetMaxPurchases();

@@ -28,7 +28,7 @@ using namespace engine;
 using namespace Ostrel::Nembra::RunnerMode;
 
 static constexpr std::string_view StateKeys = "1234567890abcdefghijklmnopqrstuvwxyz";
-static constexpr float FieldOfView = 40;  // degrees, as in the scene
+static constexpr float FieldOfView = 40;  // degrees; the scene's camera has the same
 
 static std::string& Asked() {
   static std::string what;
@@ -60,7 +60,7 @@ void Stage::OnStart() {
   if (flight_) return;
   effect_ = subject_->FindInChildren<FX>();
   animator_ = subject_->FindInChildren<Animator>();
-  if (animator_) turn_ += 180;  // who moves looks ahead, and is seen from there
+  if (animator_) turn_ += 180;  // figures look ahead along z, so the camera turns to their front
   ListStates(asked.size() > address.size() ? asked.substr(address.size() + 1) : "");
   Frame();
 }
@@ -86,7 +86,7 @@ SceneObject* Stage::Put(const std::string& address) {
   return &object;
 }
 
-// On the first body whose animator knows the clip.
+// Plays the clip on the first body whose animator knows it.
 SceneObject* Stage::PutClip(AnimationClip& clip) {
   for (const std::string& address : assets->Addresses()) {
     if (!address.starts_with("actors/") && !address.starts_with("animation/")) continue;
@@ -100,7 +100,7 @@ SceneObject* Stage::PutClip(AnimationClip& clip) {
   return nullptr;
 }
 
-// A road that begins with it and goes on calmly.
+// A road that begins with the stretch and goes on with calm ones.
 static TrackSystemConfiguration& RoadWith(const std::string& stretch) {
   const std::pair<const char*, const char*> parts[] = {
       {"stretches", R"("type": "SegmentSequence", "Sequence": ["{0}"])"},
@@ -153,7 +153,7 @@ void Stage::ListStates(const std::string& first) {
   Words_->SetText(text);
 }
 
-// A runner comes along from the front and jumps what can be jumped.
+// Plots the way of a runner who comes from the front and jumps all that can be jumped.
 void Stage::PlotCoins() {
   constexpr float FromMiddle = 7, Apart = 2;  // metres
   const float length = 2 * FromMiddle;
@@ -185,7 +185,7 @@ void Stage::Frame() {
   for (const MeshRenderer* const mesh : meshes) around_.Encapsulate(mesh->WorldBounds());
   constexpr float LargestOnTheRoad = 8;  // metres
   Ground_->SetActive(!subject_->Find<RectTransform>() && Length(around_.Extents) < LargestOnTheRoad);
-  // What is made around its middle, such as the look of a gift, would stand in the ground to its waist.
+  // A model whose origin is its middle, such as a gift's look, would stand half in the ground.
   if (around_.Centre.y < around_.Extents.y / 2) Ground_->SetPosition(Up * around_.Min().y);
   Look();
 }

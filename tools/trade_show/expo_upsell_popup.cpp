@@ -29,9 +29,9 @@ void ExpoUpsellPopup::OnCreate() {
   VailButton_->Clicked.Add(this, [this] { closed_ = true; });
 }
 
-static constexpr Vec3 Narrow{0, 1, 1};  // a card seen from its edge
+static constexpr Vec3 Narrow{0, 1, 1};  // scale of a card seen from its edge
 
-// Its place is the middle of the picture.
+// Alpha of its group and height above the middle of the screen.
 Tween ExpoUpsellPopup::Move(float alpha, float height, Ease ease) {
   FadeTo(*Vail_, alpha, 0.5f);
   return MoveTo(*CardBody_, {0, height}, 0.5f).SetEase(ease);

@@ -8,12 +8,12 @@
 
 namespace Vantor::Expo {
 
-// A card with an offer that runs out. Whoever wants it reads on the back that nothing is sold here.
+// A card with an offer and a countdown. Its back, which the buy button shows, says that nothing is sold here.
 class ExpoUpsellPopup final : public Component {
  public:
   static void Describe(TypeBuilder<ExpoUpsellPopup>& type);
 
-  Routine OpenPopup();  // until the visitor has closed it
+  Routine OpenPopup();  // ends when the visitor has closed it
 
   void OnCreate() override;
 
@@ -22,13 +22,14 @@ class ExpoUpsellPopup final : public Component {
   void HandleCloseClicked(Button& pressed);
   Tween Move(float alpha, float height, Ease ease);
 
-  Ref<CanvasGroup> Vail_, Buttons_;  // what darkens the rest of the picture; all that can be pressed
+  // Vail_ darkens the screen behind the card, Buttons_ holds everything that can be pressed.
+  Ref<CanvasGroup> Vail_, Buttons_;
   Ref<engine::RectTransform> CardBody_;
   Ref<SceneObject> CardFront_, CardBack_;
   Ref<Button> CloseButton_, CloseButtonBack_, PurchaseButton_, VailButton_;
   Ref<Label> CountdownText_;
   int CountdownDuration_ = 300;  // seconds
-  float FlipDuration_ = 0.15f;  // seconds for half of it
+  float FlipDuration_ = 0.15f;  // seconds for half a turn
   bool closed_ = false;
 };
 

@@ -3,12 +3,12 @@
 
 namespace Vantor::Expo {
 
-// The game at a fair: ./play -TradeShow. Who starts on the title runs at once; behind the result come an offer and a
-// word about the shop, and then it is the next one's turn. This is the scene after a run.
+// The game at a fair: ./play -TradeShow. Visitors start running from the title. This component's scene follows the
+// result: it shows an offer and a word about the shop, and returns to the title for the next visitor.
 class TradeShow final : public Component {
  public:
   static void Describe(TypeBuilder<TradeShow>& type) { type.Field("Upsell", &TradeShow::Upsell_); }
-  static void BeginWhenAsked();  // by that argument, as the game starts
+  static void BeginWhenAsked();  // called at the start; does something only with -TradeShow
   void OnStart() override { StartRoutine(SayGoodbye()); }
 
  private:

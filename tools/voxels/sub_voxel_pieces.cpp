@@ -58,14 +58,14 @@ SubVoxelPieces::SubVoxelPieces() : templates_(&world->Create("Pieces of voxels")
   tile_->SubVoxelCorners = std::move(tiles);
 }
 
-// The least that must lie around a corner for this kind of piece.
+// The neighbours that a corner needs at least to get a piece of this category.
 static VoxelNeighbors ReasonFor(SubvoxelCategory category) {
   int filled = 0;
   while (CategoryFor(static_cast<VoxelNeighbors>(filled)) != category) ++filled;
   return static_cast<VoxelNeighbors>(filled);
 }
 
-// A core towards the middle of the cell, and a slab between it and each neighbour that is filled.
+// A box in the middle of the cell, and a slab towards each neighbour that is filled.
 SceneObject& SubVoxelPieces::MakePiece(SubvoxelCategory category, Coordinates side) const {
   constexpr float Slab = 0.3f;  // metres
   SceneObject& piece = world->Create(std::string(NameOfEnum(category)), templates_.Get());

@@ -8,13 +8,13 @@
 
 namespace Vantor::Tools {
 
-// Pieces for cells of ground, to see which one goes where: boxes that reach as far as the cell beside them, in a colour
-// for each kind. Made when they are first asked for.
+// Coloured boxes in place of a land's pieces of ground, one colour for each category: they show which piece goes where.
+// Made on first use.
 class SubVoxelPieces final : public Singleton<SubVoxelPieces> {
  public:
   SubVoxelPieces();
   VoxelTile& Tile() const { return *tile_; }
-  BakedVoxelTileSO& Baked() const { return *baked_; }  // a cell with others all around is one block
+  BakedVoxelTileSO& Baked() const { return *baked_; }  // gives a cell with neighbours on all sides a single block
 
   static Colour ColourOf(SubvoxelCategory category);
 
@@ -22,7 +22,7 @@ class SubVoxelPieces final : public Singleton<SubVoxelPieces> {
   SceneObject& MakePiece(SubvoxelCategory category, Coordinates side) const;
   static void AddBox(SceneObject& piece, Vec3 centre, Vec3 size, Colour colour);
 
-  Ref<SceneObject> templates_;  // never seen
+  Ref<SceneObject> templates_;  // inactive parent of the templates
   Ref<VoxelTile> tile_;
   std::vector<Owned<SubVoxelTile>> corners_;
   Owned<BakedVoxelTileSO> baked_;

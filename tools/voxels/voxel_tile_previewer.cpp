@@ -20,7 +20,7 @@ void VoxelTilePreviewer::OnStart() {
   Clear();
 }
 
-// The pivot of each cell, from the middle of the one in the middle.
+// A cell's pivot, relative to the middle of the centre cell.
 static Vec3 PlaceOf(Coordinates cell) {
   const Coordinates from = cell - Centre;
   return Vec3{from.X, static_cast<float>(from.Y) + 0.5f, static_cast<float>(from.Z) - 0.5f} * CellSize;
@@ -72,7 +72,7 @@ void VoxelTilePreviewer::OnUpdate() {
   DrawNeighbours();
 }
 
-// Where something stands but is not shown.
+// Marks neighbours that are there but not shown.
 void VoxelTilePreviewer::DrawNeighbours() const {
   DebugVisualizer::Brush& brush = DebugVisualizer::ThisFrame();
   for (const auto& [cell, blueprint] : grid_) {

@@ -4,15 +4,15 @@
 
 namespace Vantor::Tools {
 
-// A cell of ground made of pieces, as it looks between its neighbours: ./play --show tools/voxel_tile. The digits are
-// the nine cells seen from above, as on a number pad: 8 lies beyond, 4 to the left. Shift is the layer above, Ctrl the
-// one below. N shows the neighbours, too, G makes gutters of them, Backspace begins anew.
+// One cell of ground between neighbours that keys switch on and off: ./play --show tools/voxel_tile. The digits are the
+// nine cells seen from above, as on a number pad: 8 lies beyond, 4 to the left. Shift means the layer above, Ctrl the
+// one below. N shows the neighbours, G goes through the categories of the tile, Backspace removes the neighbours.
 class VoxelTilePreviewer final : public Component {
  public:
   static void Describe(TypeBuilder<VoxelTilePreviewer>& type);
 
   void Clear();
-  void ToggleCell(Coordinates cell);  // 0 to 2 along each axis; the one in the middle always stands
+  void ToggleCell(Coordinates cell);  // 0 to 2 along each axis; the centre cell always stands
   void RefreshVoxelTileInstance();
 
   void OnStart() override;
@@ -21,7 +21,7 @@ class VoxelTilePreviewer final : public Component {
  private:
   void DrawNeighbours() const;
 
-  Ref<VoxelTile> VoxelTile_;  // the tile that is looked at; null: one of coloured boxes
+  Ref<VoxelTile> VoxelTile_;  // tile to show; null: coloured boxes
 
   VoxelBlueprints grid_{{3, 3, 3}};
   bool showsNeighbours_ = false;

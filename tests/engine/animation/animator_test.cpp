@@ -23,8 +23,8 @@ struct Feet final : Component {
   void Down() { Say("step"); }
 };
 
-// A figure with one hip that stands at 0, runs at 10, jumps at 20 and ducks at 30 degrees; an arm that may wave above
-// it.
+// A figure whose hip stands at 0, runs at 10, jumps at 20 and ducks at 30 degrees, and whose arm waves on a layer
+// above.
 struct AnAnimator : testing::Test {
   AnAnimator() {
     Register<TellingState>("TellingState");
@@ -95,16 +95,16 @@ TEST_F(AnAnimator, FadesOverWhatIsAskedForAndTellsItsBehaviours) {
   game.Step(0.01);
   EXPECT_TRUE(Is("BaseLayer.Run.RunLoop") && animator->InTransition());
   game.Step(0.1);
-  Request("BaseLayer.Jump.JumpStart");  // asking again changes nothing
+  Request("BaseLayer.Jump.JumpStart");  // a second request for the same state changes nothing
   game.Step(0);
-  EXPECT_NEAR(Degrees("Hips"), 15, 0.1);  // half way
+  EXPECT_NEAR(Degrees("Hips"), 15, 0.1);  // half way through the fade
   EXPECT_EQ(animator->CurrentTransition().ToHash, Animator::StringToHash("BaseLayer.Jump.JumpStart"));
   game.Step(0.11);
   EXPECT_TRUE(Is("BaseLayer.Jump.JumpStart") && !animator->InTransition());
   EXPECT_EQ(animator->GetInteger(Animator::StringToHash("STATE_TRANSITION")),
-            0);  // or it would jump again after landing
+            0);  // else the figure jumps again after landing
   EXPECT_EQ(Said(), "+jump -run ");
-  game.Step(0.2);  // it flows on by itself
+  game.Step(0.2);  // the transition needs no further trigger
   EXPECT_EQ(animator->NextState().ShortNameHash, Animator::StringToHash("RunLoop"));
 }
 
@@ -185,7 +185,7 @@ TEST_F(AnAnimator, CarriesWhatIsHeldInItsHand) {
   animator->Play("RunLoop");
   game.Step(0.1);
   EXPECT_TRUE(Approximately(relic.Position(), animator->Joint("Arm")->Position()));
-  EXPECT_NE(relic.Position().z, 0);  // in the very frame that moves the hand
+  EXPECT_NE(relic.Position().z, 0);  // the relic moves in the same frame as the hand
 }
 
 TEST_F(AnAnimator, BeginsAnewWhenItsObjectComesBackFromAPool) {
@@ -194,7 +194,7 @@ TEST_F(AnAnimator, BeginsAnewWhenItsObjectComesBackFromAPool) {
   body.SetActive(false);
   body.SetActive(true);
   EXPECT_TRUE(Is("BaseLayer.Idle"));
-  EXPECT_NEAR(Degrees("Hips"), 0, 0.1);  // and shows it at once
+  EXPECT_NEAR(Degrees("Hips"), 0, 0.1);  // the pose is applied at once
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ TEST_F(Clips, JoinTheirEndSoftlyToTheirStartWhenTheyLoop) {
   EXPECT_NEAR(turn.At(0).x, 0, 1e-4);
   EXPECT_NEAR(turn.At(0.25f).x, 10, 1e-4);
   EXPECT_NEAR(turn.At(0.999f).x, turn.At(0.001f).x, 0.2f);
-  EXPECT_LE(turn.At(0.3f).x, 10);  // and never swing beyond their keys
+  EXPECT_LE(turn.At(0.3f).x, 10);  // curves do not overshoot their keys
 }
 
 TEST_F(Clips, MirrorTheLeftSideHalfACycleLater) {

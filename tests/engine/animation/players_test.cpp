@@ -54,7 +54,7 @@ TEST_F(Players, PlayClipsByNameToTheirEnd) {
   EXPECT_NEAR(Height(), 1, 1e-4);
   player.Play();
   player.SetTime(0.5f);
-  player.Sample();  // by hand, as in a pause
+  player.Sample();  // called directly, as during a pause
   EXPECT_NEAR(heart.LocalScale().x, 2, 1e-4);
 }
 

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// Loudness of what was mixed in the latest frame, from 0 to 1: left, right.
+// Loudness of the latest frame's mix, left and right, from 0 to 1.
 Vec2 Heard() {
   const auto mixed = sound->Mixed();
   Vec2 sum{0};
@@ -50,13 +50,13 @@ TEST_F(Sounds, LastAsLongAsTheGameClockSays) {
   source.Pause();
   EXPECT_FALSE(source.IsPlaying());
   EXPECT_LT(After(2).x, 0.001f);
-  source.Play();  // on from there
+  source.Play();  // goes on from the same place
   EXPECT_GT(After(0.45).x, 0.1f);
   EXPECT_TRUE(source.IsPlaying());
   After(0.1);
   EXPECT_FALSE(source.IsPlaying());
   source.Play();
-  sound->SetPaused(true);  // the game has left the screen
+  sound->SetPaused(true);  // as when the game loses the screen
   After(3);
   EXPECT_TRUE(source.IsPlaying());
   sound->SetPaused(false);
@@ -70,7 +70,7 @@ TEST_F(Sounds, LastAsLongAsTheGameClockSays) {
 TEST_F(Sounds, OneShotsOverlapAndEnd) {
   for (int i = 0; i < 100; ++i) source.PlayOneShot(tone.get(), 0.01f);
   EXPECT_EQ(sound->Sounding(), 48);
-  source.Play();  // makes room for itself
+  source.Play();  // the new source replaces the oldest one
   EXPECT_TRUE(source.IsPlaying());
   source.Stop();
   EXPECT_EQ(sound->Sounding(), 47);
@@ -167,7 +167,7 @@ TEST_F(Sounds, LayersJoinInStepAndFollowTheirClip) {
   SoundClip& running = *assets->Find<SoundClip>("sounds/music/running");
   const int all = 1 + static_cast<int>(running.Layers().size());
   ASSERT_GT(all, 1);
-  // The same tone turned over: in step both cancel out.
+  // The inverted tone: played in step, both cancel out.
   Pcm turned = tone->Samples();
   for (std::int16_t& sample : turned.Samples) sample = static_cast<std::int16_t>(-sample);
   running.SetSamples(tone->Samples());
@@ -199,7 +199,7 @@ TEST_F(Sounds, MusicReadWhileItPlaysLosesNoSampleAndStaysInStep) {
   int read = 0;
   for (const Ref<SoundClip>& piece : pieces) {
     read += piece->IsLong();
-    Pcm samples = piece->Samples();  // turned over, and with the device as a whole
+    Pcm samples = piece->Samples();  // the inverted copy is not streamed, unlike long pieces
     for (std::int16_t& sample : samples.Samples) sample = static_cast<std::int16_t>(-sample);
     turned.push_back(Make<SoundClip>("Turned"));
     turned.back()->SetSamples(std::move(samples));
@@ -232,7 +232,7 @@ TEST_F(Sounds, MusicBeginsAnewInStepAfterAFrameOfSeconds) {
   source.Play();
   EXPECT_LT(After(3).x, 0.001f);
   game.Step(10);
-  EXPECT_GT(Heard().x, 0.001f);  // the layer went on alone
+  EXPECT_GT(Heard().x, 0.001f);  // during the long frame the layer went on alone
   EXPECT_LT(After(3).x, 0.001f);
   source.SetLayer(0, 0);
   EXPECT_GT(After(3).x, 0.001f);

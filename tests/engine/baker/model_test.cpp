@@ -29,7 +29,7 @@ TEST_F(Recipes, MakeClosedSolidsOfTheirSize) {
   const Mesh mesh{box};
   EXPECT_TRUE(Approximately(mesh.Bounds().Size(), {2, 1, 4}));
 
-  // Every face is seen from outside: the volume within is that of the box without its bevels.
+  // The enclosed volume is positive only if all faces point outwards. Expected: the box without its bevels.
   float volume = 0;
   for (std::size_t i = 0; i < box.Indices.size(); i += 3) {
     const auto corner = [&](int k) { return box.Vertices[box.Indices[i + k]].Position - Vec3(0, 0.5f, 0); };
@@ -47,9 +47,9 @@ TEST_F(Recipes, ShadeCornersAndThrowShadows) {
   const auto shadow = [&](float x, int heading) {
     return sheet.At(static_cast<int>((x + 4) / 0.06f), sheet.Height / 2)[heading];
   };
-  EXPECT_GT(shadow(0, 0), 200);  // the sun stands on the left of whoever runs north
+  EXPECT_GT(shadow(0, 0), 200);  // while running north, the sun stands on the left
   EXPECT_LT(shadow(-3, 0), 60);
-  EXPECT_GT(shadow(-3, 2), 200);  // and on the right of whoever runs south
+  EXPECT_GT(shadow(-3, 2), 200);  // while running south, on the right
   EXPECT_LT(shadow(0, 2), 60);
 }
 
@@ -85,7 +85,7 @@ TEST_F(Recipes, HideFromTheRoadWhatStandsBehindTheirOwnWalls) {
   }
   EXPECT_GT(before, 0);
   EXPECT_EQ(behind, 0);
-  EXPECT_GT(behindFromAside, 0);  // whoever flies past sees it
+  EXPECT_GT(behindFromAside, 0);  // the back is lit for a camera that flies past
 }
 
 TEST_F(Recipes, KeepTheirKeyUntilSomethingShows) {
@@ -105,8 +105,7 @@ TEST(Models, LookTheSameAgainOnceTheirOtherFormsHaveGone) {
   TestGame game;
   const auto colours = [](const char* model, const char* theme) {
     std::vector<int> all;
-    for (const MeshVertex& vertex :
-         assets->Find<Mesh>(model)->In(assets->Find<Theme>(theme)).Geometry().Vertices)
+    for (const MeshVertex& vertex : assets->Find<Mesh>(model)->In(assets->Find<Theme>(theme)).Geometry().Vertices)
       all.insert(all.end(), std::begin(vertex.Colour), std::end(vertex.Colour));
     return all;
   };
@@ -128,7 +127,7 @@ TEST(MeshFiles, ReadBackAndRefuseWhatIsCutOff) {
   geometry.Vertices[1].Position = {1, 2, 3};
   geometry.Indices = {0, 1, 2};
   geometry.Joints = {{"Hips", -1, {0, 1, 0}}};
-  Picture shade(5, 3);  // even in parts
+  Picture shade(5, 3);  // odd sizes, of which no half is whole
   for (const int i : {4, 5, 23, 24, 25, 59}) shade.Pixels[i] = 200;
   geometry.ShadowSheet = shade;
   WriteMesh(file, geometry, 77);

@@ -46,7 +46,7 @@ struct Plain {
   virtual ~Plain() = default;
   virtual void Tick() { Sum += 1; }
   float Sum = 0;
-  char As[sizeof(Counter) - 16];  // as far apart in memory
+  char As[sizeof(Counter) - 16];  // keeps the objects as far apart in memory as components are
 };
 void FiveThousandVirtualCalls(benchmark::State& state) {
   std::vector<std::unique_ptr<Plain>> all;

@@ -17,7 +17,7 @@ void Road(TestGame& game, int count) {
   }
 }
 
-// The first figure may grow to three times the one for a single collider.
+// With thousands of colliders around, a cast may take three times as long as with one.
 void CapsuleCastAmong(benchmark::State& state) {
   TestGame game;
   Road(game, static_cast<int>(state.range(0)));
@@ -35,7 +35,8 @@ void RayToTheGround(benchmark::State& state) {
 }
 BENCHMARK(RayToTheGround);
 
-// A look of three objects from a pool: placed, found by a query, given back. Less than 2 µs, and 3 µs a collider.
+// A pooled object with two children is placed, found by a query and released. At most 2 µs, plus 3 µs for each
+// collider.
 void PooledLook(benchmark::State& state) {
   TestGame game;
   Road(game, 5000);
@@ -53,7 +54,7 @@ void PooledLook(benchmark::State& state) {
 }
 BENCHMARK(PooledLook)->Arg(0)->Arg(2)->Arg(4);
 
-// One runner among thousands of coins: what a step costs.
+// One physics step with a runner among thousands of coins.
 void ContactsAmongCoins(benchmark::State& state) {
   TestGame game;
   for (int i = 0; i < state.range(0); ++i) {

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// A list of 50 rows: 300 images and texts, drawn by a real context where there is one.
+// A list of 50 rows, 300 images and texts in all. Draws with OpenGL if the machine has it.
 struct BigScreen {
   BigScreen() {
     Sheet.Add<Canvas>();

@@ -39,7 +39,7 @@ TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
   EXPECT_NEAR(lens.Position().y, 5, 1e-4);
   EXPECT_NEAR(lens.Find<Camera>()->FieldOfView, 50, 1e-4);
   EXPECT_TRUE(director->IsLive(low) && director->IsLive(high));
-  high.Owner().SetActive(false);  // turned round half way: no jump
+  high.Owner().SetActive(false);  // cameras change in the middle of a blend, without a jump
   game.Step(0.01);
   EXPECT_NEAR(lens.Position().y, 5, 0.2);
   game.Frames(3, 0.5);
@@ -95,7 +95,7 @@ TEST_F(ARig, FramesWhatItFollowsAndCatchesUpSoftly) {
   game.Step(0.1);
   EXPECT_NEAR(lens.Position().z, 92.7f, 0.01);
   EXPECT_NEAR(lens.Position().x, 0.6f, 0.05);
-  game.Step(0);  // nothing moves in a pause
+  game.Step(0);  // a pause, in which nothing moves
   EXPECT_NEAR(lens.Position().x, 0.6f, 0.05);
   game.Frames(60);
   EXPECT_NEAR(lens.Position().x, 1, 0.001);

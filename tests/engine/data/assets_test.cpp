@@ -217,7 +217,7 @@ TEST_F(Content, FaultsAreToldWhereTheyStand) {
                                    "hall, Kit/Lid:Shop.Theme: no such value: Moon"));
 }
 
-// The commonest slip of whoever writes content: a wrong word in what a file adds to a copy.
+// The usual mistake in content: a misspelt field in the part that a file adds to the copy of another.
 TEST_F(Content, FaultsInWhatIsAddedToACopyAreToldOfTheFileThatAddsIt) {
   assets->AddText("block", R"({"type": "Template", "root": {"components": [{"type": "Shop"}]}})");
   for (const std::string added : {R"("components": [{"type": "Shp"}])", R"("components": [{"Size": 1}])",

@@ -55,8 +55,8 @@ TEST_F(Actions, TriggerForOneFrameAPress) {
   Press(Key::Space);
   EXPECT_EQ(Frame(), "Jump+ Jump ");
   EXPECT_TRUE(jump.Triggered());
-  Press(Key::Space);  // repeats itself while held
-  Press(Key::W);  // already jumping
+  Press(Key::Space);  // the system repeats a held key
+  Press(Key::W);  // a second key of the same action changes nothing
   map.Action("Walk").Performed.RemoveAll();
   map.Action("Walk").Started.RemoveAll();
   EXPECT_EQ(Frame(), "");
@@ -84,7 +84,7 @@ TEST_F(Actions, AStickPressesOnceBeyondItsDeadZone) {
   EXPECT_EQ(push(-1), "");
   EXPECT_EQ(push(0.89f), "");
   EXPECT_EQ(push(0.92f), "Right+ Right ");
-  EXPECT_EQ(push(0.911f), "");  // trembling
+  EXPECT_EQ(push(0.911f), "");  // the stick trembles
   EXPECT_EQ(push(0.5f), "Right- ");
 }
 
@@ -114,7 +114,7 @@ TEST_F(Actions, LetGoWhenDisabledAndNeedANewPressAfterwards) {
   map.Disable();
   EXPECT_EQ(Said(), "Jump- Walk- ");
   map.Enable();
-  EXPECT_EQ(Frame(), "Walk+ Walk ");  // a value asks for its state
+  EXPECT_EQ(Frame(), "Walk+ Walk ");  // reading a value also gives its state
   Press(Key::W, false);
   Frame();
   Press(Key::W);

@@ -17,7 +17,7 @@ struct Touches : testing::Test {
   TestGame game;
   Touches() { input->SetScreen({540, 960}, 96); }
 
-  // What the fingers did in the next frame: "1b 1m 1e" for began, moved, ended.
+  // Touch phases of the next frame: "1b 1m 1e" if finger 1 began, moved and ended.
   std::string Frame(double seconds = 1 / 60.0) {
     game.Step(seconds);
     std::string text;
@@ -48,7 +48,7 @@ TEST_F(Touches, TheMouseIsAFingerThatMeasuresFromTheBottomLeft) {
   Mouse(SDL_MOUSEBUTTONDOWN, 100, 900);
   EXPECT_EQ(Frame(), "1b ");
   EXPECT_EQ(touchscreen->Primary().Position, Vec2(100, 60));
-  EXPECT_EQ(touchscreen->Inches(Vec2(160, 80)), Vec2(1, 0.5f));  // a screen that claims 96 dots an inch counts as 160
+  EXPECT_EQ(touchscreen->Inches(Vec2(160, 80)), Vec2(1, 0.5f));  // screens that report 96 dots an inch count as 160
   EXPECT_EQ(Frame(), "");
   EXPECT_EQ(touchscreen->Primary().Phase, TouchPhase::Stationary);
   Mouse(SDL_MOUSEBUTTONUP, 100, 900);
@@ -59,7 +59,7 @@ TEST_F(Touches, TheMouseIsAFingerThatMeasuresFromTheBottomLeft) {
   EXPECT_EQ(Frame(), "2b ");
 }
 
-// A swipe is measured over its latest samples, so a mouse that reports a thousand times a second must not fill them.
+// Swipes are measured over the latest samples. A mouse that reports 1,000 times a second must not fill them all.
 TEST_F(Touches, MovesOfOneFrameAreOneSample) {
   Mouse(SDL_MOUSEBUTTONDOWN, 0, 0);
   for (int x = 1; x <= 16; ++x) Mouse(SDL_MOUSEMOTION, x, 0);
@@ -86,7 +86,7 @@ TEST_F(Touches, TheFirstFingerStaysThePrimaryOne) {
 
 TEST_F(Touches, ARestingPalmLeavesTheLeadToWhoLandsOrMoves) {
   input->SendFinger(1, TouchPhase::Began, {300, 300}, 0);
-  input->SendFinger(2, TouchPhase::Began, {10, 10}, 0);  // the palm
+  input->SendFinger(2, TouchPhase::Began, {10, 10}, 0);  // a palm, far from the finger
   input->SendFinger(1, TouchPhase::Ended, {300, 300}, 0);
   Frame();
   input->SendFinger(2, TouchPhase::Moved, {12, 10}, 0);
@@ -114,7 +114,7 @@ TEST_F(Touches, FingersAreLiftedWhenTheWindowLosesTheFocus) {
   Mouse(SDL_MOUSEBUTTONUP, 0, 0);
   EXPECT_EQ(Frame(), "");
 
-  Mouse(SDL_MOUSEBUTTONDOWN, 0, 0);  // in the very frame
+  Mouse(SDL_MOUSEBUTTONDOWN, 0, 0);  // pressed and released in the same frame
   input->HandleEvent(event);
   EXPECT_EQ(Frame(), "2b 2c ");
   EXPECT_TRUE(touchscreen->Fingers().empty());

@@ -15,7 +15,7 @@ TEST(Curve, KeepsItsEndsAndFollowsItsSlopes) {
   const Curve ease = Curve::EaseInOut(0, 0, 1, 1);
   EXPECT_NEAR(ease.At(0.1f), 0.028f, 1e-4);
   EXPECT_FLOAT_EQ(ease.At(0.5f), 0.5f);
-  EXPECT_FLOAT_EQ(Curve({{2, 5, 0, 0}, {0, 1, 0, 0}}).End(), 2);  // in any order
+  EXPECT_FLOAT_EQ(Curve({{2, 5, 0, 0}, {0, 1, 0, 0}}).End(), 2);  // keys may come in any order
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A stretch of road that leads east, with looks below it as a pool would put them there.
+// A stretch of road that leads east, with parts below it as they come from a pool.
 class Road : public testing::Test {
  protected:
   Road() {
@@ -25,7 +25,7 @@ class Road : public testing::Test {
     look.SetLocalPose(at, AngleAxis(turn, Up));
     return look.Add<MeshRenderer>([&](MeshRenderer& mesh) { mesh.Mesh = meshes_.back().get(); });
   }
-  // Throws one shade over 2 x 2 m, alike for all headings but the first.
+  // A post that shades 2 x 2 m of ground, the same for every heading except the first.
   MeshGeometry Post(std::uint8_t shade) const {
     MeshGeometry post = floor_;
     for (MeshVertex& vertex : post.Vertices) vertex.OnFloor = 0;
@@ -64,7 +64,7 @@ TEST_F(Road, IsDrawnByTwelveMetresInPlaceOfItsParts) {
   const auto chunks = Joined();
   ASSERT_EQ(chunks.size(), 2u);
   EXPECT_EQ(renderer->Meshes().size(), 2u);
-  EXPECT_EQ(chunks[0]->Pieces.size(), 4u);  // one strip in each of four levels
+  EXPECT_EQ(chunks[0]->Pieces.size(), 4u);  // one strip for each of the four levels of detail
   const Bounds all = renderer->Meshes()[0]->WorldBounds();
   EXPECT_TRUE(Approximately(all.Min(), {100, 5, -1.5f}) && Approximately(all.Max(), {112, 5, 1.5f}));
 }
@@ -81,12 +81,12 @@ TEST_F(Road, KeepsTheDarkestOfSeveralShadowsWhereThereIsFloor) {
   merged_.AddPart(Look(floor_, {0, 2, 0}));
   merged_.AddPart(Look(Post(100), {0, 0, 0}));
   merged_.AddPart(Look(Post(180), {1, 0, 0}));
-  merged_.AddPart(Look(Post(120), {1, 0, 6}, 90));  // no floor lies there
+  merged_.AddPart(Look(Post(120), {1, 0, 6}, 90));  // no floor below
   const MeshGeometry& chunk = *Joined()[0];
   EXPECT_EQ(ShadeAt(chunk, -0.5f, 1, 1), 100);
   EXPECT_EQ(ShadeAt(chunk, 0.5f, 1, 1), 180);
   EXPECT_EQ(ShadeAt(chunk, 0.5f, 1, 0), 0);
-  EXPECT_EQ(ShadeAt(chunk, 2, 6, 3), 0);  // the first heading of what is turned
+  EXPECT_EQ(ShadeAt(chunk, 2, 6, 3), 0);  // a turned part uses the shade baked for its heading
   EXPECT_EQ(ShadeAt(chunk, 2, 6, 0), 120);
   const MeshPiece& shade = chunk.Pieces.back();
   EXPECT_TRUE(shade.Shadow);
@@ -101,7 +101,7 @@ TEST_F(Road, ForgetsAllWhenItGoesBackToItsPool) {
   road_.SetActive(false);
   road_.SetActive(true);
   EXPECT_FALSE(merged_.Done());
-  EXPECT_EQ(renderer->Meshes()[0], &look);  // and not what was joined
+  EXPECT_EQ(renderer->Meshes()[0], &look);  // drawn by itself, not as part of the merged mesh
   merged_.AddPart(look);
   EXPECT_EQ(Joined().size(), 1u);
 }

@@ -6,7 +6,7 @@
 #include "engine/routines/task.h"
 #include "said.h"
 
-// Every callback, routine and scope guard does something rude at random. Worth most under the sanitisers.
+// Callbacks, routines and destructors that create, destroy and disable objects at random. Mainly for the sanitisers.
 namespace engine {
 namespace {
 
@@ -37,7 +37,7 @@ struct Chaos : Component {
   void OnUpdate() override { Expect(enabled && !Destroyed(), "updated when off"), BeRude(); }
   void OnLateUpdate() override { Expect(enabled && !Destroyed(), "late when off"), BeRude(); }
 
-  struct Guard {  // touches the fields of its component to the last
+  struct Guard {  // its destructor still uses the component's fields
     Chaos* Self;
     ~Guard() { ++Self->calls, BeRude(); }
   };

@@ -130,7 +130,7 @@ TEST_F(Objects, MaySwitchAndDestroyInsideCallbacks) {
   };
   o.SetActive(true);
   EXPECT_EQ(Said(), "t.enable b.enable ");
-  game.Step(0.01);  // the destroyed get no callback but the last two
+  game.Step(0.01);  // destroyed objects get only OnDisable and OnDestroy
   EXPECT_EQ(Said(), "t.start b.start t.update t.disable b.disable t.destroy b.destroy ");
 }
 
@@ -177,7 +177,7 @@ TEST_F(Objects, SeeTheOthersOfTheirFrameWhenTheyGo) {
   };
   Said();
   Destroy(&a.Owner());
-  Destroy(&b);  // a component alone, then its object
+  Destroy(&b);  // first a single component, then its whole object
   Destroy(&b.Owner());
   game.Step(0.01);
   EXPECT_EQ(Said(), "t.disable t.destroy t.disable t.destroy t ");
@@ -206,7 +206,7 @@ TEST_F(Objects, CountOnlyTheLivingAmongTheirSiblings) {
   for (int i = 0; i < 3; ++i) rows[i] = &game.Create("Row", &list);
   Destroy(rows[0]);
   EXPECT_EQ(list.ChildCount(), 3);
-  EXPECT_EQ(list.Child("Row"), rows[1]);  // a list refilled in one frame finds its new rows
+  EXPECT_EQ(list.Child("Row"), rows[1]);  // lookups find the new rows in the same frame
   EXPECT_EQ(rows[2]->SiblingIndex(), 1);
   rows[2]->MoveToFirst();
   EXPECT_EQ(list.Child(0), rows[2]);

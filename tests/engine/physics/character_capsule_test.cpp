@@ -31,7 +31,7 @@ TEST_F(Walking, StandsOnTheGroundUntilItJumps) {
     runner->Move(rest);
     EXPECT_TRUE(runner->Grounded());
   }
-  runner->Move({0, 1e-4f, 0});  // the first frame of a jump is no landing
+  runner->Move({0, 1e-4f, 0});  // leaving the ground does not count as landing
   EXPECT_FALSE(runner->Grounded());
   runner->Move({0, 1, 0});
   runner->Move(Zero);
@@ -86,7 +86,7 @@ TEST_F(Walking, PassesTriggersAndIsPushedOutOfWhatMovesIntoIt) {
   Box({0, 1, 2}, {4, 2, 1}).SetTrigger(true);
   Go({0, 0, 0.2f}, 20);
   EXPECT_NEAR(Feet().z, 4, 1e-3f);
-  Box({0, 1, 4.8f}, {4, 2, 1});  // 0.1 m inside
+  Box({0, 1, 4.8f}, {4, 2, 1});  // overlaps the capsule by 0.1 m
   runner->Move(Zero);
   EXPECT_NEAR(Feet().z, 4.3f - 0.41f, 1e-3f);
   EXPECT_TRUE(runner->Grounded());

@@ -50,7 +50,7 @@ TEST_F(Contacts, AreToldOnceWhenTheyBeginAndEndAndEveryStepBetween) {
   EXPECT_EQ(AfterStep(), "gate=runner ");
   game.Step(0.04);
   EXPECT_EQ(Said(), "gate=runner gate=runner ");
-  runner->Owner().SetPosition({1.5f, 0, 0});  // touching is not inside
+  runner->Owner().SetPosition({1.5f, 0, 0});  // touching does not count as overlapping
   EXPECT_EQ(AfterStep(), "gate-runner ");
   EXPECT_EQ(AfterStep(), "");
 }
@@ -88,7 +88,7 @@ TEST_F(Contacts, NeedABodyOrACharacterOnOneSide) {
   SceneObject& walker = game.Create("walker");
   walker.Add<CharacterCapsule>();
   EXPECT_EQ(AfterStep(), "gate+walker ");
-  SceneObject& rider = game.Create("rider");  // a trigger that rides on a body reports other triggers
+  SceneObject& rider = game.Create("rider");  // a trigger that is a child of a body reports other triggers
   rider.Add<RigidBody>().IsKinematic = true;
   Sphere(Zero, 0.5f, &rider).SetTrigger(true);
   EXPECT_EQ(AfterStep(), "gate=walker gate+Sphere ");
@@ -98,16 +98,16 @@ TEST_F(Contacts, AreNotMissedByWhoIsFast) {
   gate->SetSize({4, 4, 0.1f});
   runner->Owner().SetPosition({0, 0, -20});
   AfterStep();
-  for (int metre = -19; metre < 20; metre += 2) {  // 2 m a look, past a gate of 10 cm
+  for (int metre = -19; metre < 20; metre += 2) {  // moves 2 m a step, past a gate of 10 cm
     runner->Owner().SetPosition({0, 0, static_cast<float>(metre)});
     game.Step(0.02);
   }
   EXPECT_EQ(Said(), "gate+runner gate-runner ");
-  runner->Owner().SetPosition({0, 0, -20});  // put elsewhere, not run there
+  runner->Owner().SetPosition({0, 0, -20});  // set there, not moved through the gates
   EXPECT_EQ(AfterStep(), "");
 }
 
-// Of 100 gates in a row, each begins at another moment of a frame. The gates may come towards the runner.
+// Of 100 gates in a row, each is met at another moment of a frame. Gates may also move towards the runner.
 TEST_F(Contacts, BeginOnceWithEachGateOnTheWay) {
   struct Gate final : Component {
     void OnTriggerEnter(Collider&) override { ++Entered; }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A running game in which solids are put up in one line.
+// A running game with one-line functions for boxes, spheres and other colliders.
 struct PhysicsScene {
   BoxCollider& Box(Vec3 at, Vec3 size, SceneObject* parent = nullptr) {
     SceneObject& o = game.Create("Box", parent);

@@ -31,7 +31,7 @@ TEST_F(Queries, ARayFindsTheGroundExactlyHoweverFarTheRunHasCome) {
 }
 
 TEST_F(Queries, ARayDoesNotReportTheColliderItStartsIn) {
-  Sphere({0, 1, 0}, 1);  // the runner's own
+  Sphere({0, 1, 0}, 1);  // the ray starts inside, as it does in the runner's own collider
   Collider& ground = Box({0, -0.5f, 0}, {10, 1, 10});
   const auto all = RayCastAll({0, 1, 0}, -Up, 10, hits);
   ASSERT_EQ(all.size(), 1u);
@@ -52,7 +52,7 @@ TEST_F(Queries, NormalsOfTurnedBoxesAreExact) {
   }
 }
 
-// Edges and corners are where casts go wrong, and what a runner brushes past all the time.
+// Casts fail most often at edges and corners, and runners brush past them all the time.
 TEST_F(Queries, ACapsuleMeetsEdgesAndCornersWhereGeometrySaysSo) {
   std::mt19937 random(7);
   std::uniform_real_distribution<float> any(-2, 2), size(0.2f, 4);
@@ -80,9 +80,9 @@ TEST_F(Queries, ACapsuleMeetsEdgesAndCornersWhereGeometrySaysSo) {
 TEST_F(Queries, CastsStartWithExactlyWhatAnOverlapFinds) {
   const Vec3 top{0, 1.5f, 0}, bottom{0, 0.5f, 0};
   Collider& wall = Box({0, 1, 0.9f}, {4, 2, 1});  // 0.1 m inside the capsule
-  Collider& ceiling = Box({0, 2.5f, 0}, {4, 1, 4});  // touches it
-  Collider& ground = Box({0, -0.49995f, 0}, {4, 1, 4});  // 0.05 mm inside: touches as well
-  Collider& deep = Sphere({0.1f, 1.2f, 0}, 0.2f);  // wholly inside
+  Collider& ceiling = Box({0, 2.5f, 0}, {4, 1, 4});  // touches the capsule
+  Collider& ground = Box({0, -0.49995f, 0}, {4, 1, 4});  // overlaps by 0.05 mm, which counts as touching
+  Collider& deep = Sphere({0.1f, 1.2f, 0}, 0.2f);  // completely inside the capsule
   const auto overlaps = OverlapCapsule(top, bottom, 0.5f, found);
   ASSERT_EQ(overlaps.size(), 2u);
   EXPECT_EQ(overlaps[0].Get(), &wall);
@@ -90,7 +90,7 @@ TEST_F(Queries, CastsStartWithExactlyWhatAnOverlapFinds) {
 
   for (const Vec3 direction : {Up, -Up, Forward, -Forward}) {
     const auto all = CapsuleCast(top, bottom, 0.5f, direction, 3, hits);
-    ASSERT_EQ(all.size(), direction.y == 0 ? 2u : 3u);  // along a surface that it touches it meets nothing
+    ASSERT_EQ(all.size(), direction.y == 0 ? 2u : 3u);  // a cast along a surface does not hit that surface
     for (int i = 0; i < 2; ++i) {
       EXPECT_EQ(all[i].Collider, overlaps[i]);
       EXPECT_EQ(all[i].Distance, 0);
@@ -150,7 +150,7 @@ TEST_F(Queries, SeeEveryChangeAtOnce) {
   EXPECT_EQ(seen(), 0u);
   parent.SetActive(true);
   EXPECT_EQ(seen(), 1u);
-  parent.SetLocalScale(Vec3(0.1f));  // now it hangs near its parent
+  parent.SetLocalScale(Vec3(0.1f));  // the scaled child now lies near its parent
   EXPECT_EQ(seen(), 0u);
   parent.SetLocalPosition(Zero);
   EXPECT_EQ(seen(), 1u);

@@ -38,7 +38,7 @@ class Drawing : public testing::Test {
     camera_->Background = {0, 0, 1, 1};
   }
 
-  // A triangle that faces the camera, glowing in its own colour.
+  // A triangle that faces the camera, in a colour that no light changes.
   MeshRenderer& Show(Colour colour) {
     MeshGeometry geometry;
     for (const Vec3 corner : {Vec3(-3, -3, 0), Vec3(-3, 3, 0), Vec3(3, 3, 0), Vec3(3, -3, 0)}) {
@@ -51,7 +51,7 @@ class Drawing : public testing::Test {
     return game_.Create("Square").Add<MeshRenderer>([&](MeshRenderer& mesh) { mesh.Mesh = meshes_.back().get(); });
   }
 
-  // The pixel there, as "r", "g", "b" or a mix; parts from 0 to 1, from the upper left corner.
+  // The brightest channels of a pixel, as "r", "g", "b" or a mix. x and y are 0 to 1 from the upper left corner.
   std::string At(float x, float y) {
     game_.Frames(1);
     const Picture picture = renderer->TakePicture();
@@ -102,7 +102,7 @@ TEST_F(Drawing, CornersOfARecipeComeBackWhenSomebodyAsks) {
 }
 
 TEST_F(Drawing, NeighboursWearDifferentThemes) {
-  struct Flag final : Mesh {  // red in the first theme asked for, then green, then blue
+  struct Flag final : Mesh {  // red in the first theme, then green, then blue
     explicit Flag(std::vector<MeshGeometry> looks) : looks_(std::move(looks)) {}
     std::optional<MeshGeometry> Dressed(const Theme&) override { return looks_.at(asked_++); }
     std::vector<MeshGeometry> looks_;
@@ -177,10 +177,10 @@ TEST_F(Drawing, OneLandGivesWayToTheNextOnceAllIsPainted) {
   EXPECT_NEAR(between, (before + after) / 2, 6);
 }
 
-// Painting takes drawing calls, and keeps 23 MB for each sky.
+// Painting a sky costs draw calls, and each sky 23 MB.
 TEST_F(Drawing, ASkyIsPaintedAheadOnceAndForgottenWithItsRoad) {
   const Ref<Theme> here = assets->Find<Theme>("themes/mossvale"), next = assets->Find<Theme>("themes/cindergorge");
-  const auto paints = [this] {  // within two seconds
+  const auto paints = [this] {  // skies painted within two seconds
     int least = 1000, most = 0;
     for (int frame = 0; frame < 120; ++frame) {
       game_.Frames(1);
@@ -214,7 +214,7 @@ TEST_F(Drawing, ASkyIsPaintedAheadOnceAndForgottenWithItsRoad) {
 
   renderer->PrepareSky(next);
   game_.Frames(30);
-  renderer->SetTheme(here);  // a new run
+  renderer->SetTheme(here);  // as at the start of a new run
   EXPECT_FALSE(paints());
   EXPECT_EQ(textures(), withOneSky);
 }
@@ -234,7 +234,7 @@ TEST_F(Drawing, TheFarWorldFadesOutAndIn) {
   const auto whole = seen(land);
 
   const auto unlike = [](const std::vector<std::uint8_t>& a, const std::vector<std::uint8_t>& b) {
-    int count = 0;  // clouds drift a little
+    int count = 0;  // clouds drift a little meanwhile
     for (std::size_t i = 0; i < a.size(); ++i) count += std::abs(a[i] - b[i]) > 12;
     return count;
   };
@@ -341,7 +341,7 @@ TEST_F(Drawing, InterfaceLiesOverTheWorldAndBodiesBetweenItsLayers) {
     camera.Order = 5;
     camera.Clear = ClearMode::Depth;
     camera.Layers = 1u << 5;
-    camera.FieldOfView = 90;  // sees past the square
+    camera.FieldOfView = 90;  // the field of view reaches past the square
   });
   struct Painter : Component {};
   fill(below, {0, 1, 0, 1}, 0, 1);
@@ -423,7 +423,7 @@ TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
   const std::uint32_t c = Colour{0, 0, 1, 1}.Bytes();
   list.AddQuad({}, {{{0, 0, 0}, {}, c}, {{0, 1, 0}, {}, c}, {{0.4f, 1, 0}, {}, c}, {{0.4f, 0, 0}, {}, c}});
   game_.Create("Effects").Add<PictureEffects>([](PictureEffects& effects) {
-    effects.Mix = ColourMix{{0, 0, 1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}};  // red and blue change places
+    effects.Mix = ColourMix{{0, 0, 1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}};  // swaps red and blue
   });
   renderer->DrawOnScreen(list, {1, 1}, 0);
   EXPECT_EQ(At(0.7f, 0.5f), "r");
@@ -480,7 +480,7 @@ TEST(ThemeChange, TakenBackBeforeItBeginsLeavesTheSkyAsItIs) {
   };
   const int before = green(1);
   renderer->ChangeTheme(assets->Find<Theme>("themes/cindergorge"));
-  green(0.3);  // its sky is still being painted
+  green(0.3);  // the sky of this theme is still being painted
   renderer->ChangeTheme(here);
   for (int second = 0; second < 5; ++second) EXPECT_NEAR(green(1), before, 4);
 }

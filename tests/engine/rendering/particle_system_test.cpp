@@ -43,7 +43,7 @@ TEST_F(Particles, TellTheTruthFromTheFirstFrameToTheLast) {
   EXPECT_EQ(burst.LiveCount(), 7);
   EXPECT_GT(burst.PlaybackTime(), 0);
 
-  game_.Run(0.3);  // no more come, the living go on
+  game_.Run(0.3);  // emission has stopped, particles live on
   EXPECT_FALSE(burst.IsEmitting());
   EXPECT_TRUE(burst.IsPlaying());
   game_.Run(0.3);

@@ -34,7 +34,7 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
   for (int frame = 0; frame < 50; ++frame) show(37, 0);
   SDL_SetWindowSize(window, 70, 70);
   for (int frame = 0; frame < 51; ++frame) show(70, 1);
-  presenter = nullptr;  // the last one has arrived
+  presenter = nullptr;  // waits until the last picture is shown
   const SDL_Surface& seen = *SDL_GetWindowSurface(window);
   const auto at = [&](int x, int yFromAbove) {
     return static_cast<const std::uint32_t*>(seen.pixels)[yFromAbove * seen.pitch / 4 + x] & 0xffffff;
@@ -43,7 +43,7 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
   EXPECT_EQ(at(60, 5), 0xff0000u);
 }
 
-// Drivers end rows where it suits them: each size has another place to go wrong.
+// Drivers pad rows differently, so each width may fail on its own.
 TEST(Presenter, EveryPixelOfEverySizeArrives) {
   Screen screen("Test", 64, 64);
   if (!SharedPicture::Works()) GTEST_SKIP() << "This driver shares no memory.";
@@ -51,7 +51,7 @@ TEST(Presenter, EveryPixelOfEverySizeArrives) {
   auto presenter = std::make_unique<Presenter>(window);
   for (const auto& [width, height] : {std::pair(1, 1), {3, 2}, {16, 5}, {17, 16}, {33, 17}, {49, 70}, {541, 961}}) {
     SDL_SetWindowSize(window, width, height);
-    // Red, with lines one pixel wide: in the middle, above, and at the right.
+    // Red with green lines, one pixel wide, at the top, in the middle and at the right edge.
     const auto drawLines = [w = width, h = height](auto paint) {
       paint(0, 0, w, h, 0xff0000);
       paint(w / 2, 0, 1, h, 0x00ff00);
@@ -69,7 +69,7 @@ TEST(Presenter, EveryPixelOfEverySizeArrives) {
       glDisable(GL_SCISSOR_TEST);
       presenter->Show();
     }
-    presenter = nullptr;  // the last one has arrived
+    presenter = nullptr;  // waits until the last picture is shown
     std::vector<std::uint32_t> expected(std::size_t(width) * height), seen;
     drawLines([&, w = width, h = height](int x, int y, int across, int up, std::uint32_t colour) {
       for (int i = y; i < y + up; ++i) {

@@ -62,7 +62,7 @@ struct Actor : Component {
     Guard g{"self"};
     co_await NextFrame();
     Owner().SetActive(false);
-    Owner().SetActive(true);  // as a pool does
+    Owner().SetActive(true);  // as pools do when they reuse an object
     Say("still");
     co_await Until([] { return true; });
     Say("never");
@@ -211,7 +211,7 @@ TEST_F(Routines, StopInEveryWay) {
   game.Step(0.1);
   Said();
   a.handle.Stop();
-  EXPECT_EQ(Said(), "~sub ~walk ");  // innermost first, inside the call
+  EXPECT_EQ(Said(), "~sub ~walk ");  // destructors run innermost first, before the call returns
   game.Step(0.1);
   EXPECT_EQ(Said(), "stopped ");
   a.handle = a.StartRoutine(a.StopsItself());
@@ -270,7 +270,7 @@ TEST_F(Routines, ShareATask) {
   game.Step(0.1);
   EXPECT_EQ(Said(), "~twice got 42 got 42 ");
   a.StartRoutine(a.AwaitsTwice(twice));
-  EXPECT_EQ(Said(), "got 42 ");  // a finished one costs no frame
+  EXPECT_EQ(Said(), "got 42 ");  // awaiting a finished task takes no frame
   Task<int> fails = a.Fails();
   for (int i = 0; i < 2; ++i) a.StartRoutine(a.AwaitsTwice(fails));
   game.Step(0.1);

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Makes one object at each moment of its scene's first frame.
+// Creates an object in each callback of its scene's first frame.
 class Builder final : public Component {
  public:
   void OnCreate() override { world->Create("Made in OnCreate"); }
@@ -51,10 +51,13 @@ TEST_F(SceneLoading, ReplacesOrAddsAndTellsWhichOneIsActive) {
 
 TEST_F(SceneLoading, LeavesASceneWhatItMakesWhileItStarts) {
   Register<Builder>("Builder");
-  assets->AddText("scenes/site", R"({"type": "Scene", "roots": [{"name": "Builder", "components": [{"type": "Builder"}]}]})");
+  assets->AddText("scenes/site",
+                  R"({"type": "Scene", "roots": [{"name": "Builder", "components": [{"type": "Builder"}]}]})");
   scenes->Load("Hub");
   game.Frames(1);
-  const auto made = [](const char* when) { return scenes->FindByName(std::string("Made in ") + when)->Scene()->Name(); };
+  const auto made = [](const char* when) {
+    return scenes->FindByName(std::string("Made in ") + when)->Scene()->Name();
+  };
   for (const bool active : {true, false}) {
     active ? scenes->LoadAndActivate("Site") : scenes->LoadAdditively("Site");
     game.Frames(1);

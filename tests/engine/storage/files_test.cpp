@@ -33,7 +33,7 @@ TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
   WriteFile(file, "old");
   const std::string torn = file.string() + ".1.new", begun = file.string() + ".2.new";
   WriteFile(torn, "ne");
-  const int other = ::open(begun.c_str(), O_CREAT | O_WRONLY, 0600);  // another game writes this now
+  const int other = ::open(begun.c_str(), O_CREAT | O_WRONLY, 0600);  // another process is still writing this file
   ::flock(other, LOCK_EX);
   EXPECT_TRUE(ReadOrSetAside(file, [](const std::string& text) { EXPECT_EQ(text, "old"); }));
   EXPECT_FALSE(std::filesystem::exists(torn));
@@ -43,7 +43,7 @@ TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
   EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
 }
 
-// Threads stand for games; some start and clear up, which must not hit what the others write.
+// Threads stand for processes. Some of them start and remove leftovers, which must not hit files that others write.
 TEST(Files, SeveralWritersLeaveOneWholeFile) {
   const TestGame game;
   const auto file = game.DataFolder() / "progress.json";

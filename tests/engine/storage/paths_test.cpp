@@ -10,7 +10,7 @@ namespace {
 namespace fs = std::filesystem;
 
 TEST(DataFolder, WithoutAHomeIsAFolderThatNobodyElseCanUse) {
-  GTEST_FLAG_SET(death_test_style, "threadsafe");  // a process of its own: the folder is chosen once
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // runs in a new process, because the folder is chosen only once
   std::string temporary = "/tmp/vantor-home-XXXXXX";
   ::mkdtemp(temporary.data());
   const fs::path usual = fs::path(temporary) / ("vantor-" + std::to_string(::getuid()));
@@ -22,7 +22,7 @@ TEST(DataFolder, WithoutAHomeIsAFolderThatNobodyElseCanUse) {
   };
   EXPECT_EXIT(choose(), testing::ExitedWithCode(0), "");
   fs::create_directory(usual);
-  fs::permissions(usual, fs::perms::all);  // somebody else was faster
+  fs::permissions(usual, fs::perms::all);  // another user has made the folder first
   EXPECT_EXIT(choose(), testing::ExitedWithCode(1), "");
   fs::remove_all(temporary);
 }

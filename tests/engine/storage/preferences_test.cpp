@@ -13,9 +13,9 @@ namespace {
 TEST(Preferences, SurviveARestart) {
   TestGame game;
   preferences->SetInt("SetAge", 1);
-  preferences->SetFloat("SavedTimeValue", 1);  // a whole number stays a float
+  preferences->SetFloat("SavedTimeValue", 1);  // whole numbers keep their type
   preferences->SetText("Name", "Zoë \"\n");
-  preferences->SetFloat("Nothing", 0.f / 0.f);  // must not cost the others
+  preferences->SetFloat("Nothing", 0.f / 0.f);  // cannot be written as JSON; the other values must survive
   preferences->SetInt("Gone", 3);
   preferences->Delete("Gone");
   game.Restart();
@@ -41,7 +41,7 @@ TEST(Preferences, AreOnDiskAfterTheFrameThatChangedThem) {
   TestGame game;
   preferences->SetInt("SetAge", 1);
   game.Frames(1);
-  EXPECT_EQ(Preferences().GetInt("SetAge"), 1);  // as after a crash
+  EXPECT_EQ(Preferences().GetInt("SetAge"), 1);  // read from the disk, as after a crash
 }
 
 TEST(Preferences, StartEmptyFromAFileThatDoesNotRead) {

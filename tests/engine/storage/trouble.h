@@ -4,9 +4,9 @@
 #include <csignal>
 #include <filesystem>
 
-// What the disk does to a game, until the end of the scope.
+// Faults of the disk, for as long as the object exists.
 
-class FullDisk {  // a file cannot grow beyond so many bytes
+class FullDisk {  // files cannot grow beyond this many bytes
  public:
   explicit FullDisk(rlim_t bytes) : signal_(std::signal(SIGXFSZ, SIG_IGN)) {
     ::getrlimit(RLIMIT_FSIZE, &before_);
@@ -23,11 +23,11 @@ class FullDisk {  // a file cannot grow beyond so many bytes
   void (*signal_)(int);
 };
 
-class Unopenable {  // the file is there, but the system refuses to open it
+class Unopenable {  // the file exists, but cannot be opened
  public:
   explicit Unopenable(std::filesystem::path file) : file_(std::move(file)), held_(file_.string() + ".held") {
     std::filesystem::rename(file_, held_);
-    std::filesystem::create_symlink(file_, file_);  // leads to itself
+    std::filesystem::create_symlink(file_, file_);  // a link to itself
   }
   ~Unopenable() { std::filesystem::rename(held_, file_); }
 

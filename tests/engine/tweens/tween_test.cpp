@@ -23,7 +23,7 @@ TEST(Eases, GoFromStartToGoal) {
   for (const auto& [name, ease] : NamesOf(Ease())) {
     EXPECT_EQ(Eased(ease, 0), 0) << name;
     EXPECT_EQ(Eased(ease, 1), 1) << name;
-    EXPECT_NEAR(Eased(ease, 0.001f), 0, 0.05) << name;  // without a jump at either end
+    EXPECT_NEAR(Eased(ease, 0.001f), 0, 0.05) << name;  // starts and ends without a jump
     EXPECT_NEAR(Eased(ease, 0.999f), 1, 0.05) << name;
   }
   EXPECT_FLOAT_EQ(Eased(Ease::InCubic, 0.5f), 0.125f);
@@ -168,10 +168,7 @@ TEST_F(ATween, SwingsAndShakesAroundWhereItWas) {
 TEST_F(ATween, EndsAloneWhenWhatItMovesFails) {
   const Ref<SceneObject> label = &game.Create("Label");
   const auto fade = [label](float alpha) { label->SetLocalScale(Vec3(alpha)); };
-  StartSequence(&card)
-      .Append(ValueTo(
-          card, [] { return 0.f; }, fade, 1.f, 0.1f))
-      .AppendCall([] { Say("shown"); });
+  StartSequence(&card).Append(ValueTo(card, [] { return 0.f; }, fade, 1.f, 0.1f)).AppendCall([] { Say("shown"); });
   Destroy(label);
   game.Frames(10);
   EXPECT_EQ(Said(), "shown ");

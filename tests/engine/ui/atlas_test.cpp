@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// A picture that has changed on disk meanwhile shows whether it was read again.
+// The file is changed on disk between two uses, so its colour shows whether it was read again.
 TEST(Atlas, KeepsTheLargePicturesSeenLatestAndAllThatOneFrameShows) {
   TestGame game;
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "atlas_test";
@@ -64,7 +64,7 @@ TEST(Atlas, KeepsOfALargePictureWhatIsSeenUntilMoreIs) {
   std::filesystem::remove(file);
 }
 
-// It moved, and could not be read again; others took its place.
+// The picture was moved on disk and cannot be read again, and others have taken its place in the atlas.
 TEST(Atlas, ForgetsALargePictureThatCanNoLongerBeRead) {
   TestGame game;
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "atlas_test_gone";
@@ -99,7 +99,7 @@ TEST(Atlas, FillsAPageBeforeItBeginsTheNext) {
 TEST(Atlas, HoldsAPictureNoLargerThanItIsSeenAndOnceForSizesNearEachOther) {
   TestGame game;
   const std::filesystem::path file = std::filesystem::temp_directory_path() / "atlas_test_small.png";
-  Picture picture(256, 256);  // a red half, and nothing beside it
+  Picture picture(256, 256);  // half red, half transparent
   for (int y = 0; y < 256; ++y) {
     for (int x = 0; x < 127; ++x) picture.At(x, y)[0] = picture.At(x, y)[3] = 255;
   }
@@ -109,7 +109,7 @@ TEST(Atlas, HoldsAPictureNoLargerThanItIsSeenAndOnceForSizesNearEachOther) {
   EXPECT_EQ(atlas.File(1, file, 99).Pixels, Vec2(128));
   EXPECT_EQ(atlas.File(1, file, 24).Pixels, Vec2(32));
   const Picture small = LoadPicture(file, 128);
-  EXPECT_EQ(small.At(63, 0)[0], 255);  // the edge fades, and does not darken
+  EXPECT_EQ(small.At(63, 0)[0], 255);  // edges fade out without darkening
   EXPECT_EQ(small.At(63, 0)[3], 127);
   std::filesystem::remove(file);
 }

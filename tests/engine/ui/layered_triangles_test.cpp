@@ -9,13 +9,11 @@
 namespace engine {
 namespace {
 
-const Texture* Kind(std::uintptr_t name) { return reinterpret_cast<const Texture*>(name); }  // only compared
+const Texture* Kind(std::uintptr_t name) { return reinterpret_cast<const Texture*>(name); }  // never dereferenced
 
 void Add(LayeredTriangles& triangles, const Texture* texture, const Rect& place) {
-  const FlatVertex corners[] = {{Vec3(place.Min, 0)},
-                                {{place.Min.x, place.Max.y, 0}},
-                                {Vec3(place.Max, 0)},
-                                {{place.Max.x, place.Min.y, 0}}};
+  const FlatVertex corners[] = {
+      {Vec3(place.Min, 0)}, {{place.Min.x, place.Max.y, 0}}, {Vec3(place.Max, 0)}, {{place.Max.x, place.Min.y, 0}}};
   triangles.Add(texture, nullptr, corners);
 }
 
@@ -42,7 +40,7 @@ TEST(LayeredTriangles, WhatCoversSomethingIsStillDrawnAfterIt) {
   }
   const TriangleList& list = triangles.Finish();
   ASSERT_EQ(list.Indices.size(), places.size() * 6);
-  std::vector<std::size_t> drawn(places.size());  // when
+  std::vector<std::size_t> drawn(places.size());  // position in the drawing order
   for (std::size_t i = 0; i < list.Indices.size(); i += 6) drawn[list.Indices[i] / 4] = i;
   for (std::size_t above = 0; above < places.size(); ++above) {
     for (std::size_t below = 0; below < above; ++below) {

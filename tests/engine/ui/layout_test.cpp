@@ -96,7 +96,7 @@ TEST(Layout, RestsWhileNothingChangesSize) {
   Image& image = screen.Create("Image", &box.Owner()).Add<Image>();
   screen.Frames(2);
   const int before = observed.Times;
-  for (int i = 0; i < 10; ++i) {  // moving, fading and filling are no reason
+  for (int i = 0; i < 10; ++i) {  // moving, fading and filling cause no new layout
     box.SetAnchoredPosition({float(i), 0});
     image.SetAlpha(0.1f * float(i));
     image.SetFillAmount(0.1f * float(i));

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A game with one canvas on a screen of the reference size, and a finger.
+// A game with one canvas at the reference resolution, and functions that touch it.
 struct TestScreen : TestGame {
   explicit TestScreen(int width = 1080, int height = 1920) : Sheet(Create("Canvas")) {
     renderer->SetSize(width, height);
@@ -17,7 +17,7 @@ struct TestScreen : TestGame {
     Sheet.Add<CanvasScaler>();
   }
 
-  // Something of this size, hanging where the anchors say.
+  // An object of this size, placed by its anchors.
   RectTransform& Box(Vec2 size, const Anchors& anchors = Anchors::Centre, SceneObject* parent = nullptr) {
     return Create("Box", parent ? parent : &Sheet).Add<RectTransform>([&](RectTransform& box) {
       box.SetAnchors(anchors);
@@ -33,7 +33,7 @@ struct TestScreen : TestGame {
     Finger(TouchPhase::Began, at);
     Finger(TouchPhase::Ended, at);
   }
-  void Drag(Vec2 from, Vec2 to, int steps = 6) {  // and lets go
+  void Drag(Vec2 from, Vec2 to, int steps = 6) {  // ends with lifting the finger
     Finger(TouchPhase::Began, from);
     for (int i = 1; i <= steps; ++i) Finger(TouchPhase::Moved, from + (to - from) * (float(i) / float(steps)));
     Finger(TouchPhase::Ended, to);

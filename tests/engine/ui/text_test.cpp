@@ -55,7 +55,7 @@ TEST_F(ScreenText, RunningNumbersStandStill) {
 
 TEST_F(ScreenText, ShowsWhatPlayersTypeAsItIs) {
   EXPECT_EQ(LayOut("<b>x", {.Markup = false}).Glyphs.size(), 4u);
-  EXPECT_EQ(LayOut("\xFF\xC3").Lines.size(), 1u);  // broken bytes do no harm
+  EXPECT_EQ(LayOut("\xFF\xC3").Lines.size(), 1u);  // invalid UTF-8
 }
 
 TEST_F(ScreenText, FollowsThePlayersLanguageAndFallsBackToEnglish) {

@@ -139,13 +139,13 @@ TEST_F(List, AFingerThatMovesScrollsAndDoesNotClick) {
   EXPECT_GT(View->Velocity().y, 100);
   const float let = View->VerticalPosition();
   Screen.Frames(10);
-  EXPECT_LT(View->VerticalPosition(), let);  // runs on
+  EXPECT_LT(View->VerticalPosition(), let);  // scrolls on after the finger is lifted
   View->StopMovement();
   View->SetVerticalPosition(0);
   Screen.Frames(1);
   Screen.Tap({540, 960 - 249});
   EXPECT_EQ(Clicked, std::vector{19});
-  Screen.Tap({540, 960 - 260});  // rows outside of the window cannot be touched
+  Screen.Tap({540, 960 - 260});  // rows outside the visible window take no touches
   EXPECT_EQ(Clicked.size(), 1u);
 }
 
@@ -193,9 +193,8 @@ TEST_F(List, GivesWayAtItsEndAndComesBackAlsoInAPause) {
 
 TEST_F(Touching, ASliderSnapsInsideItsOwnListener) {
   RectTransform& path = Screen.Box({400, 60});
-  auto& slider = path.Owner().Add<Slider>([&](Slider& s) {
-    s.SetKnob(&Screen.Box({60, 60}, Anchors::Centre, &path.Owner()));
-  });
+  auto& slider =
+      path.Owner().Add<Slider>([&](Slider& s) { s.SetKnob(&Screen.Box({60, 60}, Anchors::Centre, &path.Owner())); });
   std::vector<float> told;
   slider.Changed.Add([&](float value) {
     told.push_back(value);

@@ -31,5 +31,5 @@ TEST(Body, ShowsTheLatestPaintAndTheOneBelowWhenItComesOff) {
   EXPECT_TRUE(shows(ice.get()));
   body.RestoreBaseMaterials();
   EXPECT_EQ(renderer.Materials()[0].Get(), own);
-  EXPECT_NE(own, skin.get());  // a copy: nobody else changes with this body
+  EXPECT_NE(own, skin.get());  // this body has its own copy of the material
 }

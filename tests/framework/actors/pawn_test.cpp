@@ -57,7 +57,7 @@ TEST(Pawn, AsksTheControllersFromTheTopAndDropsTheFinished) {
   EXPECT_EQ(next(), "walk scene player ");
   EXPECT_EQ(walker.Controller(), player.get());
   player->Also = [&] { walker.PushController(std::make_shared<Script>("pushed", 9)); };
-  EXPECT_EQ(next(), "walk player ");  // the new one thinks from the next frame on
+  EXPECT_EQ(next(), "walk player ");  // the new controller starts in the next frame
   EXPECT_EQ(next(), "walk pushed ");
   walker.SetPaused(true);
   EXPECT_EQ(next(), "walk ");

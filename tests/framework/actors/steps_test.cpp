@@ -71,7 +71,7 @@ TEST(BasicTimer, ExpiresWithEveryUpdateUntilItIsSet) {
 
 TEST(RuntimeBuildVersion, IsThereAtOnceAndSaysWhyItIsNot) {
   TestGame game;
-  EXPECT_EQ(RuntimeBuildVersion::Get(), "1.0.0");  // before the file has loaded by itself
+  EXPECT_EQ(RuntimeBuildVersion::Get(), "1.0.0");  // available before the version's file has loaded
   const std::pair<const char*, const char*> cases[] = {
       {R"({"type": "TextAsset"})", "Unknown. ExtractVersionFromJson string.IsNullOrEmpty(jsonDocument.text) == true."},
       {R"({"type": "TextAsset", "Text": "no json"})", "Unknown. ExtractVersionFromJson failed on DeserializeObject."},

@@ -5,7 +5,7 @@
 
 using namespace Ostrel::Nembra::GameCore;
 
-// Delivers 1,000 queued events to 100 listeners: each event heard by one of them, or by all.
+// Delivers 1,000 queued events to 100 listeners: either one of them listens to each event, or all do.
 static void DeliverGameEvents(benchmark::State& state) {
   const bool heardByAll = state.range(0) != 0;
   engine::TestGame game;

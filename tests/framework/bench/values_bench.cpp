@@ -37,7 +37,7 @@ void EvaluateAPreparedFormula(benchmark::State& state) {  // at most 200 ns
 }
 BENCHMARK(EvaluateAPreparedFormula);
 
-void DrawByWeight(benchmark::State& state) {  // the same for any number of weights
+void DrawByWeight(benchmark::State& state) {  // takes the same time for any number of weights
   std::vector<int> weights(state.range(0));
   for (std::size_t i = 0; i < weights.size(); ++i) weights[i] = static_cast<int>(i % 97);
   const WeightedAliasTable table(weights);

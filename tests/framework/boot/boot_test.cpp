@@ -15,7 +15,7 @@ using engine::scenes;
 
 namespace {
 
-// Says its name, waits a frame and says it again; "Broken" fails there.
+// Reports its name before and after a frame; the step "Broken" throws in between.
 struct SayStep final : ScriptableCoroutine {
   engine::Routine Run() override {
     Say(Name());

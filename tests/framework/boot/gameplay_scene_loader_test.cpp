@@ -25,7 +25,7 @@ struct SceneLoader : testing::Test {
     loader = scenes->FindAny<GameplaySceneLoader>();
     Said();
   }
-  // What the loader answered, and which scenes are loaded after a while, the active one first.
+  // The loader's answer and the loaded scenes after a while, the active one first.
   std::string After() {
     game.Frames(20);
     std::string all = Said() + scenes->Active().Name();

@@ -30,7 +30,7 @@ struct WalkerStep final : BootableComponentWithResult<engine::Ref<Pawn>> {
   SpawnPawnCoroutine Spawn;
 };
 
-// A step on a scene object of its own, as its data says.
+// A step on its own scene object, set up from data.
 template <class T>
 T& StepFrom(const std::string& type, const std::string& fields) {
   assets->AddText("step", R"({"type": "Template", "root": {"components": [{"type": ")" + type + "\"" + fields + "}]}}");

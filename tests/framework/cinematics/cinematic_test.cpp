@@ -23,7 +23,7 @@ struct Actor final : SceneParticipant {
   void StopCinematicBindingControl(CinematicBindingTarget&) override { Say(Name() + " is free"); }
 };
 
-// A cinematic that moves whoever offers "Hero" up by 4 m in a second.
+// A cinematic that moves the object bound to "Hero" up by 4 m within a second.
 struct ACinematic : testing::Test {
   ACinematic() {
     Register<Actor>("Actor");
@@ -73,7 +73,7 @@ TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
   game.Step(9);
   cinematic->Resume();
   EXPECT_EQ(Said(), "pause A B resume A B ");
-  game.Step(0.6);  // it ends with its timeline
+  game.Step(0.6);  // ends together with its timeline
   EXPECT_EQ(Said(), "A is free end A B ");
   EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
 }

@@ -7,7 +7,7 @@
 namespace Ostrel::Nembra::GameCore {
 namespace {
 
-// A prop that offers itself, and a cinematic whose placeholder stands turned, 10 m to the right.
+// An object that can be bound, and a cinematic whose placeholder for it stands turned, 10 m to the right.
 struct TransformSync : testing::Test {
   static const SceneObject& PropTemplate() {
     assets->AddText("test/prop", R"({"type": "Template", "root": {"name": "Prop", "position": [1, 0, 0], "components": [
@@ -29,7 +29,7 @@ struct TransformSync : testing::Test {
 
 TEST_F(TransformSync, StandsInForThePlaceholderAndReturns) {
   TransformSyncBinding& binding = Cinematic(false);
-  binding.Release();  // of nothing
+  binding.Release();  // nothing is bound yet
   binding.Rebind(offer);
   EXPECT_EQ(prop.Position(), Vec3(10, 2, 0));
   EXPECT_TRUE(Approximately(prop.Forward(), Right));

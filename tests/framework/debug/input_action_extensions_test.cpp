@@ -25,7 +25,7 @@ TEST(InputActionExtensions, PressWhatAPlayerWouldPress) {
   actions->Enable();
 
   InputActionExtensions::SimulateButtonInput(map.Action("Jump"), "Keyboard", true);
-  InputActionExtensions::SimulateButtonInput(map.Action("Walk"), "Joystick", true);  // has none: nothing happens
+  InputActionExtensions::SimulateButtonInput(map.Action("Walk"), "Joystick", true);  // ignored: no such device
   InputActionExtensions::SimulateVector2Input(map.Action("Walk"), "Keyboard", {-0.5f, 0.8f});
   InputActionExtensions::Simulate1DAxisCompositeInput(map.Action("Lean"), "Keyboard",
                                                       {.PositiveValue = 0.25f, .NegativeValue = 1});

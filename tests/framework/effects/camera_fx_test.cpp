@@ -46,7 +46,7 @@ struct CameraEffects : testing::Test {
 };
 
 TEST_F(CameraEffects, ZoomTheLiveCameraAndBack) {
-  game.Add<CameraZoom>("Early").Play();  // nobody is live yet
+  game.Add<CameraZoom>("Early").Play();  // before any camera is live
   game.Step(0.01);
   auto& zoom = game.Add<CameraZoom>("Zoom");
   zoom.Play();

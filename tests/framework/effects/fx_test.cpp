@@ -108,7 +108,7 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   EXPECT_EQ(&FX::Spawn(*fxTemplate), &second);
   Services().FXPoolCollection().Clear();
   first.Play();
-  first.StopImmediately();  // the old pool still takes it
+  first.StopImmediately();  // the former pool still accepts it
   EXPECT_FALSE(first.Owner().ActiveItself());
   EXPECT_NE(&FX::Spawn(*fxTemplate), &first);
 }

@@ -18,7 +18,7 @@ struct Bus : testing::Test {
   std::shared_ptr<LogWatch> log = LogWatch::Start();
   int hit = GameEventSystem::GetEventId("Hit");
 
-  // Says its name and the value of each event.
+  // Reports its name and the value of each event.
   EventDescription Listen(std::string name, std::function<void()> also = {}) {
     return GameEventSystem::ListenFor(hit, [=](const IGameEventData* data) {
       Say(name + (data ? std::to_string(GameEventsHelper::FirstParamInt(

@@ -83,7 +83,7 @@ TEST(PrioritizedEvent, DropsTheListenersOfTheDestroyed) {
   EXPECT_EQ(Raise(event), "always power");
   engine::Destroy(&owner);
   EXPECT_EQ(Raise(event), "always ");
-  event.AddNullCheckedListener(1, &owner, Says("late"));  // an owner already gone is none
+  event.AddNullCheckedListener(1, &owner, Says("late"));  // a destroyed owner adds no listener
   EXPECT_EQ(Raise(event), "always late");
 }
 
@@ -108,7 +108,7 @@ TEST(PrioritizedEvent, ALaterComponentAtTheSamePlaceIsAnotherOne) {
   engine::TestGame game;
   SpeedEvent event;
   std::set<const void*> places;
-  for (bool again = false; !again;) {  // until the memory of one that is gone is used anew
+  for (bool again = false; !again;) {  // until a new object takes a destroyed one's place in memory
     auto& coach = game.Add<Coach>("Coach");
     again = !places.insert(&coach).second;
     event.AddNotNullCheckedListener(1, {&coach, &Coach::Cheer});

@@ -41,7 +41,7 @@ TEST(SeasonContent, IsFoundByNameOnceItWasFetched) {
   SceneObject& shelf = Instantiate(*assets->Find<SceneObject>("season/shelf"));
   auto& fetch = *shelf.Find<FetchRemoteContentAndLoadIntoDatabase>();
   fetch.OnButtonClicked();
-  shelf.SetActive(false);  // an interrupted fetch leaves the button usable
+  shelf.SetActive(false);  // after an interrupted load the button still works
   shelf.SetActive(true);
   fetch.OnButtonClicked();
   game.Frames(5);

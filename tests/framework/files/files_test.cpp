@@ -29,7 +29,7 @@ TEST(FileSystem, CopiesFoldersWithWhatIsInThem) {
   FileSystem::CopyDirectoryRecursive(folder + "/from", folder + "/to");
   EXPECT_THAT(FileSystem::GetFilePaths(folder + "/to", "?.*", SearchOption::AllDirectories),
               ElementsAre(folder + "/to/a.txt", folder + "/to/deep/b.log"));
-  FileSystem::CopyDirectoryRecursive(folder + "/to", folder + "/to/backup");  // into itself
+  FileSystem::CopyDirectoryRecursive(folder + "/to", folder + "/to/backup");  // the target lies inside the source
   EXPECT_THAT(FileSystem::GetSubdirectoryNames(folder + "/to/backup"), ElementsAre("deep"));
   FileSystem::CopyDirectory(folder + "/from", folder + "/flat");
   EXPECT_THAT(FileSystem::GetSubdirectoryNames(folder), ElementsAre("flat", "from", "to"));

@@ -24,7 +24,7 @@ constexpr auto Movement =
   {"name": "Touch Input", "path": "TouchInput", "isComposite": true, "action": "Movement"},
   {"name": "TouchPosition", "path": "<Touchscreen>/position", "isPartOfComposite": true, "action": "Movement"}]}]})json";
 
-// Fingers on a window of 540 × 960, read with the gestures that the game plays with.
+// A window of 540 × 960 with the gestures of the game.
 struct Gestures : testing::Test {
   TestGame game;
   Owned<InputActions> actions = InputActions::FromText(Movement);
@@ -39,7 +39,7 @@ struct Gestures : testing::Test {
   }
   static Ref<IGesture> Asset(const std::string& name) { return assets->Find<IGesture>("input/gestures/" + name); }
 
-  // The gestures made while a script plays, each followed by how often it was made in a row.
+  // The gestures recognised while the script plays, each with its count of repetitions.
   std::string Play(std::string_view text, double seconds = 2) {
     InputScript script = InputScript::Read(text);
     const double start = Time::Real();
@@ -65,8 +65,8 @@ TEST_F(Gestures, AreReadFromFingers) {
       {"0.1 tap 50 50\n0.7 tap 50 50", "Tap "},
       {"0.1 tap 50 50\n0.3 tap 50 50\n0.5 tap 50 50\n0.7 tap 50 50", "Tap DoubleTap Tap DoubleTap "},
       {"0.1 hold 50 50 for 0.8", "Hold "},
-      {"0.1 hold 50 50 for 0.27", ""},  // neither
-      {"0.1 drag 10 50 to 60 50 for 1.5", "SwipeRight "},  // slow, but seen in the end
+      {"0.1 hold 50 50 for 0.27", ""},  // too long for a tap, too short for a hold
+      {"0.1 drag 10 50 to 60 50 for 1.5", "SwipeRight "},  // slow, but recognised before its end
       {"0.1 drag 50 50 to 55 50 for 0.2", "Tap "},  // 27 pixels are no swipe
   };
   for (const auto& [script, gestures] : cases) EXPECT_EQ(Play(script), gestures) << script;
@@ -111,7 +111,7 @@ TEST_F(Gestures, ThumbsThatTakeTurnsLoseNoSwipeInSlowFrames) {
   constexpr double frame = 0.05;
   const auto height = [](int step) { return 400 + 40.f * static_cast<float>(std::clamp(step, 0, 6)); };
   int swipes = 0;
-  for (int touch = 0; touch < 10; ++touch) {  // each lands while the former one is still up there
+  for (int touch = 0; touch < 10; ++touch) {  // each finger lands before the former one has left
     for (int step = 0; step < 6; ++step) {
       const double time = Time::Real() + frame * (step % 3) / 3;
       const auto x = [](int thumb) { return thumb % 2 == 0 ? 100.f : 400.f; };
@@ -235,13 +235,13 @@ TEST(TouchTimelines, SumUpATouch) {
   TouchTimeline longTouch = Line({At(0, {0, 0}, TouchPhase::Began)});
   for (int i = 1; i <= 20; ++i) longTouch.SubmitTouch(At(i * 0.01, {i * 0.1f, 0}));
   EXPECT_EQ(longTouch.Samples(), 21);
-  EXPECT_NEAR(longTouch.Latest().Distance, 1.1f, 1e-5f);  // its latest 12 samples
+  EXPECT_NEAR(longTouch.Latest().Distance, 1.1f, 1e-5f);  // measured over the latest 12 samples
 }
 
 TEST(TouchTimelines, StayFiniteWhateverComesIn) {
   const auto sameMoment = Line({At(1, {0, 0}, TouchPhase::Began), At(1, {0, 0}, TouchPhase::Ended)}).Latest();
   EXPECT_EQ(sameMoment.VelocityMagnitude(), 0);
-  EXPECT_EQ(Line({At(1, {3, 3})}).Latest().Distance, 0);  // nothing began it
+  EXPECT_EQ(Line({At(1, {3, 3})}).Latest().Distance, 0);  // no sample began the line
 }
 
 TEST(Swipes, NeedMoreLengthTheFurtherTheyAreOffTheirAxis) {

@@ -176,7 +176,7 @@ TEST(AdjacentNeighbors, HoldOnlyCellsWithData) {
     EXPECT_STREQ(error.what(), "No neighbor exists at Top");
   }
   EXPECT_EQ(std::ranges::distance(grid.GetEdgeAdjacentNeighborsOf({1, 0, 1})),
-            13);  // 8 beside it and 5 above, no corners
+            13);  // 8 around it and 5 above, without corners
 }
 
 struct Part final : IFitableToGrid {
@@ -203,7 +203,7 @@ TEST(GridFitter, GivesSharedCellsToTheEarlierObject) {
 TEST(Grids, CanBePartOfADataAsset) {
   Grid3D<std::string> grid({3, 1, 2});
   grid.Set({2, 0, 1}, "post");
-  grid.Set({0, 0, 1}, "");  // data too
+  grid.Set({0, 0, 1}, "");  // cells with data count, too
   const std::string text = engine::ToJson(grid);
   const auto read = engine::FromJson<Grid3D<std::string>>(text);
   EXPECT_EQ(read.Dimensions(), grid.Dimensions());

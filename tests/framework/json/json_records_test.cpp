@@ -21,7 +21,7 @@ struct Gear : IParsableJsonListElement {
   friend bool operator==(const Gear& a, const Gear& b) { return a.Level == b.Level; }
 };
 
-// As it is after having been stored.
+// The dictionary after being written and read again.
 JsonDictionary Reread(const JsonDictionary& dict) { return *dictionaryFromJson(toJson(dict)); }
 
 TEST(DictionaryHelper, ReadsBackWhatItAdded) {

@@ -147,7 +147,7 @@ TEST_F(Panels, OpenFromATemplateAndGoOnceTheyHaveHidden) {
   auto& opener = game.Add<MenuOpener>("Opener");
   Ref<Menu> menu = &opener.OpenMenu(*assets->Find<SceneObject>("popup")->Find<Menu>());
   game.Run(0.5);
-  EXPECT_TRUE(menu->Shown() && menu->Owner().ActiveInScene());  // although its file says that it starts hidden
+  EXPECT_TRUE(menu->Shown() && menu->Owner().ActiveInScene());  // although its template starts hidden
   opener.CloseMenu(*menu);
   game.Step(0.1);
   EXPECT_TRUE(menu);

@@ -23,7 +23,7 @@ struct Counter : Component {
 
 struct SceneComponents : testing::Test {
   SceneComponents() { Register<Counter>("TestCounter"); }
-  // One object that carries the components of this text.
+  // An object with the components that this JSON describes.
   SceneObject& Make(const std::string& components) {
     assets->AddText("test/object",
                     R"({"type": "Template", "root": {"name": "O", "components": [)" + components + "]}}");

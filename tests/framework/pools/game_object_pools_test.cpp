@@ -122,7 +122,7 @@ TEST_F(GameObjectPools, WakeCopiesWhereTheyAreTaken) {
   EXPECT_EQ(coin.Parent(), &stretch);
 }
 
-// Both kinds: one that is given back switched off, and one whose copies stay as they are.
+// For both kinds of pool: those that disable released copies, and those that leave them enabled.
 TEST_F(GameObjectPools, GiveUsedCopiesBackAsNew) {
   assets->AddText("looks/brazier", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b02", "type": "Template", "root": {
     "name": "Brazier", "components": [{"type": "BoxCollider", "IsTrigger": true, "Size": [1, 2, 1]}],
@@ -142,7 +142,7 @@ TEST_F(GameObjectPools, GiveUsedCopiesBackAsNew) {
     ASSERT_GT(fire.Find<ParticleSystem>()->LiveCount(), 0);
     ASSERT_TRUE(fire.Find<SoundSource>()->IsPlaying());
 
-    const int own = bowlMesh.OwnMaterial().InstanceId();  // a hard life
+    const int own = bowlMesh.OwnMaterial().InstanceId();  // the copy is changed in every way that a pool has to undo
     bowlMesh.Tint = Colour(0, 0, 0, 0);
     bowl.SetLocalPose({5, 5, 5}, Euler({0, 90, 0}));
     fire.SetActive(false);
@@ -159,16 +159,17 @@ TEST_F(GameObjectPools, GiveUsedCopiesBackAsNew) {
     EXPECT_FALSE(look.Child("Smoke")->ActiveInScene());
     EXPECT_TRUE(look.Find<BoxCollider>()->ActiveAndEnabled());
     EXPECT_EQ(look.Find<BoxCollider>()->Size(), Vec3(1, 2, 1));
-    EXPECT_TRUE(look.Find<RigidBody>());  // found again by whoever needs one
+    EXPECT_TRUE(look.Find<RigidBody>());  // components that code added stay on the copy
     EXPECT_TRUE(fire.Find<SoundSource>()->IsPlaying());
     game.Step(0.2);
     EXPECT_GT(fire.Find<ParticleSystem>()->LiveCount(), 0);
   }
 }
 
-// Each was given back in the middle of something.
+// Each copy is released while its effect or animation still plays.
 TEST_F(GameObjectPools, LetEffectsAndAnimationsBeginAnew) {
-  assets->AddText("clips/spin", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b03", "type": "AnimationClip", "Length": 1,
+  assets->AddText("clips/spin",
+                  R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b03", "type": "AnimationClip", "Length": 1,
     "Joints": [{"Name": "Wheel", "Move": [[0, 0, 0, 0], [1, 0, 9, 0]]}]})");
   assets->AddText("looks/mill", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b04", "type": "Template", "root": {
     "name": "Mill", "components": [{"type": "FX", "PlayOnStart": true}, {"type": "AnimationPlayer", "Clip": "clips/spin"}],

@@ -18,7 +18,7 @@ std::vector<int> Draws(int seed, int count) {
   return draws;
 }
 
-// Stored seeds must give the same track for ever.
+// Stored seeds must always give the same track.
 TEST(Random, DrawsTheSameNumbersForASeedOnEveryMachine) {
   const struct {
     int Seed;
@@ -40,10 +40,10 @@ TEST(Random, MapsDrawsOntoRangesAsStoredSeedsExpect) {
 
   random.SetSeed(42);
   EXPECT_FLOAT_EQ(random.ValueInRange(-1.f, 3.f), static_cast<float>(1434747710 / 2147483647.0 * 4 - 1));
-  EXPECT_THROW(random.ValueFrom0To(0), engine::InvalidArgument);  // a refusal takes no draw
+  EXPECT_THROW(random.ValueFrom0To(0), engine::InvalidArgument);  // a refused range draws no number
   EXPECT_EQ(random.ValueFrom0To(100), 14);
 
-  const int wide = random.ValueInRange(INT_MIN, INT_MAX);  // the third and fourth draw
+  const int wide = random.ValueInRange(INT_MIN, INT_MAX);  // draws two numbers
   EXPECT_LT(wide, INT_MAX);
   EXPECT_EQ(random.ValueFrom0To(100), 16);
 }
@@ -57,7 +57,7 @@ TEST(Random, ShufflesAndSamplesTheSameWayForASeed) {
 
   SystemRandomRandomNumberGenerator other(7);
   for (int i = 0; i < 4; ++i) other.ValueInRange(i, 5);
-  EXPECT_EQ(random.ValueFrom0To(1000), other.ValueFrom0To(1000));  // four draws for five elements
+  EXPECT_EQ(random.ValueFrom0To(1000), other.ValueFrom0To(1000));  // shuffling five elements draws four numbers
 
   EXPECT_EQ(RandomUtilities::GetUniqueRandomItems(five, 3, random).size(), 3u);
   try {

@@ -38,7 +38,7 @@ TEST(Extensions, ReadAndJoinTexts) {
   for (const char* text : {"", "(1, 2, 3, 4)", "(1, 2)", "(1, 2, x)"})
     EXPECT_THROW(StringExtensions::ToVector3(text), FormatError) << text;
   EXPECT_THAT(StringExtensions::Split("0123456789", 4), ElementsAre("0123", "4567", "89"));
-  EXPECT_THAT(StringExtensions::Split("a\U0001F600b", 3), ElementsAre("a\U0001F600", "b"));  // the face counts for two
+  EXPECT_THAT(StringExtensions::Split("a\U0001F600b", 3), ElementsAre("a\U0001F600", "b"));  // the emoji counts twice
   EXPECT_TRUE(StringExtensions::ContainsCaseInsensitive("Frostlight", "LIGHT"));
   EXPECT_FALSE(StringExtensions::EqualsCaseInsensitive(std::nullopt, ""));
   EXPECT_EQ(StringArrayExtensions::Combine({"", "a", "", "b"}, ","), "a,,b");

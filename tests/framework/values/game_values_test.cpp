@@ -88,7 +88,7 @@ TEST(GlobalGameValues, AreAsTheyWereAtTheStartOfEachRun) {
   for (const int group : {0, 1, 2, -1}) radius.AddModifier(Times(2, nullptr, group));
   EXPECT_EQ(radius.Value(), 48);
   GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
-  EXPECT_EQ(radius.Value(), 4);  // only the negative group stays
+  EXPECT_EQ(radius.Value(), 4);  // only the group of negative modifiers is left
   EXPECT_EQ(GlobalGameValues::Get<float>("CoinPickupRadius", 9).GetBaseValue(), 2);
 }
 

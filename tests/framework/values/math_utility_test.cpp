@@ -37,7 +37,7 @@ TEST_F(Solids, AreFoundInAListByPlaceAndByRay) {
               &far = Box({0, 0, 9}, {2, 2, 2});
   trigger.SetTrigger(true);
   const ColliderRef all[] = {&trigger, &solid, &far};
-  EXPECT_EQ(MathUtility::GetColliderIntersecting({{0, 0, 0}, {1, 1, 1}}, all, 0), 1);  // face to face
+  EXPECT_EQ(MathUtility::GetColliderIntersecting({{0, 0, 0}, {1, 1, 1}}, all, 0), 1);  // sharing a face is enough
   EXPECT_EQ(MathUtility::GetBoundsAtPosition({0, 0, 0.5f}, all, 0), -1);
   EXPECT_EQ(MathUtility::GetBoundsAtPosition({0, 0, 8.5f}, all, 0), 2);
   EXPECT_EQ(MathUtility::GetClosestOnRayByBounds({0, 0, -5}, {0, 0, 7}, 20, all, &trigger), 1);

@@ -14,7 +14,7 @@ class BackpackTest : public PlayerWorld {
 };
 
 TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
-  Give({}, {{"pet_mossmoth", 2}});  // a reward, say
+  Give({}, {{"pet_mossmoth", 2}});  // a gift of two pets
   Game.Frames(10);
   ASSERT_EQ(Backpack().Pets().size(), 2u);
   const auto first = Backpack().Pets()[0], second = Backpack().Pets()[1];
@@ -31,7 +31,7 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   EXPECT_EQ(Backpack().GetEquippedPet(), nullptr);
   Restart();
   Game.Frames(10);
-  ASSERT_TRUE(Backpack().GetEquippedPet());  // nobody runs alone for long
+  ASSERT_TRUE(Backpack().GetEquippedPet());  // the first pet is equipped by itself
   EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
 }
 

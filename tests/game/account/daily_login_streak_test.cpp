@@ -22,7 +22,7 @@ TEST(DailyLoginStreak, CountsDaysInARow) {
     told = dynamic_cast<const IGameEventData::IValueProvider&>(*data).ValueChange();
   });
   const struct {
-    std::int64_t LastDay;  // before today; below 0 in the future, where a wrong clock was
+    std::int64_t LastDay;  // days ago; negative: in the future, from a wrong clock
     int Before, After;
   } cases[] = {{0, 3, 3}, {1, 3, 4}, {2, 3, 1}, {-1, 3, 1}};
   EXPECT_TRUE(DailyLoginStreak::IsFirstDay());

@@ -12,14 +12,14 @@ namespace {
 
 using std::filesystem::path;
 
-// What the player has, in coins: an egg was five, and so is the pet that came out of it. The shop gives 25 for a gem.
+// Everything that the player owns, in coins. Eggs cost five, hatched or not, and the shop gives 25 coins for a gem.
 std::int64_t Worth(PlayerWorld& world) {
   return world.Purse().Coins() + 25 * std::int64_t{world.Purse().Gems()} +
          5 * static_cast<std::int64_t>(world.Owned("egg_topaz") + world.Backpack().Pets().size());
 }
 
-// Earns a coin in every frame, buys eggs for five and hatches them, and buys coins in the shop. Says what it is worth
-// in the beginning, and each coin once it is in the purse.
+// Runs in the child process. Each frame earns a coin and buys coins, buys an egg for five, or hatches eggs. Writes the
+// folder, the worth at the start, and each new worth to the pipe.
 void PlayUntilKilled(const path& saved, int tell) {
   struct World final : PlayerWorld {
     void TestBody() override {}
@@ -68,7 +68,7 @@ void KillAgainAndAgain(int kills) {
     ASSERT_TRUE(hear(worth));
     EXPECT_TRUE(worth == sure || worth == sure + 1) << worth << " instead of " << sure;
     sure = worth;
-    // After some coins, not after some time: on a busy machine that may be too short for a single one.
+    // Waits for a number of coins instead of a time, in which a busy machine may not earn a single one.
     for (auto coins = random() % 20; coins > 0 && hear(worth); --coins, ++counted) sure = worth;
     ::usleep(random() % 20'000);
     ::kill(child, SIGKILL);

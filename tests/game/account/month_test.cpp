@@ -18,8 +18,8 @@
 #include "services/backend/store_system.h"
 #include "services/local/database.h"
 
-// Somebody plays for months: runs, takes what waits for him and spends it. Now and then the backend fails him or the
-// game is killed. scripts/month prints on which day he has reached what.
+// Plays an account for months: runs, takes the gifts and spends them. Now and then the backend fails or the game is
+// killed. scripts/month prints on which day the player reaches what.
 namespace Vantor {
 namespace {
 
@@ -30,11 +30,11 @@ using services::GrantedReward;
 
 struct Habits {
   std::string_view Name;
-  int Visits, RunsAVisit;  // of a day on which he plays
+  int Visits, RunsAVisit;  // on each day with play
   double DaysAWeek;
-  double FirstMetres, BestMetres, RunsToLearn;  // how far a run goes
+  double FirstMetres, BestMetres, RunsToLearn;  // length of a run at first and at best, and the runs in between
   double CoinsAMetre;
-  int Quests, SeasonQuests;  // a day; a season
+  int Quests, SeasonQuests;  // finished a day; finished a season
   int ChestsAVisit;
 };
 constexpr Habits Casual = {"casual", 1, 4, 5, 450, 1500, 60, 0.13, 3, 5, 1};
@@ -94,12 +94,12 @@ struct Month : PlayerWorld {
 
   // ---- time ----
 
-  void LetItSettle() { Game.Frames(14, 0.5); }  // quests look every 5 s whether a new day has come
+  void LetItSettle() { Game.Frames(14, 0.5); }  // quests check every 5 s for a new day
   static void Turn(std::int64_t seconds) {
     PlayerWorld::Service().ClockAhead += seconds;
     ServerClock::SetServerTimeOffset(ServerClock::ServerTimeOffset() + seconds);
   }
-  void TurnTo(int hour) {  // the next time that it is so late
+  void TurnTo(int hour) {  // the next time that the clock shows this hour
     const std::int64_t now = ServerClock::CurrentTime() % services::Day;
     Turn((hour * 3600 - now + services::Day) % services::Day);
     LetItSettle();
@@ -107,7 +107,7 @@ struct Month : PlayerWorld {
 
   // ---- what he does ----
 
-  // Presses again when the backend has refused.
+  // Asks again after the backend has refused.
   template <class Ask>
   auto Surely(Ask ask) {
     for (int tries = 0;; ++tries) {
@@ -138,7 +138,7 @@ struct Month : PlayerWorld {
     for (const auto& [code, amount] : price) Expected_[code] -= amount;
   }
   void Reaches(const std::string& what) { Reached.try_emplace(what, Day); }
-  // Something that he has looked forward to.
+  // Notes that the player got something new, and how long the wait for it was.
   void Rejoices() {
     if (Day > 7) LongestWait = std::max(LongestWait, Day - LastJoy_);
     LastJoy_ = Day;
@@ -205,7 +205,7 @@ struct Month : PlayerWorld {
       return pass.State != BattlePass::BattlePassState::Future && !pass.IsMaxLevel();
     });
     if (open != all.end() && open->Id != Seasons_->ActiveBattlePass()->Id) {
-      Seasons_->SetActiveBattlePass(std::string(open->Id));  // what is begun is finished first
+      Seasons_->SetActiveBattlePass(std::string(open->Id));  // finishes this season before the next one opens
       LetItSettle();
     }
     for (const BattlePass::Pass& pass : std::vector(all)) {
@@ -236,8 +236,8 @@ struct Month : PlayerWorld {
   }
 
   static constexpr const char* Favourite = "character_veyla";
-  // What is dear waits until he has every runner and has brought each of them so far.
-  static constexpr int Grown = 6, Top = 100;  // levels; nobody has more than the latter
+  // Expensive things wait until the player has all runners at level Grown.
+  static constexpr int Grown = 6, Top = 100;  // levels; Top is the highest
   static bool HasEveryRunner() { return Runners().OwnedRunners().Count() == Runners().CharactersCatalog().Count(); }
   static bool IsEveryRunnerAt(int level) {
     return HasEveryRunner() && std::ranges::all_of(Runners().OwnedRunners(), [level](const auto& entry) {
@@ -276,7 +276,7 @@ struct Month : PlayerWorld {
   }
 
   bool Merges() {
-    std::string seen;  // equal ones lie side by side
+    std::string seen;  // equal pieces lie side by side
     for (const ItemPtr& gear : GearHelper::GetOwnedGear()) {
       if (std::exchange(seen, gear->Id()) == gear->Id()) continue;
       if (GearHelper::WhyNot(gear) != GearHelper::CannotMerge::No) continue;
@@ -315,7 +315,7 @@ struct Month : PlayerWorld {
     return false;
   }
 
-  // How much it brings of what his runners need still.
+  // Shards in the chest that his runners still need. Those of his favourite count five times.
   std::int64_t WorthOf(const Ware& chest) const {
     std::int64_t worth = 0;
     for (const auto& [id, runner] : Runners().OwnedRunners()) {
@@ -328,7 +328,7 @@ struct Month : PlayerWorld {
     }
     return worth;
   }
-  // Three of those that cost coins lie on the shelf.
+  // Three chests at random that cost coins.
   std::vector<std::string> Shelf() {
     std::vector<std::string> chests;
     for (const Ware& ware : Store().Wares()) {
@@ -375,7 +375,7 @@ struct Month : PlayerWorld {
 
   // ---- what must hold ----
 
-  // Experience and light go on to the levels.
+  // Experience and light turn into levels, so both are left out.
   void CheckNothingIsLost() {
     LetItSettle();
     Got(Quests_->TakeWhatMidnightPaid());
@@ -398,7 +398,7 @@ struct Month : PlayerWorld {
         TurnTo(visit == 0 ? 8 : 18);
         Disturb();
         for (int run = 0; run < Who.RunsAVisit; ++run) Run();
-        Disturb();  // while the backend is told of them
+        Disturb();  // disturbs the requests that report the run
         LetItSettle();
         TakeLevels();
         if (visit == Who.Visits - 1) DoQuests();
@@ -425,9 +425,9 @@ struct Month : PlayerWorld {
 
   Habits Who;
   int Day = 1;
-  std::map<std::string, int> Reached;  // on which day
-  int LongestWait = 0;  // in days, for something new
-  std::vector<std::string> Purses;  // day, account level, and what is in hand
+  std::map<std::string, int> Reached;  // the day on which each goal was reached
+  int LongestWait = 0;  // days without anything new, after the first week
+  std::vector<std::string> Purses;  // day, account level, and balances
 
  private:
   engine::Random Chance_{1};

@@ -59,17 +59,17 @@ TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {
 
 TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   const std::string veyla = "character_veyla";
-  EXPECT_FALSE(Await(player->LevelUpCharacter(veyla)));  // too dear
+  EXPECT_FALSE(Await(player->LevelUpCharacter(veyla)));  // he cannot pay for it
   Give({{"coins", 400}, {"csVeyla", 10}});
   Task<bool> first = player->LevelUpCharacter(veyla), second = player->LevelUpCharacter(veyla);
-  EXPECT_EQ(Purse().Coins(), 350);  // at once
+  EXPECT_EQ(Purse().Coins(), 350);  // paid at once
   EXPECT_TRUE(Await(first));
   EXPECT_FALSE(Await(second));
   EXPECT_EQ(Level(veyla), 2);
   EXPECT_EQ(Purse().Coins(), 350);
   EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
 
-  Give({{"coins", 50}, {"csVeyla", 2}});  // enough for the next
+  Give({{"coins", 50}, {"csVeyla", 2}});  // enough for the next level
   Service().Refuse = 1;
   EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla)));
   EXPECT_EQ(Purse().Coins(), 400);
@@ -81,10 +81,10 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
 }
 
 TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
-  EXPECT_FALSE(Await(player->LearnTalent(1)));  // too dear
+  EXPECT_FALSE(Await(player->LearnTalent(1)));  // he cannot pay for it
   Give({{"coins", 2000}});
   EXPECT_FALSE(Await(player->LearnTalent(3))) << "its tier is closed";
-  Services().Resolve<AccountLevel::AccountLevelService>().OnLevelUp(4);  // its gifts were taken
+  Services().Resolve<AccountLevel::AccountLevelService>().OnLevelUp(4);  // level 4, with its gifts taken
   EXPECT_FALSE(Await(player->LearnTalent(3))) << "nothing of the tier below is learnt";
   EXPECT_TRUE(player->CanLearnTalent());
 
@@ -119,7 +119,7 @@ TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
   const auto records = [] { return CustomMetaData::CustomMetaDataSystem::Instance(); };
   Service().SetOnline(false);
   records()->SetInt("rank", 1);
-  Game.Run(0.5);  // on its way, in vain
+  Game.Run(0.5);  // the request fails meanwhile
   records()->SetInt("lesson", 2);
   Game.Frames(1);
   Restart();
@@ -131,7 +131,7 @@ TEST_F(PlayerDataTest, WhatWasChosenIsChosenAfterARestart) {
   std::vector<int> all(10);
   std::iota(all.begin(), all.end(), 1);
   player->SetAcquiredTalentsIdsList(all);
-  player->AddTalent(99);  // of a newer game
+  player->AddTalent(99);  // a talent of a newer game
   const TalentBonuses& bonuses = player->Bonuses();
   EXPECT_EQ(bonuses.CoinsIncreasePercentage, 8);
   EXPECT_EQ(bonuses.TalentScoreMultiplier, 3);

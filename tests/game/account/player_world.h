@@ -11,10 +11,10 @@
 
 namespace Vantor {
 
-// Somebody who has just started the game.
+// A player at his first start of the game, signed in at a backend of his own.
 struct PlayerWorld : testing::Test {
   using Levels = std::shared_ptr<AccountLevel::AccountLevelService>;
-  // Whose account level opens everything, unless another service is made for him.
+  // With the usual service, the account level opens everything.
   explicit PlayerWorld(Levels (*makeLevels)() = &std::make_shared<AccountLevel::AccountLevelService>)
       : makeLevels_(makeLevels) {
     Begin();
@@ -34,7 +34,7 @@ struct PlayerWorld : testing::Test {
     Await(Runners().GiveStartingCharacters());
     Await(player->InitializeData());
   }
-  void Restart() {  // as if the game had been killed
+  void Restart() {  // as after a kill
     Game.Restart();
     Begin();
   }

@@ -15,10 +15,10 @@ TEST_F(PurseTest, WhatIsEarnedOrSpentIsSeenAtOnceAndThereLater) {
   EXPECT_EQ(Purse().ReduceCurrency("coins", 30), 120);
   EXPECT_EQ(Purse().ReduceCurrency("coins", 999), 120);
   EXPECT_EQ(Purse().AddCurrency("doubloons", 1), -1);
-  EXPECT_EQ(Confirmed("coins"), 100);  // at the backend
+  EXPECT_EQ(Confirmed("coins"), 100);  // the backend's balance
   Game.Frames(10);
   EXPECT_EQ(Confirmed("coins"), 120);
-  EXPECT_EQ(seen, (std::vector{150, 120, 120, 120}));  // never back to what it was
+  EXPECT_EQ(seen, (std::vector{150, 120, 120, 120}));  // never returns to an older balance
   Restart();
   EXPECT_EQ(Purse().Coins(), 120);
 }
@@ -33,7 +33,7 @@ TEST_F(PurseTest, WhatARunEarnsSurvivesAKillWithoutAConnection) {
   EXPECT_EQ(Confirmed("coins"), 140);
   Restart();
   Game.Frames(20);
-  EXPECT_EQ(Confirmed("coins"), 140);  // booked once
+  EXPECT_EQ(Confirmed("coins"), 140);  // booked once, although it was sent twice
 }
 
 TEST_F(PurseTest, ALostAnswerPaysOnce) {
@@ -46,7 +46,7 @@ TEST_F(PurseTest, ALostAnswerPaysOnce) {
 
 TEST_F(PurseTest, WhatTheBackendRefusesIsGoneFromThePurse) {
   const auto log = LogWatch::Start();
-  signedIn->Economy().Grant({{"coins", -90}});  // on another device
+  signedIn->Economy().Grant({{"coins", -90}});  // spent on another device
   Purse().ReduceCurrency("coins", 40);
   EXPECT_EQ(Purse().Coins(), 60);
   Game.Frames(10);

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Signs a new player in at a backend of his own, in a game that runs already:
+// Signs a new player in at a backend of his own, in a game that already runs.
 //   TestGame Game;
 //   SignedInPlayer Player{Game};
 //   Player.Await(Player.Inventory().Grant({{"pet_mossmoth", 1}}));

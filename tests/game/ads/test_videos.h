@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Videos that end when the test says so, in place of those of the game:
+// Videos that end when the test says so, in place of the game's own.
 //   TestVideos& videos = TestVideos::Provide(Game, {{"RV_LootSpeedUp", {{"limit", "3"}}}});
 //   Press("WatchAdButton");
 //   videos.End();
@@ -14,7 +14,7 @@ class TestVideos final : public Ads::VideoNetwork {
  public:
   static void Describe(TypeBuilder<TestVideos>&) {}
 
-  // Places are for a reward unless their "category" says something else.
+  // Places without a "category" offer a reward.
   static TestVideos& Provide(TestGame& game, Entries<Entries<std::string>> places = {}, int age = 30) {
     Register<TestVideos>("TestVideos");
     preferences->SetInt("ReportedAge", age);
@@ -56,10 +56,10 @@ class TestVideos final : public Ads::VideoNetwork {
   bool Fails = false;
   std::optional<bool> HasConsent;
   int Loads = 0;
-  Ads::AdInfo Shown;  // the latest
+  Ads::AdInfo Shown;  // the latest video
 
  private:
-  bool isReady_[2] = {};  // by format
+  bool isReady_[2] = {};  // one for each format
 };
 
 }  // namespace Vantor

@@ -39,7 +39,7 @@ struct Journal : testing::Test {
 TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
   WriteFile(game.DataFolder() / "analytics" / "events.jsonl", std::string(4'999'999, ' ') + "\n");
   Show("HUB");
-  Show("SHOP \"\xff\"");  // a text that is none costs no line
+  Show("SHOP \"\xff\"");  // invalid UTF-8 costs only this text, not the line
   AnalyticsServiceManager::SetUserProperty("coin_balance", "120");
   game.Restart();
   EXPECT_EQ(File("events.1.jsonl").size(), 5'000'000);
@@ -76,7 +76,7 @@ struct SharedJournal : Journal {
     game.Restart();
     Start();
   }
-  // Letters are written by a thread, and sent by another one.
+  // One thread writes the events, another one sends them.
   bool Comes(std::size_t count) {
     for (int tries = 0; tries < 300 && got.size() < count; ++tries) {
       game.Run(5);

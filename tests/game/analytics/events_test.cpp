@@ -22,8 +22,7 @@ struct Counted {
   const char *Name, *Fields;
 };
 template <class T>
-Counted Of(
-    const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
+Counted Of(const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
   const auto event = std::make_shared<T>();
   fill(*event);
   return {event, name, fields};
@@ -33,8 +32,7 @@ Counted Of(T event, const char* name, const char* fields) {
   return {std::make_shared<T>(std::move(event)), name, fields};
 }
 
-// Those who read the reports know each name, and the order in which the fields come. Where some come only with a value,
-// they have one here.
+// Reports rely on these names and on the order of the fields. Fields that are sent only with a value have one here.
 TEST(Events, AreSentWithTheseFieldsInThisOrder) {
   const TestGame game;
   StoreEvent purchase("hat", "gems", 1, "Hats", true);

@@ -5,7 +5,7 @@
 
 using namespace Vantor;
 
-// What the frame pays when everything that is kept of the player changes in it. The service works beside it.
+// A frame in which all records of the player change, while the service's thread works.
 static void SaveAllRecords(benchmark::State& state) {
   logsPlainMessages = false;
   TestGame game;
@@ -29,7 +29,7 @@ static void SaveAllRecords(benchmark::State& state) {
 }
 BENCHMARK(SaveAllRecords)->Unit(benchmark::kMicrosecond);
 
-// From a spend to its answer, which comes after it is in the store. Includes one frame of a sixtieth of a second.
+// From spending to the backend's answer, when the change is on the disk. Includes one frame of a sixtieth of a second.
 static void Spend(benchmark::State& state) {
   logsPlainMessages = false;
   TestGame game;
@@ -39,7 +39,7 @@ static void Spend(benchmark::State& state) {
 }
 BENCHMARK(Spend)->Unit(benchmark::kMicrosecond);
 
-// What the frame pays when a run's coins are earned: they are on the disk before it ends.
+// The frame in which a run's coins are earned, which must write them to the disk.
 static void Earn(benchmark::State& state) {
   logsPlainMessages = false;
   TestGame game;
@@ -54,7 +54,7 @@ static void Earn(benchmark::State& state) {
 }
 BENCHMARK(Earn)->Unit(benchmark::kMicrosecond);
 
-// An account of so many items, read anew.
+// Reads the inventory of an account with so many items.
 static void ReadItems(benchmark::State& state) {
   logsPlainMessages = false;
   TestGame game;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Twenty guards in play, some of whom throw things: at most 0.2 ms more than an empty road.
+// A frame with twenty guards, some of whom throw things. At most 0.2 ms more than on an empty road.
 void AFrame(benchmark::State& state) {
   Vantor::Enemies::GuardWorld road;
   if (state.range(0) > 0) PutTwentyGuards(road);

@@ -14,7 +14,7 @@
 #include "quests/quests_world.h"
 #include "run/flow/whole_run.h"
 
-// What a player with much behind him waits for.
+// Waiting times for an account with a long history.
 
 namespace Vantor {
 namespace {
@@ -50,8 +50,8 @@ struct HubOfACollector : WholeRun {
   }
 };
 
-// From the call that a button makes to the first picture for which the whole screen is there and laid out; it still
-// fades in then. Each time in a new game: nothing is loaded yet. At most 200 ms for each screen when nothing else runs.
+// From a button's call to the first picture with the whole screen, laid out but still fading in. Each screen opens in a
+// new game, with nothing loaded. At most 200 ms each on an idle machine.
 void OpenEachScreenFromTheHub(benchmark::State& state) {
   engine::logsPlainMessages = false;
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
@@ -85,7 +85,7 @@ void OpenEachScreenFromTheHub(benchmark::State& state) {
         state.SkipWithError(std::string(NameOfEnum(id)).c_str());
         return;
       }
-      const auto last = std::ranges::find(things, things.back()) - things.begin() + 1;  // laid out one frame later
+      const auto last = std::ranges::find(things, things.back()) - things.begin() + 1;  // laid out a frame later
       double sum = 0;
       for (int frame = 0; frame <= last; ++frame) sum += frames[frame];
       whole[id].push_back(sum);
@@ -95,8 +95,7 @@ void OpenEachScreenFromTheHub(benchmark::State& state) {
 }
 BENCHMARK(OpenEachScreenFromTheHub)->Iterations(5)->Unit(benchmark::kSecond);
 
-// What the frame pays in which a run of 2,000 m hands over what it has counted, on a day with new quests: at most 1 ms
-// of this thread's work.
+// The frame in which a run of 2,000 m reports its counts to new quests. At most 1 ms on this thread.
 void HandOverQuests(benchmark::State& state) {
   engine::logsPlainMessages = false;
   struct Player : Quests::QuestsWorld {

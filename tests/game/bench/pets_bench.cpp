@@ -4,7 +4,7 @@
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
 
-// What a pet that helps adds to a frame, drawing aside: the difference between the first line and the others.
+// What an active pet adds to a frame, without drawing: compare the other lines with the first.
 
 namespace Vantor {
 namespace {

@@ -18,7 +18,7 @@ void ImportTheWholeTable(benchmark::State& state) {
 }
 BENCHMARK(ImportTheWholeTable)->Unit(benchmark::kMillisecond);
 
-// Every row of the game, one after the other.
+// Activates and ends each row of the powers table.
 void ActivateAndEnd(benchmark::State& state) {
   RunWithPowers run;
   *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
@@ -34,7 +34,7 @@ void ActivateAndEnd(benchmark::State& state) {
 }
 BENCHMARK(ActivateAndEnd)->Unit(benchmark::kMicrosecond);
 
-// Thirty powers that change a value each and wait for forty events between them.
+// Thirty powers that each change a value, and wait for forty events in all.
 void AFrameOfThirtyPowers(benchmark::State& state) {
   RunWithPowers run;
   const StatConfig change{"$input * 1.1 + 1", "MOD_ExtraJumpCount"},

@@ -17,7 +17,7 @@
 #include "run/flow/whole_run.h"
 #include "track/player/road_player.h"
 
-// What whole runs cost, from the first step to the last heart, without a window.
+// The costs of whole runs without a window, from the first step to the last heart.
 
 namespace Vantor {
 namespace {
@@ -27,9 +27,9 @@ double Milliseconds(clockid_t clock) {
   clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
-// What else the machine does counts for little.
+// Unlike real time, hardly disturbed by other programs.
 double ThreadMilliseconds() { return Milliseconds(CLOCK_THREAD_CPUTIME_ID); }
-double ProcessMilliseconds() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }  // drawing uses all cores
+double ProcessMilliseconds() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }  // drawing has its own threads
 double Mean(const std::vector<double>& values) {
   return std::accumulate(values.begin(), values.end(), 0.0) / static_cast<double>(values.size());
 }
@@ -42,7 +42,7 @@ struct PlayedRun : WholeRun {
   void TestBody() override {}
   PlayedRun() { SetUp(); }
 
-  // `frame` is told how many milliseconds each one took, outside of pauses.
+  // `frame` gets the milliseconds of each frame outside of pauses.
   template <class F>
   void Play(int seed, F frame, float metres = std::numeric_limits<float>::infinity()) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
@@ -65,7 +65,7 @@ struct PlayedRun : WholeRun {
   }
 };
 
-// What a run draws besides its road and runner, and is shown now.
+// Things drawn besides the road and the runner, which can be hidden one by one.
 enum Extra { Guards, Coins, Effects, Display, Extras };
 constexpr const char* Names[] = {"guards", "coins", "effects", "display"};
 std::vector<Component*> ShownOf(int extra) {
@@ -85,7 +85,7 @@ std::vector<Component*> ShownOf(int extra) {
   return all;
 }
 
-// Calls and triangles do not depend on the number of pixels: a small picture will do.
+// A small picture is enough: draw calls and triangles do not depend on its size.
 void DrawRuns(benchmark::State& state) {
   engine::logsPlainMessages = false;
   for (auto _ : state) {
@@ -118,8 +118,8 @@ BENCHMARK(DrawRuns)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// What the extras add to a frame's processor time: now and then the run stands still and is drawn without them, with
-// one kind, and with all.
+// Processor time that each of the extras adds to a frame. Now and then the run stops, and the same moment is drawn with
+// none of them, with one, and with all.
 void DrawExtras(benchmark::State& state) {
   engine::logsPlainMessages = false;
   for (auto _ : state) {
@@ -132,7 +132,7 @@ void DrawExtras(benchmark::State& state) {
         run.Game.Step(0);
         window.Show();
       }
-      glFinish();  // other cores draw while the next frame is prepared
+      glFinish();  // waits for the drawing threads
     };
     constexpr int All = Extras, None = Extras + 1;
     std::vector<double> milliseconds[None + 1];
@@ -171,7 +171,7 @@ void PlayRuns(benchmark::State& state) {
   for (auto _ : state) {
     std::vector<double> frames;
     for (int seed = 1; seed <= state.range(0); ++seed) {
-      // What interrupts a frame interrupts another one next time.
+      // Repeats each frame and keeps its shortest time, since other programs disturb a different one each time.
       std::vector<double> least;
       for (int round = 0; round < 3; ++round) {
         std::vector<double> now;

@@ -13,7 +13,7 @@
 namespace Vantor {
 namespace {
 
-// As much on the shelves as a season with many offers would bring: 40 wares.
+// 40 wares, as many as a season with many offers has.
 void FillShelves() {
   auto wares = nlohmann::ordered_json::parse(ReadAsset("services/store.json").value());
   const auto sample = *std::ranges::find(wares, "revive_three", [](const auto& ware) { return ware.at("id"); });
@@ -36,7 +36,7 @@ double MainThreadMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
-// A finger wipes up and down through the whole shop. "ms 99 of 100" stays below 25.
+// A finger scrolls up and down through the whole shop. "ms 99 of 100" has to stay below 25.
 void ScrollAFullShop(benchmark::State& state) {
   engine::logsPlainMessages = false;
   for (auto _ : state) {

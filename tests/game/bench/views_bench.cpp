@@ -9,7 +9,7 @@ using namespace Vantor::UI;
 
 namespace {
 
-// A screen of 100 rows with three widgets each, shown and closed. At most 16 ms of work in any frame.
+// Opens and closes a screen of 100 rows with three widgets each. At most 16 ms of work in any frame.
 void OpenAScreenOf300Widgets(benchmark::State& state) {
   engine::TestGame game;
   std::string rows;
@@ -26,7 +26,7 @@ void OpenAScreenOf300Widgets(benchmark::State& state) {
   auto& views = *engine::Instantiate(*engine::assets->Find<engine::SceneObject>("manager")).Find<UIManager>();
   for (auto _ : state) {
     views.LoadView(ViewId::ShopPopup);
-    game.Frames(2);  // it is made at the end of the first one, and laid out in the second
+    game.Frames(2);  // made in the first frame, laid out in the second
     state.PauseTiming();
     game.Run(1);
     views.RemoveAllLoadedViews();

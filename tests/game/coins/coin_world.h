@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// The coins of a run that a test has set up: for RunnerWorld and BuiltRoad.
+// Lays coins in a run that a test has set up, such as RunnerWorld or BuiltRoad.
 inline VNTTrackCoinManager& LayCoinsFor(RunnerPawn& runner) {
   auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<VNTTrackCoinManager>();
   coins.Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), &runner);

@@ -17,7 +17,7 @@
 namespace Vantor {
 namespace {
 
-// A row of coins along the road: on the right lane for x = 3.
+// Coins in a row along the road; x = 3 is the right lane.
 std::vector<CoinInitData> Row(int count, float x, float from, float height = 0.75f) {
   std::vector<CoinInitData> row;
   for (int i = 0; i < count; ++i) row.push_back({.Position = {x, height, from + 2 * static_cast<float>(i)}});
@@ -26,7 +26,7 @@ std::vector<CoinInitData> Row(int count, float x, float from, float height = 0.7
 
 int CoinsTaken() { return InventorySystemPlaceholder::TryGet().Coins.Amount(); }
 
-// "Y0 R2": the kind of each coin in sight, and where it lies along the axis.
+// Kind and place of each visible coin along the axis: "Y0 R2".
 std::string Lying(Vec3 axis = Forward) {
   std::vector<CoinPickup*> coins = CoinsInSight();
   std::ranges::sort(coins, {}, [&](const CoinPickup* coin) { return Dot(coin->Owner().Position(), axis); });
@@ -50,7 +50,7 @@ TEST(CoinsOfTheLane, AreAllTakenHoweverFewFramesThereAre) {
     world.motor().SetNaturalRunnerSpeed(21);
     VNTTrackCoinManager& coins = LayCoinsFor(world.runner());
     coins.CreateCoinGroup(Row(10, 0, 10));
-    coins.CreateCoinGroup(Row(10, 3, 10));  // one lane further
+    coins.CreateCoinGroup(Row(10, 3, 10));  // on the lane beside it
     world.Step(Seconds{3});
     EXPECT_EQ(CoinsTaken(), 10) << frameRate;
   }
@@ -90,7 +90,7 @@ TEST_F(Coins, FlyToAStrongMagnetFromTheNextLane) {
   GlobalGameValues::Get<float>("CoinPickupRadius").SetBaseValue(8);
   Manager.CreateCoinGroup(Row(10, 3, 12));
   auto across = Row(10, -3, 12);
-  for (CoinInitData& coin : across) coin.ForwardVector = Right;  // of a way that turns off
+  for (CoinInitData& coin : across) coin.ForwardVector = Right;  // as on a way that turns to the right
   Manager.CreateCoinGroup(across);
   World.Step(Seconds{5});
   EXPECT_EQ(CoinsTaken(), 10);
@@ -163,7 +163,7 @@ TEST_F(Coins, GoWithTheirStretchAndComeAgainAsNew) {
 
 TEST_F(Coins, CostNoMemoryInAFrame) {
   for (const float x : {-3.f, 3.f}) Manager.CreateCoinGroup(Row(200, x, 20));
-  Runner.AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust
+  Runner.AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust, which would allocate
   World.Step(Seconds{2});
   const long before = allocations;
   World.Step(Seconds{5});
@@ -182,7 +182,7 @@ TEST_F(Coins, ReplaceAPuddleAndGoAgain) {
 
   change.SpawnCoins(Runner, *assets->Find<CoinPickup>("coins/gold"), 4);
   change.ReplaceHazardForCoins(true);
-  EXPECT_EQ(Lying(Right), "Y0.5 Y1.5 Y2.5 Y3.5 ");  // along the puddle, wherever the road leads
+  EXPECT_EQ(Lying(Right), "Y0.5 Y1.5 Y2.5 Y3.5 ");  // along the puddle, whatever the direction of the road
   EXPECT_FALSE(hurts() || puddle.Child("Look")->ActiveItself());
   change.ReplaceHazardForCoins(false);
   EXPECT_TRUE(hurts() && puddle.Child("Look")->ActiveItself());
@@ -190,7 +190,7 @@ TEST_F(Coins, ReplaceAPuddleAndGoAgain) {
 
   change.ReplaceHazardForCoins(true);
   puddle.SetActive(false);
-  puddle.SetActive(true);  // another stretch has it now
+  puddle.SetActive(true);  // another stretch uses the puddle now
   EXPECT_TRUE(hurts());
 }
 
@@ -221,7 +221,7 @@ TEST(CoinsOnTheRoad, AreTakenForAMinuteAndLeaveNothingBehind) {
     if (frame % 60 == 0) most = std::max(most, CoinsInSight().size());
   }
   EXPECT_GT(CoinsTaken(), 0.1f * runner.TotalDistanceRan());
-  EXPECT_LT(most, 512u);  // as many as are made ahead
+  EXPECT_LT(most, 512u);  // the number made in advance
   road.Road = nullptr;
   EXPECT_TRUE(CoinsInSight().empty());
 }

@@ -73,7 +73,7 @@ TEST_F(CriteriaTest, ARunIsCountedWhileItMeetsTheConditions) {
                    {.Criteria = RunCompleted, .Modifiers = {CriteriaModifier::NoCoins}},
                    {.Criteria = RunCompleted, .Filter = CriteriaFilter::UsingPet},
                    {.Criteria = PetMerged}};
-  Happens(GameEvents::Jump);  // in the hub
+  Happens(GameEvents::Jump);  // events in the hub do not count
   CriteriaSystem::StartTrackingRun();
   Happens(GameEvents::Jump);
   Happens(GameEvents::AirtimeChanged, 0.5f);
@@ -115,7 +115,7 @@ TEST_F(CriteriaTest, OneClientsTroubleIsNotTheOthers) {
   }
   Client other;
   CriteriaSystem::StartTrackingRun();
-  CriteriaSystem::StartTrackingRun();  // the first run is dropped
+  CriteriaSystem::StartTrackingRun();  // a new run discards the counts of the former one
   CriteriaSystem::StopTrackingRun();
   EXPECT_EQ(Said(), "run run ");
   Happens(MetaGameEvents::PetMerged, 1, 7);

@@ -9,7 +9,7 @@
 namespace Vantor {
 namespace {
 
-// A hit of the damage table on its way through shields and invincibility to three hearts.
+// Sends rows of the damage table through shields and invincibility to a runner with three hearts.
 TEST(Hits, CostWhatTheTableShieldsAndInvincibilityLeave) {
   const TestGame game;
   const auto* const table = assets->Find<DamageTable>("tables/damage");
@@ -34,7 +34,7 @@ TEST(Hits, CostWhatTheTableShieldsAndInvincibilityLeave) {
       {fall, nullptr, InvincibilityType::NoDamage, 0, 1},
       {fall, nullptr, InvincibilityType::NoDeath, 0, 1},
       {graze, nullptr, {}, 3, 1},
-      {poison, nullptr, {}, 3, 0},  // into its meter
+      {poison, nullptr, {}, 3, 0},  // fills the poison meter instead
   };
   for (const auto& c : cases) {
     const DamageTableEntry& row = *table->GetEntryByID(c.Row);

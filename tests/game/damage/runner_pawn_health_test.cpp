@@ -13,7 +13,7 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 struct HazardMeters : testing::Test {
-  void Stand(int row, double seconds) {  // in a puddle of that row of the damage table; 0: beside it
+  void Stand(int row, double seconds) {  // in a puddle with that row of the damage table; 0: beside the puddle
     for (double time = 0; time < seconds - 0.001; time += 1.0 / 60) {
       game.Step(1.0 / 60);
       if (row) health.TakeDamage(assets->Find<DamageTable>("tables/damage")->GetEntryByID(row)->Instantiate());
@@ -87,7 +87,7 @@ TEST_F(HazardMeters, KillWithTheLastHeart) {
   health.OnDeath.Add([&] { ++deaths; });
   health.ReactToElementalDamage.Add([&](const Damage&, bool, bool) { ++shown; });
   for (int i = 0; i < 4; ++i) {
-    health.TakeDamage(Damage(1, {DamageTags::IceTag, DamageTags::PoisonTag}));  // a bite, all at once
+    health.TakeDamage(Damage(1, {DamageTags::IceTag, DamageTags::PoisonTag}));  // a single hit with all its damage
     health.Tick(0);
   }
   EXPECT_EQ(Fill(HazardTypes::Ice), 0);

@@ -17,7 +17,7 @@ struct Shields : testing::Test {
     state.AddShield(shield);
     return shield;
   }
-  float Hit(Damage damage) {  // what is left of it
+  float Hit(Damage damage) {  // returns the damage that remains
     state.Handle(damage);
     return damage.ModifiedValue;
   }
@@ -32,7 +32,7 @@ TEST_F(Shields, BlockTheirOwnKindOfHit) {
   const DamageLimitShieldSettings one{.ShieldStrength = 1};
   const struct {
     std::shared_ptr<IShield> Shield;
-    std::vector<float> Left;  // of each of the four
+    std::vector<float> Left;  // strength left of each shield
   } cases[] = {{std::make_shared<ChaserShield>(one), {0, 1, 1, 1}},
                {std::make_shared<EnemyShield>(one), {1, 0, 1, 1}},
                {std::make_shared<ObstacleShield>(one), {1, 1, 0, 1}},

@@ -65,7 +65,7 @@ TEST_F(GearTest, OfOneKindOnlyOnePieceIsWornHoweverQuicklyOneTaps) {
                                     GearHelper::SetEquippedGear(Runner(), 0, boots)};
   Await(WhenAll(taps));
   EXPECT_EQ(Worn(), Boots + "," + Purse2);
-  Wear(0, better);  // it changes its place
+  Wear(0, better);  // the better piece takes the other one's place
   EXPECT_EQ(Worn(), Purse2);
   Wear(1, boots);
   Restart();
@@ -102,7 +102,7 @@ TEST_F(GearTest, ThreeOfAKindBecomeOneBetterPieceThatIsWornWhereOneOfThemWas) {
   Await(GearHelper::FetchLatestMergeCosts());
   EXPECT_EQ(GearHelper::GetMergeCost(GearRarities::Legendary), 4000);
 
-  EXPECT_EQ(GearHelper::GetMergeCandidates(four[0]).back(), four[0]);  // it goes last
+  EXPECT_EQ(GearHelper::GetMergeCandidates(four[0]).back(), four[0]);  // the piece itself comes last
   Service().LoseAnswers = 1;
   ItemPtr better = Await(GearHelper::MergeFuseGear(Three(four[0])));
   ASSERT_EQ(better->Id(), Purse2);

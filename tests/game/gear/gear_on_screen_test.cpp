@@ -17,7 +17,7 @@ namespace {
 
 using UI::UI_ViewGear;
 
-// The gear page over the title, touched as a player does.
+// The gear page over the title, and a finger on it.
 struct GearPage : StartedGame {
   GearPage() {
     TitleComes();
@@ -31,7 +31,7 @@ struct GearPage : StartedGame {
     Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
     return Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
   }
-  // False for what a player cannot press now.
+  // False if the button cannot be pressed now.
   bool Press(const std::string& path) { return Press(View<UI_ViewGear>()->Owner().Child(path)); }
   bool Press(SceneObject* button) {
     if (!button || !button->ActiveInScene() || !button->Find<Button>()->IsInteractable()) return false;
@@ -75,7 +75,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
     if (rarity != "Mythical") Give({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}});
     coins = Coins();
-    ASSERT_TRUE(PressPiece(0));  // it was chosen
+    ASSERT_TRUE(PressPiece(0));  // this piece was chosen before
   }
   ASSERT_TRUE(PressPiece(0));
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
@@ -101,7 +101,7 @@ TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
 }
 
 TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
-  Give({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}});  // the best come first
+  Give({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}});  // sorted from the best piece down
   ASSERT_TRUE(Opens());
   const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   ASSERT_LE(places, 2);
@@ -142,7 +142,7 @@ TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {
   using enum UI::ViewId;
   for (const UI::ViewId id :
        {CharacterHub, CharacterSelection, RunnerProgressionPopup, TalentTree, AccountLevel, ShopPopup, GearMenu}) {
-    Game.Run(1);  // the former one is quite there
+    Game.Run(1);  // the former picture has faded out
     using Clock = std::chrono::steady_clock;
     const auto start = Clock::now();
     Service<UI::UIManager>().LoadView(id);

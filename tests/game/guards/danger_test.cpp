@@ -14,7 +14,7 @@ using Mode = ChaserEnemyBehaviour::MovementMode;
 TEST(Danger, RisesStepByStepAndDrainsWithTime) {
   GuardWorld road;
   const auto& danger = *road.Director;
-  EnemyGameplayManager::RaiseDangerLevel(0.5f);  // halves go to the even number
+  EnemyGameplayManager::RaiseDangerLevel(0.5f);  // 0.5 rounds to the even number
   EXPECT_EQ(danger.DangerLevel(), 0);
   road.Step(1);
   EnemyGameplayManager::RaiseDangerLevel(1.5f);
@@ -144,7 +144,7 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
 
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
   GuardWorld road;
-  road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as over a jump pad
+  road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as above a jump pad
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(2);
@@ -194,7 +194,7 @@ TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
   } const bends[] = {{30, 45, 1}, {30, 110, 0}, {60, 15, 0}};
   for (const auto& [ahead, aside, guards] : bends) {
     GuardWorld road;
-    EnemyGameplayManager::SetDangerLevelTo(1);  // once he runs, this would keep the road before him free
+    EnemyGameplayManager::SetDangerLevelTo(1);  // set later, it would keep the road ahead free of guards
     road.Step(1);
     road.World.PutBox({aside, -0.5f, 60}, {20, 1, 100});
     for (const float further : {0.f, 2.f, 4.f}) road.PutSpawnPoint(ahead, aside + further);
@@ -208,9 +208,9 @@ TEST(Shots, AimWhereAMovingTargetWillBe) {
     return InterceptMath::Get2DInterceptPoint(target, velocity, Vec3(0), speed);
   };
   const Vec3 met = meet({0, 1, 30}, {10, 0, 0}, 20);
-  EXPECT_NEAR(Length(ProjectOnPlane(met, Up)) / 20, met.x / 10, 1e-3f);  // both take as long
+  EXPECT_NEAR(Length(ProjectOnPlane(met, Up)) / 20, met.x / 10, 1e-3f);  // both arrive at the same time
   EXPECT_EQ(meet({0, 1, 30}, Vec3(0), 20), Vec3(0, 1, 30));
-  EXPECT_EQ(meet({0, 1, 30}, {0, 0, 30}, 20), Vec3(0, 1, 30));  // too fast
+  EXPECT_EQ(meet({0, 1, 30}, {0, 0, 30}, 20), Vec3(0, 1, 30));  // the runner is too fast to be met
   EXPECT_NEAR(meet({0, 0, 30}, {0, 0, -20}, 20).z, 15, 1e-3f);
 }
 

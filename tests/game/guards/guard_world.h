@@ -12,7 +12,7 @@
 
 namespace Vantor::Enemies {
 
-// A straight road with a runner on it, and guards where a test puts them.
+// A straight road with a runner, and guards where a test puts them.
 //   GuardWorld road;
 //   EnemyBody& guard = road.Put("stander", 30);
 //   road.Step(2);
@@ -33,7 +33,7 @@ class GuardWorld final : public IRunnerGameLifetime {
   RunnerPawnExtension& Runner() const { return World.runner(); }
   int Hearts() const { return Runner().Health().HitPointsRemaining(); }
 
-  // Metres ahead of the runner, and to the right of the middle lane.
+  // `ahead`: metres from the runner along the road. `aside`: metres to the right of the middle lane.
   EnemyBody& Put(const std::string& kind, float ahead, float aside = 0) {
     const Vec3 place(aside, 0, Runner().Position().z + ahead);
     Director->RegisterNewSpawner(place, NoRotation, AssetLink<EnemyConfig>("guards/" + kind), Stretch);
@@ -80,7 +80,7 @@ class GuardWorld final : public IRunnerGameLifetime {
   int PerkChoices = 0, CoinsGiven = 0, BerriesGiven = 0;
 };
 
-// In front of a runner who only looks on.
+// The runner is switched off and only serves as a target.
 inline void PutTwentyGuards(GuardWorld& road) {
   road.Runner().Owner().SetActive(false);
   for (int i = 0; i < 20; ++i) {

@@ -9,9 +9,9 @@ namespace Vantor::Enemies {
 namespace {
 
 struct Outcome {
-  std::vector<std::string> Met;  // kinds of guards, in their order
-  std::vector<std::string> Hits;  // what hurt the player, with what he had seen and planned
-  std::map<std::string, int> RunOn, HurtOn;  // how often, by stretch
+  std::vector<std::string> Met;  // kinds of guards, in the order of meeting them
+  std::vector<std::string> Hits;  // what hurt the player, with the road that he saw and his plan
+  std::map<std::string, int> RunOn, HurtOn;  // how often the player ran on each stretch, and was hurt there
 };
 
 Outcome PlayCarefully(int seed, float metres, float unsteady = 0) {
@@ -25,8 +25,8 @@ Outcome PlayCarefully(int seed, float metres, float unsteady = 0) {
   const auto here = [&] { return road.Follower().CurrentTrackSegment(); };
   runner.PawnHealth().DamageApplied.Add([&](const Damage& damage) {
     ++outcome.HurtOn[here()->Blueprint->Template->Name()];
-    outcome.Hits.push_back(
-        Format("{0} after {1} m, having seen\n{2}\n", damage.DamageSource(), runner.TotalDistanceRan(), player.Thought()));
+    outcome.Hits.push_back(Format("{0} after {1} m, having seen\n{2}\n", damage.DamageSource(),
+                                  runner.TotalDistanceRan(), player.Thought()));
   });
   Ref<EnemyBody> latest;
   Ref<TrackSegment> stretch;
@@ -51,7 +51,7 @@ TEST(GuardedRoad, IsFairToACarefulPlayer) {
   }
 }
 
-// Which stretches trip somebody whose swipes come too early or too late? Takes two minutes:
+// Lists the stretches on which players are hurt whose swipes come too early or too late. Takes two minutes:
 // --gtest_also_run_disabled_tests --gtest_filter='*TellsWhereItHurts'
 TEST(GuardedRoad, DISABLED_TellsWhereItHurts) {
   std::map<std::string, int> runOn, hurtOn;

@@ -31,7 +31,7 @@ Lookout Meet(int seed, int danger, float metres) {
 }
 
 void ExpectFairness(const Lookout::Meeting& met) {
-  if (met.Kind == "thief") return;  // hurts nobody
+  if (met.Kind == "thief") return;  // thieves hurt nobody
   EXPECT_GE(met.InSight, 1.5f) << met.Story;
   EXPECT_GE(met.Warned, 0.5f) << met.Story;
 }
@@ -43,7 +43,7 @@ TEST(GuardsInSight, AreSeenInTimeAndShowThatTheyAttack) {
   for (const auto& met : seen.Meetings) ExpectFairness(met);
 }
 
-// Who slides into a guard lies on the ground for a moment more: a low barrier right behind him would cost a heart.
+// A runner who slides into a guard stays down for a moment, so a low barrier right behind the guard would hurt him.
 TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
   BuiltRoad road(3, BuiltRoad::AsInTheGame, false, true);
   RunnerPawn& runner = road.World.runner();
@@ -65,11 +65,11 @@ TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
     }
   }
   EXPECT_GT(seen.size(), 20u);
-  EXPECT_LE(tooNear, 1);  // a waggon may roll there
+  EXPECT_LE(tooNear, 1);  // one is allowed: a waggon may roll there
 }
 
-// For how long, by danger and kind? Each of RUNS seeds takes seconds:
-// DANGER=5 SEED=1 RUNS=20 … --gtest_also_run_disabled_tests --gtest_filter='*TellsHowLong'
+// Lists how long guards are in sight, by danger and kind. Each of RUNS seeds takes seconds: DANGER=5 SEED=1 RUNS=20 …
+// --gtest_also_run_disabled_tests --gtest_filter='*TellsHowLong'
 TEST(GuardsInSight, DISABLED_TellsHowLong) {
   const int danger = FromEnvironment("DANGER", 3), first = FromEnvironment("SEED", 1);
   for (int seed = first; seed < first + FromEnvironment("RUNS", 1); ++seed) {

@@ -42,7 +42,7 @@ TEST(Guards, HurtNobodyFromWhereTheyCouldNotBeSeen) {
     const Film film(road.World);
     road.World.motor().SetNaturalRunnerSpeed(21);
     const EnemyBody& guard = road.Put(kind, 60);
-    constexpr float Headroom = 1.9f;  // metres: the runner fits below, the camera sees nothing but the wall
+    constexpr float Headroom = 1.9f;  // metres; the runner fits below the wall, which hides everything from the camera
     road.World.PutBox({0, Headroom + 4, 36}, {40, 8, 0.5f});
     ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < -1; })) << kind;
     EXPECT_EQ(road.Hearts(), 3) << kind;
@@ -83,7 +83,7 @@ TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
   road.Step(1);
   EXPECT_GT(AheadOf(road, shooter), 20);
   EXPECT_TRUE(shooter.Brain().IsThreatening());
-  EXPECT_EQ(road.Director->DangerLevel(), 1);  // for a shooter that was left alone
+  EXPECT_EQ(road.Director->DangerLevel(), 1);  // raised by a shooter that the runner had passed
   road.Step(1);
   EXPECT_FALSE(stander.Owner().ActiveInScene());
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
@@ -106,8 +106,8 @@ TEST(Guards, RaiseNoDangerForWhoGetsUpAgainBeyondThem) {
 struct Meeting {
   const char* Name;
   std::optional<StandardRunnerAction> Move;
-  float Ahead;  // metres at which the runner makes it
-  float Aside;  // where the guard stands
+  float Ahead;  // metres ahead at which the runner starts the move
+  float Aside;  // metres to the right of the middle lane
   bool IsBeaten;
   int Event;
 };
@@ -280,12 +280,12 @@ TEST(Guards, JumpOnlyWhereTheRunnerStillHasTime) {
     for (int frames = 20 * 60; frames > 0; --frames) {
       const bool stood = guard.Brain().IsThreatening(), wasAhead = AheadOf(road, guard) > 0;
       road.Frame();
-      const bool cheers = wasAhead && AheadOf(road, guard) < 3;  // it has hit, and is harmless now
+      const bool cheers = wasAhead && AheadOf(road, guard) < 3;  // it has hit the runner, and does no more harm
       if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) {
         ++jumps;
         jumpedAt = cheers ? -9 : Time::Now();
       }
-      constexpr float MostItWarns = 0.4f;  // before it jumps
+      constexpr float MostItWarns = 0.4f;  // seconds of warning before the jump
       if (wasAhead && AheadOf(road, guard) <= 0) EXPECT_GE(Time::Now() - jumpedAt + MostItWarns, 1.5) << kind;
     }
     EXPECT_GT(jumps, 1) << kind;
@@ -296,7 +296,7 @@ TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
   GuardWorld road;
   road.World.PutBox({0, 1, 20}, {3, 2, 1});
   EnemyBody& guard = road.Put("rusher", 50, 0);
-  road.Runner().Owner().SetActive(false);  // it only looks on
+  road.Runner().Owner().SetActive(false);  // the runner is only a target
   road.Runner().Owner().SetPosition({3, 0, 0});
   ASSERT_TRUE(road.StepUntil([&] { return guard.Owner().Position().z < 25; }));
   road.Step(1);
@@ -312,7 +312,7 @@ TEST(Guards, AttackNobodyWhoRunsTowardsAGiftBeforeThem) {
       Instantiate(*assets->Find<PowerPickup>("track/gifts/gift")).Owner().SetPosition({aside, 0, 45});
       bool attacks = false;
       guard.PrepAttackFeedback.Add([&] { attacks = true; });
-      road.StepUntil([&] { return AheadOf(road, guard) < 24; });  // nearer ones only warn
+      road.StepUntil([&] { return AheadOf(road, guard) < 24; });  // guards that are nearer only warn
       EXPECT_EQ(attacks, aside > 0) << kind;
     }
   }
@@ -335,7 +335,7 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
 }
 
 TEST(Guards, ThrowNothingAtAFallenRunner) {
-  for (const bool flies : {false, true}) {  // the pebble; else the guard only aims
+  for (const bool flies : {false, true}) {  // hit by the projectile in the air, or while the guard aims
     GuardWorld road;
     bool aims = false;
     road.Put("shooter", 70).PrepAttackFeedback.Add([&] { aims = true; });
@@ -362,9 +362,9 @@ TEST(Guards, LeaveNoMarksInTheAir) {
 }
 
 TEST(Guards, WhoSpitsTakesPartOfAMeterAndNoHeart) {
-  for (const auto& [kind, hazard] : {std::pair("shooter_poison", HazardTypes::Poison),
-                                     std::pair("shooter_fire", HazardTypes::Fire),
-                                     std::pair("shooter_ice", HazardTypes::Ice)}) {
+  for (const auto& [kind, hazard] :
+       {std::pair("shooter_poison", HazardTypes::Poison), std::pair("shooter_fire", HazardTypes::Fire),
+        std::pair("shooter_ice", HazardTypes::Ice)}) {
     GuardWorld road;
     road.Put(kind, 70);
     const float& fill = road.Runner().PawnHealth().Meters.at(hazard).FillPercent;

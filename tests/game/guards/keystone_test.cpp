@@ -74,7 +74,7 @@ TEST(Shells, BreakForThePlayerWhatTheyRunIntoAndByThemselvesWhereTheyLand) {
     hurdle.Add<Obstacle>().SetUp({}, assets->Find<PartTemplate>("track/parts/hurdle"));
   }
   auto& shell = Instantiate(*assets->Find<TurtleShellActor>("guards/shell"));
-  shell.Owner().SetPosition({-6, 0, start});  // not in his way
+  shell.Owner().SetPosition({-6, 0, start});  // beside the runner's way
   shell.JumpToValidTrackSpot(true, 20.f, 24.f, 0.1f);
   ASSERT_TRUE(road.StepUntil([&] { return shell.Owner().Position().z > start + 80; }));
   EXPECT_EQ(byPlayer, 2);

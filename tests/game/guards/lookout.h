@@ -18,17 +18,17 @@
 
 namespace Vantor::Enemies {
 
-// Watches the picture of a run: for how long does it show each guard before that guard, or what it throws, may first
-// hurt somebody who does nothing, in whatever lane? Needs a camera, and looks after each frame.
+// Measures how long the picture of a run shows each guard before it, or what it throws, could first hurt a runner in
+// any lane who does nothing. Needs a camera; call Look after each frame.
 class Lookout {
  public:
   struct Meeting {
-    std::string Kind;  // of guard; "shooter's shot" for what it threw
-    float InSight = 0, Warned = 0;  // seconds in sight before; of these, since it showed that it attacks
-    std::string Story;  // for messages
+    std::string Kind;  // kind of the guard; "shooter's shot" for its projectile
+    float InSight = 0, Warned = 0;  // seconds in the picture before the hit; of these, with a warning
+    std::string Story;  // details for messages
   };
   std::vector<Meeting> Meetings;
-  std::vector<std::string> Harmless;  // stories of guards whom the runner met too early for them to hurt him
+  std::vector<std::string> Harmless;  // stories of guards whom the runner reached before they could hurt him
 
   explicit Lookout(const BuiltRoad& road) : road_(road), runner_(road.World.runner()) {}
 
@@ -47,10 +47,10 @@ class Lookout {
   enum Sight { Seen, Small, Aside, Covered };
   struct Watched {
     std::string Kind;
-    std::array<float, 4> Seconds{};  // by what the picture shows of it
+    std::array<float, 4> Seconds{};  // seconds for each kind of Sight
     float InSight = 0, Warned = 0;
     bool HasWarned = false, IsMet = false;
-    float Since = 0;  // metres run
+    float Since = 0;  // metres run when it was first watched
     Meeting Met(const std::string& what) const {
       return {Kind + what, InSight, Warned,
               Format("{0}{1}, there since {2} m: seen for {3} s, small for {4}, aside for {5}, covered for {6}", Kind,
@@ -72,7 +72,8 @@ class Lookout {
     Watched& watched = *known;
     const Sight sight = See(guard);
     watched.Seconds[sight] += Time::Delta();
-    if (sight == Seen || (sight == Aside && watched.InSight > 0)) {  // who leaves the picture beside the runner is known
+    if (sight == Seen ||
+        (sight == Aside && watched.InSight > 0)) {  // once seen, a guard is known beside the runner, too
       watched.InSight += Time::Delta();
       if (watched.HasWarned) watched.Warned += Time::Delta();
     }
@@ -98,10 +99,13 @@ class Lookout {
     Meetings.push_back(thrower->Met("'s shot"));
   }
   std::shared_ptr<Watched> WhoThrew(const EnemyProjectile& shot) const {
-    return std::ranges::min_element(guards_, {}, [&](const auto& guard) {
-             const bool throws = guard.first->template TryGetFeature<EnemyProjectileLauncher>();
-             return throws ? Distance(guard.first->Owner().Position(), shot.Owner().Position()) : 1000;
-           })->second;
+    return std::ranges::min_element(
+               guards_, {},
+               [&](const auto& guard) {
+                 const bool throws = guard.first->template TryGetFeature<EnemyProjectileLauncher>();
+                 return throws ? Distance(guard.first->Owner().Position(), shot.Owner().Position()) : 1000;
+               })
+        ->second;
   }
 
   bool Reaches(const SceneObject& object, float depth) const {
@@ -111,7 +115,7 @@ class Lookout {
            std::abs(Dot(way, runner_.Owner().Right())) < AllLanes && std::abs(way.y) < 5;
   }
 
-  // Seen is who stands in the picture, at least half of him uncovered, and as high as 24 of 960 pixels.
+  // Seen: in the picture, at least half uncovered, and at least 24 of 960 pixels high.
   static Sight See(const EnemyBody& guard) {
     constexpr float High = 24 / 960.f;
     const View view = Camera::Main()->View();
@@ -131,7 +135,7 @@ class Lookout {
     return aside > 4 ? Aside : aside + covered > 4 ? Covered : Seen;
   }
 
-  // The picture lets the world sink and swing away with the distance.
+  // The shaders bend the distant world down and aside.
   static Vec3 Bend(const View& view) {
     const Vec4 curve = renderer->Globals.Vector("_CurveSettings");
     return Normalized(Vec3(1, 0, 1) * (view.Rotation * Right)) * curve.x - Up * curve.y;
@@ -145,7 +149,7 @@ class Lookout {
     return object.Layer() != Layer::Pickup && !object.FindInParents<IEnemy>() &&
            !object.FindInParents<IEnemyProjectile>();
   }
-  // A straight line of the picture is an arc in the world.
+  // Because of the bend, a straight line of sight is an arc in the world.
   static bool IsCovered(const View& view, Vec3 place) {
     constexpr int Steps = 4;
     const Vec3 way = place - view.Position, flat = Vec3(1, 0, 1) * way, sag = Bend(view) * Dot(flat, flat);
@@ -164,7 +168,7 @@ class Lookout {
   const BuiltRoad& road_;
   const RunnerPawn& runner_;
   std::map<EnemyBody*, std::shared_ptr<Watched>> guards_;
-  std::map<EnemyProjectile*, std::pair<std::shared_ptr<Watched>, bool>> shots_;  // who threw it; whether it has passed
+  std::map<EnemyProjectile*, std::pair<std::shared_ptr<Watched>, bool>> shots_;  // the thrower; whether it has passed
 };
 
 }  // namespace Vantor::Enemies

@@ -14,17 +14,17 @@ TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
   SystemRandomRandomNumberGenerator random(7);
   EnemySpawningLogic spawning(*road.Director, nullptr);
   const auto put = [&](float ahead) {
-    EnemyGameplayManager::SetDangerLevelTo(0);  // while places are looked at, nobody shall come
+    EnemyGameplayManager::SetDangerLevelTo(0);  // no guards come while the test looks at places
     road.PutSpawnPoint(ahead);
     road.Frame();
-    EnemyGameplayManager::SetDangerLevelTo(4);  // a point each 64 m
+    EnemyGameplayManager::SetDangerLevelTo(4);  // a point for every 64 m
   };
   put(60);
   put(70);
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "everybody would know where the guard stands";
   put(80);
   EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
-  spawning.OnEnemySpawned(1, road.Stretch);  // not before 64 m
+  spawning.OnEnemySpawned(1, road.Stretch);  // the next guard has to wait for 64 m
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random));
   put(90);
   EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
@@ -43,8 +43,8 @@ TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
                       {100, 0, false}, {100, 3, true}, {110, 0, true}};
   for (const auto& place : places) road.PutSpawnPoint(place.Ahead, place.Aside);
   const auto points = road.Director->GetAllSpawnPoints();
-  road.Step(0.3f);  // it looks at one after the other
-  // A power may make one of a guard.
+  road.Step(0.3f);  // places are checked one after the other
+  // Some powers turn gifts into guards, so a gift takes up a place, too.
   Instantiate(*assets->Find<PowerPickup>("track/gifts/gift")).Owner().SetPosition(gift);
   for (std::size_t i = 0; i < std::size(places); ++i) {
     EXPECT_EQ(road.Director->LeavesTimeToReact(*points[i + 1]), places[i].Fits)

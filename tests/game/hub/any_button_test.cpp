@@ -13,7 +13,7 @@
 namespace Vantor {
 namespace {
 
-// Somebody with full pockets who presses whatever he sees, on a bad line.
+// Presses every button of the hub for a rich player with a bad connection.
 struct AnyButton : WholeRun {
   engine::Random Chance{FromEnvironment("SEED", 1)};
 
@@ -34,7 +34,7 @@ struct AnyButton : WholeRun {
     std::erase_if(buttons, [](const Button* button) {
       const std::string& name = button->Owner().Name();
       return !button->Owner().ActiveInScene() || name == "Run" || name == "RunButton" || name == "ExploreButton" ||
-             name == "BtnClearSaveData" || name == "BtnTos" || name == "BtnSupport";  // they lead out of the hub
+             name == "BtnClearSaveData" || name == "BtnTos" || name == "BtnSupport";  // these lead out of the hub
     });
     if (buttons.empty()) return Tap(0.5f * ui->ScreenSize());
     const Button& one = *buttons[Chance.Below(static_cast<int>(buttons.size()))];
@@ -57,7 +57,7 @@ struct AnyButton : WholeRun {
     service.SetOnline(true);
   }
 
-  // By whatever button leads on, and by the back key.
+  // Returns to the hub by the buttons that lead on, or by the back key.
   bool ComesHome() {
     for (int tries = 0; tries < 100; ++tries) {
       Game.Run(0.7);
@@ -100,7 +100,7 @@ struct AnyButton : WholeRun {
       }
       MendTheLine();
       ASSERT_TRUE(ComesHome()) << "stuck in view " << static_cast<int>(Top());
-      Game.Run(15);  // what got no answer is asked again
+      Game.Run(15);  // unanswered requests are sent again
       const auto shown = Owned();
       ASSERT_TRUE(Ends(Service<EconomySystem>().Refresh()));
       ASSERT_TRUE(Ends(Service<InventorySystem>().Refresh()));

@@ -7,7 +7,7 @@
 namespace Vantor {
 namespace {
 
-// Somebody presses Enter before he has seen what for.
+// Presses Enter before one can have read what it does.
 struct HastyEnter : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
@@ -27,7 +27,7 @@ struct HastyEnter : WholeRun {
 TEST_F(HastyEnter, StartsNoRunBehindAQuestionThatIsLeaving) {
   PressKey(Key::Escape);
   Game.Run(1);
-  PressKey(Key::Enter);  // "Stay"
+  PressKey(Key::Enter);  // answers "Stay"
   Game.Run(0.06);
   PressKey(Key::Enter);
   Game.Run(1);
@@ -36,7 +36,7 @@ TEST_F(HastyEnter, StartsNoRunBehindAQuestionThatIsLeaving) {
 
 TEST_F(HastyEnter, ClosesNoResultThatNobodyHasSeen) {
   ASSERT_TRUE(OfferToGetUpComes());
-  while (!View<UI::EndGameView>()) Game.Frames(1);  // the time to answer runs out
+  while (!View<UI::EndGameView>()) Game.Frames(1);  // until the offer to get up runs out
   PressKey(Key::Enter);
   Game.Run(3);
   EXPECT_TRUE(View<UI::EndGameView>());
@@ -45,7 +45,7 @@ TEST_F(HastyEnter, ClosesNoResultThatNobodyHasSeen) {
 TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
   Get({{"reviveCoin", 5}});
   ASSERT_TRUE(OfferToGetUpComes());
-  PressKey(Key::Enter);  // free
+  PressKey(Key::Enter);  // a free one
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(4);
   Fall();

@@ -30,7 +30,7 @@
 namespace Vantor {
 namespace {
 
-// The game from its start to the hub. The first flight of the camera is left out.
+// The game from its start to the hub, without the first flight of the camera.
 struct InHub : testing::Test {
   InHub() {
     AskedBefore();
@@ -65,7 +65,7 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
 
 TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
   Press(Key::Escape);
-  Press(Key::Enter);  // stays
+  Press(Key::Enter);  // answers "Stay"
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
   Press(Key::Enter);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
@@ -137,7 +137,7 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   game.Run(3);
   EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
   for (int presses = 0; presses < 60 && !views.ViewHasFocus(UI::ViewId::MainHub); ++presses) {
-    Press(Key::Enter);  // takes the gifts, then goes back
+    Press(Key::Enter);  // takes the gifts, then returns
     game.Run(0.5);
   }
   EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "one press leads to the hub, another one to the run";

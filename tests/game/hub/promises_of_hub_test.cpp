@@ -43,7 +43,7 @@ TEST_F(WholeRun, BringsWhatTheHubHasPromised) {
       {{player.Backpack().GetEquippedPet()->Item()->InstanceId(), {.Strings = {{"Traits", "Trait_Story"}}}},
        {runners.Find("character_veyla")->Item()->InstanceId(), {.Numbers = {{"level", 6}}}}});
   ASSERT_TRUE(Comes([&] { return change.Done(); }));
-  GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);  // as its screen does
+  GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);  // as the pets' screen does
   Game.Run(0.5);
   player.SetAcquiredTalentsIdsList({2, 9, 10});
   const auto runner = *player.GetCurrentRunnerInfo();

@@ -50,7 +50,7 @@ TEST(Leaderboard, FollowsThePlayersRankWhereHeIsSignedIn) {
                {"a better rank", 700, true, true, 2, 700, 2}};
   ranking->signedIn = false;
   for (const auto& one : cases) {
-    LeaderboardManager::GetPlayerRank();  // made before anybody is signed in
+    LeaderboardManager::GetPlayerRank();  // created before the sign-in
     ranking->signedIn = one.SignedIn;
     ranking->takes = one.Takes;
     ranking->place.Rank = one.RankAfter;

@@ -17,7 +17,7 @@ namespace {
 
 using UI::ViewId;
 
-// Somebody who grows between two runs, by the buttons that he presses.
+// A player between two runs who levels up by pressing buttons.
 struct Growing : WholeRun {
   static UI::UIView& Top() { return *Service<UI::UIManager>().GetView(Service<UI::UIManager>().GetViewIdWithFocus()); }
   bool Shows(ViewId id) {
@@ -25,7 +25,7 @@ struct Growing : WholeRun {
   }
   static void Press(std::string_view button) { WholeRun::Press(Top(), button); }
   static void PressNamed(std::string_view name) { scenes->FindByName(name)->FindInChildren<Button>()->Click(); }
-  // Opens what is wrapped, and goes on.
+  // Unwraps gifts and presses on until the condition holds.
   bool Unwraps(const std::function<bool()>& until) {
     return Comes([&] {
       if (const auto* const gifts = View<Rewards::UI_ViewRewardsPopup>()) {
@@ -115,7 +115,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
     }
   };
   Press("Runner/PerkCardsButton/Button");
-  Game.Frames(1);  // now they lie there
+  Game.Frames(1);  // the cards are laid out
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 1);
   View<Characters::UI_ViewCharacterHub>()
@@ -152,7 +152,7 @@ TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
   ASSERT_TRUE(HubComes());
   const Characters::ExtraAbility skill{.Name = "Light Feet",
                                        .AbilityLevels = {{.Level = 1}, {.Level = 3}, {.Level = 5}}};
-  const Characters::CharacterInstance runner = *Player().GetCurrentRunnerInfo();  // of level 1
+  const Characters::CharacterInstance runner = *Player().GetCurrentRunnerInfo();  // at level 1
   const auto& look = *assets->Find<SceneObject>("ui/widgets/special_skill");
   auto& button = PartOf<UI::SpecialSkillPrefab>(Instantiate(look, &Top().Owner()));
   button.Setup(skill, runner, skill.GetUnlockLevel(), true);

@@ -26,7 +26,7 @@ TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
   EXPECT_EQ(Service->GetUnlockLevel(FeatureUnlockKey::Unlocks_Shop), 4);
   EXPECT_TRUE(Service->IsFeatureUnlocked(FeatureUnlockKey::None));
 
-  Player.Await(Service->IncreaseXp(135));  // 60 and 70 for two levels
+  Player.Await(Service->IncreaseXp(135));  // two levels, of 60 and 70
   EXPECT_EQ(State(), "1/3, 135 xp");
   EXPECT_TRUE(Service->CanLevelUp());
   EXPECT_FALSE(Service->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Quests));
@@ -82,7 +82,7 @@ TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
   Service->OnXpUpdated.Add([&](int amount) { told += amount; });
   LocalService::Running()->Delay = 0.1;
   Player.Await(Player.Economy().Grant({{"xp", 20}}));
-  Player.Await(Player.Economy().Grant({{"coins", 1}}));  // another change while it is on its way
+  Player.Await(Player.Economy().Grant({{"coins", 1}}));  // another change while the first is under way
   Game.Run(1);
   EXPECT_EQ(State(), "1/1, 20 xp");
   EXPECT_EQ(told, 20);

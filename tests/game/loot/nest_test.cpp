@@ -40,9 +40,9 @@ struct NestInTheHub : WholeRun {
     ASSERT_TRUE(parent.Child(button)->ActiveInScene()) << button;
     parent.Child(button)->Find<engine::Button>()->Click();
   }
-  // With a finger, where the player sees it.
+  // Touches a button at its place on the screen.
   void Touch(const SceneObject& parent, std::string_view button) {
-    Game.Run(0.7);  // whatever comes in has its place
+    Game.Run(0.7);  // popups have arrived by then
     const Vec3 centre = parent.Child(button)->Find<RectTransform>()->WorldCentre();
     input->SetScreen(ui->ScreenSize(), 160);
     for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
@@ -50,7 +50,7 @@ struct NestInTheHub : WholeRun {
       Game.Frames(2);
     }
   }
-  // Taps until the gift is unwrapped, and takes it.
+  // Taps until the gift is unwrapped, and accepts it.
   bool Unwraps() {
     const auto popup = [] { return View<Rewards::UI_ViewRewardsPopup>(); };
     const auto accept = [popup] { return popup() ? popup()->Owner().Child("AcceptButton") : nullptr; };
@@ -108,7 +108,7 @@ TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
 }
 
 TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
-  constexpr int Egg = 105;  // the power of that gift
+  constexpr int Egg = 105;  // ID of the power that the gift starts
   const auto runBegins = [this] {
     Touch(View<Hub::MainHubUIView>()->Owner(), "Run");
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
@@ -137,7 +137,7 @@ TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
   Touch(Slot(0), "ClaimButton");
   ASSERT_TRUE(Comes([] { return View<Rewards::UI_ViewRewardsPopup>(); }));
   for (int taps = 0; taps < 20 && View<Rewards::UI_ViewRewardsPopup>(); ++taps) {
-    Touch(View<Rewards::UI_ViewRewardsPopup>()->Owner(), "AcceptButton");  // where it will be: any place opens the egg
+    Touch(View<Rewards::UI_ViewRewardsPopup>()->Owner(), "AcceptButton");  // any place opens the egg
   }
   Touch(View<UIViewLootHub>()->Owner(), "Page/Back");
   ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::MainHub; }));
@@ -171,7 +171,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
-  Press(Slot(0), "UnlockButton");  // the second tap of a hasty finger
+  Press(Slot(0), "UnlockButton");  // a second tap right after the first
   Game.Run(1);
   ASSERT_EQ(gems(), before);
   ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");

@@ -20,7 +20,7 @@ using testing::IsEmpty;
 GameBoardSelection At(int x, int y) { return {.Coordinates = Coordinates{x, 0, y}}; }
 constexpr GameBoardSelection Goal{.IsGrandVorhold = true};
 
-// A device with its save file, and a map of short regions.
+// A device with its save file, and a map with short regions.
 struct OnTheMap : testing::Test {
   OnTheMap() { Begin(); }
   void Begin() {
@@ -34,13 +34,13 @@ struct OnTheMap : testing::Test {
       board.PointsForEachCell = 50;
     }
   }
-  void Restart() {  // as if the game had been killed
+  void Restart() {  // as after a kill
     game.Restart();
     Begin();
   }
   Journey Look() const { return Journey(*map); }
 
-  // From the selected cell on. Each metre brings a coin, every tenth a guard.
+  // Runs from the selected cell on. Each metre brings a coin, every tenth metre a guard.
   void Run(Journey& journey, int metres) const {
     const auto arguments = journey.SetupRunnerArguments();
     EXPECT_TRUE(arguments->TrackOrchestratorConfiguration);
@@ -79,7 +79,7 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
     journey.HandleTreasureOpened(Goal);
   }
   std::string last = "Region_BlazingSands";
-  for (int drawn = 0; drawn < 12; ++drawn) {  // from now on one of them, but another one
+  for (int drawn = 0; drawn < 12; ++drawn) {  // from now on a random region, never the same one twice in a row
     Journey journey = Look();
     EXPECT_FALSE(journey.Board().IsComplete());
     EXPECT_NE(journey.Board().config.RegionCellTitle, last);
@@ -114,7 +114,7 @@ TEST_F(OnTheMap, EveryCellCanBeDone) {
 TEST_F(OnTheMap, ACellKeepsWhatARunHasBroughtWhereItEnded) {
   Journey first = Look();
   ASSERT_EQ(first.Board().Selection, At(0, 1));
-  Run(first, 80);  // one cell, and more than half of the next
+  Run(first, 80);  // finishes one cell and half of the next
   Restart();
   Journey then = Look();
   EXPECT_EQ(then.LastRun().ProgressAtSelections.size(), 2u);

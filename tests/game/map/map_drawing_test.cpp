@@ -26,7 +26,7 @@ TEST(WayOverTheMap, LeadsByWhatIsInSightAndNeverBack) {
   put("Beginning", {0, 0, 0});
   put("Vorhold", {0, 0, 40});
   for (const float z : {30.f, 10.f, 20.f}) put("Waypoint", {0, 0, z});
-  put("Waypoint", {0, 0, -2});  // near, but away from the end
+  put("Waypoint", {0, 0, -2});  // near the path, but not at its end
   const SceneObject& blocked = put("Waypoint", {30, 0, 30});
   game.Add<SphereCollider>("Rock").Owner().SetPosition({31, 0, 30});
   auto& way = game.Add<LineGenerator>();
@@ -115,7 +115,7 @@ TEST(TextureToVertexColor, PaintsEachCornerInTheColourOfItsPlace) {
   std::vector<int> reds;
   for (const engine::MeshVertex& corner : renderer.Mesh->Geometry().Vertices) reds.push_back(corner.Colour[0]);
   EXPECT_EQ(reds, (std::vector{200, 200, 0}));
-  EXPECT_EQ(plain->Geometry().Vertices[0].Colour[0], 255);  // others may use it too
+  EXPECT_EQ(plain->Geometry().Vertices[0].Colour[0], 255);  // the shared mesh keeps its colours
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ struct MapInTheGame : WholeRun {
       Game.Run(0.2);
     }
   }
-  bool MapComes() {  // the gifts of a new level are taken before
+  bool MapComes() {  // takes the gifts of a new level first
     return Comes(
         [this] {
           const auto& views = Service<UI::UIManager>();
@@ -61,7 +61,7 @@ struct MapInTheGame : WholeRun {
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
               "track/themes/mossvale");
-    const auto isOver = [] {  // at the goal it ends by itself
+    const auto isOver = [] {  // at the goal the run ends by itself
       const auto* const run = RunnerGameLifetime::Active();
       return !run || !run->IsRunning() || run->GetCurrentRunMeters() > 160;
     };
@@ -75,7 +75,7 @@ struct MapInTheGame : WholeRun {
       firstTasks.push_back(task->Owner().Child("Goal/Line/Text")->Find<Label>()->Text());
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
-  void TakeGifts() {  // whoever presses on sees all of them
+  void TakeGifts() {  // presses on until all gifts are shown
     for (int presses = 0; presses < 60; ++presses) {
       PressEnter();
       if (!View<Rewards::UI_ViewRewardsPopup>() && Saved().NumRegionsCompleted > 0) return;
@@ -85,7 +85,7 @@ struct MapInTheGame : WholeRun {
     return Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->ExplorationScoutSaveData;
   }
 
-  std::vector<std::string> titles, firstTasks;  // of the results
+  std::vector<std::string> titles, firstTasks;  // texts of the results
 };
 
 TEST_F(MapInTheGame, BearsTouchesAndTheBackKeyAtAnyMoment) {
@@ -116,7 +116,7 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   EXPECT_NE(scenes->FindAny<CameraDirector>()->Live(), eye);
   const Ref cell = scenes->FindByName("Cell (0, 0, 1)")->Find<ExplorationScoutMode::GameBoardCellView>();
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
-  for (; cell; Game.Step(1 / 60.0)) cell->OnPointerClick();  // a finger is there until the last moment
+  for (; cell; Game.Step(1 / 60.0)) cell->OnPointerClick();  // the cell is pressed in every frame until it is gone
   ASSERT_TRUE(HubComes());
   Game.Run(1);
   EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);

@@ -20,7 +20,7 @@ using testing::AllOf;
 using testing::Contains;
 using testing::Not;
 
-// Somebody who has been on the title, and does something else for a while.
+// A player who has seen the title and leaves the game for a while.
 struct PlayerGoesAway : StartedGame {
   void SetUp() override { ASSERT_TRUE(TitleComes()); }
   template <class T>
@@ -63,7 +63,7 @@ TEST_F(PlayerGoesAway, AndHearsOfAnEggOnlyWhenItIsReady) {
   }
 }
 
-// He is missed after a day, but not more often than live data says.
+// The reminder comes after a day, but not more often than live data allows.
 struct PlayerIsMissed : PlayerGoesAway {
   void SetUp() override { StartWithPause("259200"); }
   void StartWithPause(const char* seconds) {
@@ -81,7 +81,7 @@ TEST_F(PlayerIsMissed, OnlyAsOftenAsLiveDataAllows) {
   ComesBack();
   EXPECT_THAT(GoesAway(), Contains(Missed)) << "he was back before it came";
 
-  // A day passes, and then the device goes off.
+  // A day passes before the device is switched off.
   nlohmann::json triggers = Scheduled();
   const auto missed =
       std::ranges::find_if(triggers, [](const auto& trigger) { return trigger.at("NotificationId") == Missed; });

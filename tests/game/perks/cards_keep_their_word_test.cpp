@@ -17,7 +17,7 @@
 namespace Vantor::Powers {
 namespace {
 
-// What a card or a gift says, seen on the road.
+// Compares the texts of cards and gifts with what happens on the road.
 struct CardsKeepTheirWord : testing::Test {
   CardsKeepTheirWord() {
     assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
@@ -82,7 +82,7 @@ TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
                {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, {101}},
                {"Power_Perk_Lullaby", [&] { Runs(500); }, {}},
                {"Power_Pickup_Bell", [] {}, {14}}};
-  Road.Runner().Owner().SetActive(false);  // who only looks on
+  Road.Runner().Owner().SetActive(false);  // the runner is only a target
   for (const auto& [power, happens, leaves] : cases) {
     SCOPED_TRACE(power);
     const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
@@ -104,7 +104,7 @@ TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
 TEST_F(CardsKeepTheirWord, OncePerGuard) {
   const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
   ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
-  for (int i = 0; i < 2; ++i) {  // the second time the guard is falling already
+  for (int i = 0; i < 2; ++i) {  // the second hit finds the guard falling already
     Get("Power_Pickup_Bell");
     Road.Step(0.05f);
   }
@@ -180,7 +180,7 @@ TEST_F(CardsKeepTheirWord, OfAStreakThatAHitEnds) {
   constexpr int Streak = 317;
   const auto worth = [] { return VNVars::ScoreMultiplierEnemies->Value(); };
   Get("Power_Perk_WinningStreak");
-  for (const int guards : {1, 2, 3, 4, 5, 5, 5}) {  // then it grows no more
+  for (const int guards : {1, 2, 3, 4, 5, 5, 5}) {  // the bonus grows up to the fifth guard
     Happens(GameEvents::EnemyKilled);
     ASSERT_TRUE(Powers().GetActivePowerByID(Streak));
     EXPECT_EQ(Powers().GetActivePowerByID(Streak)->Charges()->NumUsesRemaining(), guards);

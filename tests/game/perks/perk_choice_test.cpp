@@ -17,7 +17,7 @@
 namespace Vantor::PerkChoice {
 namespace {
 
-// A run whose coins fill a meter of ten. Its deck has a card for each of these powers.
+// A run with a coin meter of ten, and a deck with a card for each of these powers.
 class PerkChoices : public testing::Test {
  protected:
   PerkChoices() {
@@ -35,7 +35,7 @@ class PerkChoices : public testing::Test {
     planner = perks.Find<Perks::CoinMeterPerkChoicePlanner>();
     run.World.Frames(3);
     planner->SetupConfig({.CoinsRequired = {10, 20}});
-    run.PerkChoiceMomentOver();  // the next one costs 20
+    run.PerkChoiceMomentOver();  // the next choice costs 20 coins
     run.PerkChoicesShown = 0;
     GetCoins(0);
   }
@@ -49,7 +49,7 @@ class PerkChoices : public testing::Test {
     });
     return shown;
   }
-  // The runner runs into the keystone that a full meter has sent; false when there is none.
+  // Runs into the keystone that comes with a full meter. False if none comes.
   bool CatchKeystone() {
     auto* const keystone = scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>();
     if (!keystone) return false;
@@ -71,7 +71,7 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_TRUE(CatchKeystone());
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
-  Touch(0);  // the finger is still swiping
+  Touch(0);  // too early: the finger may still be swiping
   EXPECT_FALSE(Cards()[0]->Selected());
   run.World.Step(Seconds{0.5});
   const int chosen = Cards()[1]->Card()->PerkID;
@@ -100,7 +100,7 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());
   run.World.Play("0.1 key space\n0.6 key space\n0.8 key rightArrow\n1 key leftArrow\n1.2 key space");
-  run.World.Step(Seconds{0.7});  // a jump that was begun before takes nothing
+  run.World.Step(Seconds{0.7});  // a jump that began before the choice does not answer it
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
   const int middle = Cards()[1]->Card()->PerkID;
   run.World.Step(Seconds{4});
@@ -111,7 +111,7 @@ TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{2});
   const Vec2 card(Cards()[1]->Body().Find<RectTransform>()->WorldCentre());
-  for (const float moved : {100.f, 0.f}) {  // pixels
+  for (const float moved : {100.f, 0.f}) {  // pixels that the finger moves before it is lifted
     input->SendFinger(1, TouchPhase::Began, card, Time::Real());
     run.World.Frames(2);
     input->SendFinger(1, TouchPhase::Moved, card + Vec2(0, moved), Time::Real());
@@ -125,7 +125,7 @@ TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {
 TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   VNVars::NumPerksSelectedAtOnce->SetBaseValue(2);
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  EXPECT_FALSE(conductor->TriggerPerkChoice());  // one at a time; the cards stay
+  EXPECT_FALSE(conductor->TriggerPerkChoice());  // a second choice cannot begin, and the cards stay
   run.World.Step(Seconds{0.5});
   Touch(0);
   run.World.Step(Seconds{3});
@@ -162,7 +162,7 @@ TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
   }
 }
 
-// A block right behind the keystone is met in the same frame.
+// The runner meets the keystone and the block behind it in the same frame.
 TEST_F(PerkChoices, NothingHurtsWhoJustCaughtTheKeystone) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   const int hearts = run.Runner().Health().HitPointsRemaining();
@@ -178,7 +178,7 @@ TEST_F(PerkChoices, AVideoBringsOtherCards) {
   videos.End();
   run.World.Frames(2);
   run.World.Step(Seconds{0.3});
-  Touch(0);  // on its way back to the deck
+  Touch(0);  // the card is on its way back to the deck
   run.World.Step(Seconds{2});
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_NEAR(Cards()[0]->Body().LocalScale().x, 1, 0.01f);
@@ -194,7 +194,7 @@ TEST_F(PerkChoices, WithoutCardsNoKeystoneComesUntilThereAreSome) {
   GetCoins(1);
   EXPECT_FALSE(CatchKeystone());
   run.Deck = cards;
-  PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {77};  // which is not among them
+  PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {77};  // a perk that the deck does not hold
   GetCoins(1);
   EXPECT_TRUE(CatchKeystone());
   EXPECT_FALSE(run.InMoment);
@@ -221,7 +221,7 @@ TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   conductor->Cleanup();
   EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
   EXPECT_FALSE(run.InMoment);
-  IRunnerGameLifetime::SetActiveInstance(nullptr);  // as when the result is shown; the card is still on its way
+  IRunnerGameLifetime::SetActiveInstance(nullptr);  // the run has ended while the card still moves
   run.World.Step(Seconds{3});
   EXPECT_TRUE(run.Runner().PerksIDChosenOnRun().empty());
 }

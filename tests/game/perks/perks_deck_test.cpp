@@ -64,7 +64,7 @@ TEST_F(PerksDecks, LateCardsWaitForTheirTurn) {
 }
 
 TEST_F(PerksDecks, DealNoCardTogetherWithItsDouble) {
-  for (const int id : {1, 1, 2, 2, 3}) deck.Add(Perk(id));  // runners and pets bring second ones
+  for (const int id : {1, 1, 2, 2, 3}) deck.Add(Perk(id));  // runners and pets may add a perk a second time
   for (int times = 0; times < 20; ++times) {
     std::vector<int> hand = Ids(deck.DrawXCards(3));
     std::ranges::sort(hand);

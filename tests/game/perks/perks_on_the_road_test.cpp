@@ -39,7 +39,7 @@ TEST_F(PerksOnTheRoad, AreWhatTheirPlaceSaysAndOfUse) {
   EXPECT_EQ(Chosen(R"("PerkType": "ForcePerkWithID", "ForcePerkID": 5)"), 5);
   const std::string list =
       R"("PerksIDsWithSettings": [{"ID": 7, "Weight": 1000000}, {"ID": 3, "Weight": 1000000, "IsPetRelated": true}, {"ID": 5}])";
-  EXPECT_EQ(Chosen(list), 5);  // all hearts are full, and there is no pet
+  EXPECT_EQ(Chosen(list), 5);  // the other perks would only heal, or help a pet
   run.Runner().PawnHealth().AddHealth(-1);
   EXPECT_EQ(Chosen(list), 7);
   EXPECT_EQ(Chosen(R"("PerksIDsWithSettings": [{"ID": 3, "IsPetRelated": true}])"), 3);

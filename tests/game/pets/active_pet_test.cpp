@@ -34,7 +34,7 @@ TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTapsTwice) {
   run.World.Play("0 tap 50 50\n0.15 tap 50 50");
   run.World.Step(Seconds{0.5});
   ASSERT_TRUE(run.Pet.IsActivated());
-  run.Pet.AddPetFood(5);  // it does not eat while it works
+  run.Pet.AddPetFood(5);  // an active pet takes no food
   run.World.Step(Seconds{10});
   EXPECT_FALSE(run.Pet.IsActivated());
   EXPECT_EQ(run.Pet.CurrentFillPercent(), 0);
@@ -48,7 +48,7 @@ TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
   const int hearts = run.HeartsLeft();
   run.Bump();
   EXPECT_EQ(run.HeartsLeft(), hearts);
-  run.Pet.BanishPet(false);  // as its meter does
+  run.Pet.BanishPet(false);  // called when its time has run out
   EXPECT_FALSE(run.Pet.ActivePet()->Visible());
   run.Pet.AddPetFood(12);
   EXPECT_TRUE(run.Pet.ActivePet()->Visible());
@@ -62,8 +62,7 @@ TEST(ActivePet, KeepsWhatABonusAddsBelowAWholeBerry) {
 }
 
 TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
-  for (const char* const kind : {"pet_lanternfly", "pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback",
-                                 "pet_cloudcalf", "pet_oldkey"}) {
+  for (const auto& [kind, trait] : TraitsOfPets()) {
     PetRun run(kind);
     run.World.Step(Seconds{1});
     run.World.Play("0.2 swipe left\n1 swipe up\n2 swipe right\n2.6 swipe down\n3.4 swipe right");
@@ -92,7 +91,7 @@ TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
   const int hearts = run.HeartsLeft();
   run.Bump();
   EXPECT_EQ(shells.TurtleCharges(), 1);
-  run.World.Step(Seconds{3});  // nothing hurts him for a moment
+  run.World.Step(Seconds{3});  // waits until the runner can be hurt again
   run.Bump();
   EXPECT_FALSE(shells.IsActive());
   EXPECT_EQ(run.HeartsLeft(), hearts);

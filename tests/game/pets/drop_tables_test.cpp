@@ -30,7 +30,7 @@ TEST_F(DropTables, OfEggsAreDrawnByWeightAmongThoseInQuestion) {
       {"GroupID": "hatch", "Weight": 0, "EggTypes": [{"EggID": "pet_a", "EggWeight": 1}, {"EggID": "never", "EggWeight": 0}]},
       {"GroupID": "far", "Weight": 9999, "Criteria": [{"CriteriaID": "DISTANCERAN", "Value": "500"}]},
       {"GroupID": "near", "Weight": 1, "EggTypes": [{"EggID": "egg_a", "EggWeight": 2}], "Criteria": null}])");
-  for (int i = 0; i < 20; ++i) {  // nobody runs, so no distance is run
+  for (int i = 0; i < 20; ++i) {  // no run has begun, so the distance is 0
     EXPECT_EQ(eggs.TryGetRandomDropTable()->TableName(), "near");
     EXPECT_EQ(eggs.GetTableByName("hatch")->GetRandomEggID(random), "pet_a");
   }

@@ -11,12 +11,12 @@
 namespace Vantor::Pets {
 namespace {
 
-// Does a pet hide what its runner has to see? Keeps pictures of dangers ahead, each with a pet beside the runner and
-// without, for somebody who names the dangers and does not know that there are two of each. KEY tells which is which.
+// Checks that pets hide no dangers. Draws dangers ahead, each with a pet beside the runner and without, in mixed order:
+// a reader names the dangers, and KEY tells which pictures belong together.
 //   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=album KEY=album.txt LAND=sands SEED=3 PAIRS=30
-//     build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='PetsHideNothing.*'
+//       build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='PetsHideNothing.*'
 struct PetsHideNothing : DrawnRun {
-  // Those that take most of the picture come most often.
+  // The largest pets come most often.
   static constexpr std::array Kinds{"pet_pebbleback", "pet_cloudcalf",  "pet_dunehopper",
                                     "pet_oldkey",     "pet_mossmoth",   "pet_sparkwren",
                                     "pet_cloudcalf",  "pet_pebbleback", "pet_lanternfly"};
@@ -25,7 +25,7 @@ struct PetsHideNothing : DrawnRun {
   const int Pairs = FromEnvironment("PAIRS", 30);
   std::ofstream Key{FromEnvironment("KEY", "album.txt")};
   engine::Random Chance{Seed};
-  std::vector<int> Pages;  // still free
+  std::vector<int> Pages;  // numbers that no picture has yet
 
   std::string Keep() {
     const auto page = Pages.begin() + Chance.Below(static_cast<int>(Pages.size()));
@@ -43,9 +43,9 @@ struct PetsHideNothing : DrawnRun {
     return all;
   }
 
-  // What stands ahead on the road, with the metres ahead of the runner and to his right.
+  // The dangers ahead, each with its distance from the runner, ahead and to the right.
   static std::string Dangers(float upTo = Far) {
-    constexpr float Aside = 5;  // metres, the widest road's half
+    constexpr float Aside = 5;  // metres; half of the widest road
     std::string all;
     const auto look = [&](const SceneObject& thing, const std::string& name) {
       const Vec3 place = Runner().Owner().LocalPoint(thing.Position());
@@ -76,7 +76,7 @@ TEST_F(PetsHideNothing, DISABLED_ShowsDangersWithAndWithoutThem) {
   Service<InventorySystem>().Grant(all);
   const VNTBackpack& bag = VNTPlayerData::Instance()->Backpack();
   ASSERT_TRUE(Comes([&] { return bag.Pets().size() == all.size(); }));
-  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
+  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see other popups
   engine::quality->SetResolution(0.1f);
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, Seed);

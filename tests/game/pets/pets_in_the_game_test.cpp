@@ -18,18 +18,19 @@
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/ui/framework/view_id.h"
+#include "pets/pet_of.h"
 #include "run/player/run_player.h"
 
 namespace Vantor::Pets {
 namespace {
 
 struct PetsInTheGame : WholeRun {
-  // With the road of that seed, in that land.
+  // Opens a new hub, whose road has that seed and lies in that land.
   bool HubComesAnew(int seed, const std::string& land) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     StayIn(land);
     Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
-    VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
+    VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see other popups
     return Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes();
   }
   static VNTBackpack& Bag() { return VNTPlayerData::Instance()->Backpack(); }
@@ -60,7 +61,7 @@ TEST_F(PetsInTheGame, SayWhyTheOnlyOneCannotLearnYet) {
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
-  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));  // each kind learns from other tables
+  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));  // another kind, with other perks to learn
   Service<services::EconomySystem>().Grant({{"coins", 5000}});
   Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
@@ -88,18 +89,18 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 100);
 }
 
-// Whoever does not come far has seen what a pet is for all the same.
+// In the first runs with a pet its food comes early, so that it helps before a short run ends.
 TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
   const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
   ASSERT_TRUE(HubComes());
   for (const char* const land : {"mossvale", "sands", "cindergorge"}) {
     ASSERT_TRUE(HubComesAnew(RunsWithPet::Get() + 1, land));
-    if (Bag().Pets().empty()) ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));  // the road stands by then
+    if (Bag().Pets().empty()) ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));  // the built road has to change
     ASSERT_TRUE(RunComes());
     EXPECT_TRUE(comesEarly()) << land;
     RunPlayer player(RunPlayer::Plays, 1);
     const ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
-    int first = 0;  // metres
+    int first = 0;  // metres run before the first food
     while (!pet.CanActivatePet() && IRunnerGameLifetime::CurrentRunMeters() < 300) {
       player.Think();
       Game.Step(1 / 60.0);
@@ -116,11 +117,7 @@ TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
 
 TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
   ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(Get({{"pet_lanternfly", 1}}));
-  for (const char* const kind :
-       {"pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback", "pet_cloudcalf", "pet_oldkey"}) {
-    ASSERT_TRUE(Get({{kind, 1}}));
-  }
+  for (const auto& [kind, trait] : TraitsOfPets()) ASSERT_TRUE(Get({{kind, 1}}));
   const auto whatItDoes = [](const Pet& pet) { return "Tutorial_" + pet.CorePower().TraitID(); };
   for (const auto& pet : Bag().Pets()) {
     EXPECT_LT(texts->Find(whatItDoes(*pet)).size(), 32u) << pet->Data().Name << ": one short line";
@@ -140,10 +137,10 @@ TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
   })) << line;
 }
 
-// A pet that is seen is beside its runner, and in no wall.
+// A visible pet has to be near its runner, and not inside a wall.
 bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runner) {
   constexpr float Near = 4;  // metres
-  constexpr float Core = 0.1f;  // of its body: wings may brush a wall
+  constexpr float Core = 0.1f;  // radius of its body; wings may touch a wall
   std::array<ColliderRef, 4> met;
   const Vec3 place = pet.Owner().Position();
   return !pet.Visible() ||
@@ -151,14 +148,14 @@ bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runn
           OverlapSphere(place, Core, met, LayerMasks::Ground | LayerMasks::Obstacles, Triggers::Ignore).empty());
 }
 
-// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in another land.
-// Without PET nobody helps.
+// Measures what a pet is worth: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in
+// another land. Without PET the runner is alone, for comparison.
 TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
   const char* const kind = std::getenv("PET");
   int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
-  RunsWithPet::Set(3);  // the first ones have more berries
+  RunsWithPet::Set(3);  // the first two runs have more food
   for (int seed = 1; seed <= FromEnvironment("SEEDS", 20); ++seed) {
     ASSERT_TRUE(HubComesAnew(seed, FromEnvironment("LAND", "mossvale")));
     ASSERT_TRUE(RunComes());
@@ -177,7 +174,7 @@ TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
         lost += missing;
         Runner().PawnHealth().FullHeal();
       }
-      Service<ICoinMeter>().SetFillAmountToEmpty(false);  // the luck of cards would hide what the pet brings
+      Service<ICoinMeter>().SetFillAmountToEmpty(false);  // perks would add more chance than the pet's effect
       Game.Step(1 / 60.0);
       if (pet && pet->ActivePet() && !IsWhereItShouldBe(*pet->ActivePet(), Runner())) ++astray;
     }

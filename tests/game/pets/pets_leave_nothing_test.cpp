@@ -10,7 +10,7 @@
 namespace Vantor::Pets {
 namespace {
 
-// With the help that its kind gives in the game.
+// A run with a pet of that kind, whose help is the power `help`.
 struct RunWithItsHelp : RunWithPowers {
   RunWithItsHelp(const std::string& kind, const std::string& help) : Pet(PetOf(World.game, kind)) {
     Vantor::Powers::PowerStatsImporter::Populate(
@@ -32,7 +32,7 @@ struct RunWithItsHelp : RunWithPowers {
   }
   ActivePetSystem* ActivePet() const override { return &Pet; }
 
-  // All that a pet may change: the game's values and the runner's powers.
+  // Everything that a pet may change: the game's variables, and the number of active powers.
   std::vector<float> State() const {
     std::vector<float> all;
     for (const auto* const value : GlobalGameValues::GetAllVariables()) {
@@ -48,12 +48,10 @@ struct RunWithItsHelp : RunWithPowers {
 };
 
 TEST(ActivePet, LeavesNothingOnItsRunnerAfterItHasHelped) {
-  constexpr std::pair<const char*, const char*> Kinds[] = {
-      {"pet_lanternfly", "Trait_PaperLight"}, {"pet_mossmoth", "Trait_CoinWind"},  {"pet_sparkwren", "Trait_BraveWren"},
-      {"pet_dunehopper", "Trait_Bounce"},     {"pet_pebbleback", "Trait_Turtle"},  {"pet_cloudcalf", "Trait_SoftRoad"},
-      {"pet_oldkey", "Trait_Doors"},          {"pet_any", "Trait_ObstacleShield"},
-  };
-  for (const auto& [kind, help] : Kinds) {
+  auto traits = TraitsOfPets();
+  ASSERT_FALSE(traits.empty());
+  traits["pet_any"] = "Trait_ObstacleShield";  // a kind without settings of its own
+  for (const auto& [kind, help] : traits) {
     RunWithItsHelp run(kind, help);
     const auto before = run.State();
     for (const bool isBanished : {false, true}) {

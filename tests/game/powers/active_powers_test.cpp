@@ -14,7 +14,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// Says when it is on, and may do more.
+// Reports when it is activated and deactivated. OnActivate and OnTick may do more.
 struct TellingEffect : IGameEffect {
   std::string Name = "magnet";
   std::function<void()> OnActivate, OnTick;
@@ -113,7 +113,7 @@ TEST_F(ActivePowersTest, ACyclingPowerRestsAndComesBackUntilItsLastCycle) {
   Get(row);
   Run(6);
   EXPECT_EQ(Said(), "+magnet -magnet ");
-  Get(row);  // while it rests
+  Get(row);  // while the power cools down
   EXPECT_EQ(Said(), "");
   Run(5);
   EXPECT_EQ(Said(), "+magnet ");

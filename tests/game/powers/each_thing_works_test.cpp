@@ -16,8 +16,8 @@
 namespace Vantor::Powers {
 namespace {
 
-// Whatever a player can own does in a run what its card says: each thing works twice, and what has changed is held
-// against the card's figure.
+// Everything that a player can own has to do what its card says. Each thing is tried twice, and the measured change is
+// compared with the figure on the card.
 class EachThingWorks : public testing::Test {
  public:
   using Measure = double (EachThingWorks::*)();
@@ -27,7 +27,7 @@ class EachThingWorks : public testing::Test {
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
     Services().Register<ScoreKeeper>(Score);
-    Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // it takes a while
+    Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // floor for a long test
   }
 
   // ---- what one can measure ----
@@ -56,7 +56,7 @@ class EachThingWorks : public testing::Test {
   double FreeGuards() { return FreeHits(DamageTags::EnemyMeleeTag); }
   double FreeShots() { return FreeHits(DamageTags::ProjectileTag); }
   double FreeGrabs() { return FreeHits(DamageTags::ChaserTag); }
-  double Rest() {  // seconds until the shield is whole again
+  double Rest() {  // seconds until a broken shield returns
     const auto shield = Run.Runner().Shields.TryGetShield<ObstacleShield>();
     return shield ? shield->RechargeCooldownDuration() : 0;
   }
@@ -71,7 +71,7 @@ class EachThingWorks : public testing::Test {
     Run.Meter->SetFillAmountToEmpty(false);
     Run.Meter->AddFillAmount(20);
     Run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}));
-    Run.Meter->SetFillAmountToEmpty(true);  // as whoever deals the cards does
+    Run.Meter->SetFillAmountToEmpty(true);  // the meter is emptied when cards are dealt
     Run.World.Step(Seconds{3});
     return Run.Meter->FillAmount();
   }
@@ -85,7 +85,7 @@ class EachThingWorks : public testing::Test {
     }
     return top - ground;
   }
-  double JumpsInTheAir() {  // of one leap
+  double JumpsInTheAir() {  // extra jumps before landing
     int jumps = 0;
     Subject counter;
     Run.Runner().OnExtraJumpPerformed.Add(&counter, [&] { ++jumps; });
@@ -117,7 +117,7 @@ class EachThingWorks : public testing::Test {
     Run.Hearts().FullHeal();
   }
 
-  // With an event it works while it is there, each time that happens; else it is given twice.
+  // With an event, the power stays active and must work at each event. Without one, it is activated twice.
   void Works(const std::string& power, Measure measure, double figure, const Event& event = {}) {
     SCOPED_TRACE(power);
     ASSERT_TRUE(PowersTable::Current()->GetEntryByName(power));
@@ -125,7 +125,7 @@ class EachThingWorks : public testing::Test {
     for (int round = 0; round < 2; ++round) {
       if (measure == &EachThingWorks::Hearts) Run.Hearts().AddHealth(2 - Run.Hearts().HitPointsRemaining());
       if (event && round == 0) Get(power);
-      if (event && round == 1) Run.World.Step(Seconds{9});  // what the first time brought is over
+      if (event && round == 1) Run.World.Step(Seconds{9});  // the effect of the first event has ended
       const double before = (this->*measure)();
       if (event) {
         event();
@@ -157,7 +157,7 @@ class EachThingWorks : public testing::Test {
     int hits = 0;
     for (const int hearts = Run.Hearts().HitPointsRemaining();; ++hits) {
       Run.Runner().TakeDamage(Damage(1, {tag}));
-      Run.World.Step(Seconds{3});  // and safe no longer
+      Run.World.Step(Seconds{3});  // the runner can be hurt again
       if (Run.Hearts().HitPointsRemaining() < hearts) return hits;
     }
   }
@@ -209,7 +209,7 @@ TEST_F(EachThingWorks, AsTheCardsOfGearSay) {
     } else if (family == "KeystoneBell") {
       Works(power, &T::Keystone, figure);
     } else {
-      EXPECT_EQ(family, "SnackPack") << "nobody proves it";  // its pet does not run along yet
+      EXPECT_EQ(family, "SnackPack") << "nobody proves it";  // needs a pet beside the runner, which this test lacks
     }
   }
 }
@@ -290,7 +290,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_HardBargain", &T::Hearts, -1},
       {"Perk_HardBargain", &T::Coins, 100},
   };
-  // Proved by other tests, or waiting for a pet that runs along.
+  // Powers that other tests cover, or that need a pet beside the runner.
   std::set<std::string> proved = {
       "Perk_RoadMender",  "Perk_GoldenManners", "Perk_PeaceOffering",    "Perk_LuckyPuddles", "Perk_HardHead",
       "Perk_TinWhistle",  "Perk_StampingBoots", "Perk_HeadInTheClouds",  "Perk_LoudDrum",     "Perk_TallStory",
@@ -310,7 +310,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
   }
 }
 
-// Those that depend on how the run goes.
+// Powers that depend on the course of the run.
 TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
   for (int round = 0; round < 2; ++round) {
     Lose();

@@ -41,7 +41,7 @@ TEST_F(ModifiableNumber, StacksAndUnstacksOntoOneModifier) {
   const int id = operations.ApplyConfiguration(Changing(PercentTotalModified, 1.5f));
   EXPECT_EQ(number->Value(), 15);
   operations.UpdateModifier(id, Changing(Constant, -1.4f));
-  EXPECT_EQ(number->Value(), 2);  // not below its least
+  EXPECT_EQ(number->Value(), 2);  // clamped to the least value
   operations.DecrementModifier(5, id);
   operations.DecrementModifier(5, id);
   EXPECT_EQ(number->Value(), 15);

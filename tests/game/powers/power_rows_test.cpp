@@ -96,7 +96,7 @@ TEST_F(PowerRows, ChangeGameVariablesWhileTheyLast) {
   for (const std::string keyword : {"SET_ScoreMultiplier", "mod_ScoreMultiplier", "scoremultiplier"}) {
     Get(Row("$input * 2", keyword));
     EXPECT_EQ(speed.Value(), 2) << keyword;
-    Get(Row("", keyword));  // once more: the row that runs counts
+    Get(Row("", keyword));  // activated again, the row that is active counts
     EXPECT_EQ(speed.Value(), 4) << keyword;
     powers.DeactivatePower(9, false);
     EXPECT_EQ(speed.Value(), 2) << keyword;
@@ -157,7 +157,7 @@ TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
   EXPECT_LT(QuickestTry(10, read), 10);
 }
 
-// Perks and gear name their row, their words and their icon. What is misspelt would only be missed during a run.
+// Perks and gear name a row, texts and an icon. A misspelt name would show only during a run.
 TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
   const auto table = Make<PowersTable>();
   PowerStatsImporter::Populate(RowsOfTheGame(), *table);
@@ -175,7 +175,7 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     EXPECT_TRUE(assets->Find<Sprite>(words["icon"].get<std::string>()));
     EXPECT_THAT(texts->Find(words["title"].get<std::string>()), Not(HasSubstr("no translation")));
     if (card["category"] != "perk") continue;
-    for (const char* const shown : {"name", "description"}) {  // by the pause, and offers for a video
+    for (const char* const shown : {"name", "description"}) {  // texts that the pause and the offers for a video show
       EXPECT_THAT(texts->Find(card[shown].get<std::string>()), Not(HasSubstr("no translation")));
     }
     ++perks;
@@ -183,7 +183,7 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
   EXPECT_GT(perks, 0);
 }
 
-// What live data says of new pets may be missing.
+// Live data may name a power that does not exist.
 TEST_F(PowerRows, OfTheGameAreThereForEachNewPet) {
   ServiceLocator::Initialize();
   Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
@@ -204,7 +204,7 @@ TEST_F(PowerRows, OfTheGameAreThereForEachNewPet) {
   EXPECT_GT(pets, 0);
 }
 
-// They stand side by side on the screen. Only what does the same may look the same.
+// These icons stand side by side on the screen, so two may be equal only if their powers are.
 TEST_F(PowerRows, OfPerksLookUnlikeTheGiftsAndGearBesideThem) {
   const auto shown = [](const PowerDataDeserialized& row, std::initializer_list<std::string_view> kinds) {
     return row.IgnorePowerTray != "true" && row.ActivationType != "instant" && !row.Stats.empty() &&
@@ -236,7 +236,7 @@ TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
   for (int round = 0; round < 2; ++round) {
     for (const auto& row : table->Entries()) {
       const auto changes = std::make_shared<PowersTableEntry>(*row);
-      std::erase_if(changes->AdvancedPowerEffects,  // the others need a runner
+      std::erase_if(changes->AdvancedPowerEffects,  // the other effects need a runner
                     [](const auto& effect) { return NameOf(*effect) != "ModifyGameValueEffect"; });
       Get(changes);
     }
@@ -244,7 +244,7 @@ TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
   }
   EXPECT_NE(VNVars::CoinPickupRadius->Value(), 2);
   powers.Reset();
-  EXPECT_EQ(log->Last(), "");  // each formula parses
+  EXPECT_EQ(log->Last(), "");  // all formulas can be parsed
   for (std::size_t i = 0; const auto* variable : GlobalGameValues::GetAllVariables()) {
     EXPECT_EQ(variable->GetModifierCount(), 0) << variable->Name();
     EXPECT_EQ(dynamic_cast<const GameVariable<float>&>(*variable).Value(), before[i++]) << variable->Name();

@@ -14,7 +14,7 @@
 namespace Vantor::Powers {
 namespace {
 
-// Makes rows of powers as nobody would write them: any keyword with any value, and powers that start each other.
+// Makes random rows of powers: any keyword with any value, and powers that start each other.
 class RandomRows {
  public:
   explicit RandomRows(int seed) : chance_(seed) {}

@@ -15,7 +15,7 @@
 
 namespace Vantor {
 
-// A run on a strip of road with all that powers deal with. Its powers table has the rows of the game.
+// A run on a strip of road with everything that powers use. Its powers table holds the rows of the game.
 class RunWithPowers : public IRunnerGameLifetime {
  public:
   RunWithPowers() {
@@ -30,7 +30,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   ~RunWithPowers() override { SetActiveInstance(nullptr); }
 
   void Get(const PowersTableEntry& row) { Powers().ActivatePower(Power::CreateFrom(row)); }
-  // A row of its own, for as long as it is not taken away.
+  // Activates a power with this single effect.
   void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "") {
     Get(*Vantor::Powers::PowerStatsImporter::Deserialize(
         {.ID = "9999", .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}}));
@@ -45,7 +45,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   EtherealManager& Bridges = World.game.Add<EtherealManager>("Bridges");
   std::shared_ptr<CoinMeterController> Meter = std::make_shared<CoinMeterController>(100);
   Perks::PerksDeck Deck;
-  int Coins = 0;  // that the runner was given
+  int Coins = 0;  // given to the runner by powers
 
   bool IsRunning() const override { return true; }
   RunnerPawnExtension* ActivePawn() const override { return &Runner(); }

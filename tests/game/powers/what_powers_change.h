@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// All that powers may change while they last, in words.
+// Everything that powers may change while they are active, as text, to compare before and after.
 inline std::string WhatPowersChange(const RunnerPawnExtension& runner) {
   std::string all;
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {

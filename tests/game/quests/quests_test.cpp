@@ -83,7 +83,7 @@ TEST_F(QuestsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   EXPECT_TRUE(steps.SubAchievements[0].CanBeClaimed());
   EXPECT_FALSE(steps.SubAchievements[1].IsCompleted());
   const std::int64_t gems = Confirmed("gems");
-  Await(Quests->Claim(""));  // three more, and with them all steps
+  Await(Quests->Claim(""));  // three more quests, which complete all steps of the day
   EXPECT_EQ(Confirmed("gems"), gems + 8);
   EXPECT_TRUE(Quests->CumulativeQuest(QuestCategory::Daily)->IsClaimed());
   EXPECT_FALSE(Quests->ShouldShowCallToAction(QuestCategory::Daily));
@@ -230,7 +230,7 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
 
 // ---- bad luck ----
 
-// Each ends with the gift of one quest in the purse: not none, not two.
+// After each of these faults the gift of exactly one quest must be in the purse.
 struct BadLuck {
   const char* What;
   std::function<void(QuestsWorld&)> Happens;
@@ -257,7 +257,7 @@ static const BadLuck Table[] = {
     {"a claim that arrives after midnight",
      [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
-       world.TurnTo(-1);  // and the game has not noticed yet
+       world.TurnTo(-1);  // midnight has passed, but the game has not checked yet
        world.Await(world.Quests->Claim("daily_Jump"));
      }},
     {"a clock that is wrong by years, forth and back",
@@ -285,7 +285,7 @@ static const BadLuck Table[] = {
     {"a claim refused",
      [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
-       PlayerWorld::Service().Refuse = 3;  // the claim, its refresh, and the question for what midnight paid
+       PlayerWorld::Service().Refuse = 3;  // fails the claim, the refresh after it, and the claim of yesterday's gifts
        EXPECT_TRUE(world.IsRefused(world.Quests->Claim("daily_Jump")));
        world.Await(world.Quests->Claim("daily_Jump"));
      }},
@@ -322,7 +322,7 @@ TEST_P(BadLuckWithQuests, CostsNoGiftAndBringsNoSecondOne) {
   const std::int64_t before = Confirmed("coins");
   GetParam().Happens(*this);
   Game.Run(10);
-  TurnTo(-1);  // the next day settles what is left
+  TurnTo(-1);  // open claims are settled on the next day
   Game.Run(70);
   EXPECT_EQ(Confirmed("coins"), before + 80);
 }

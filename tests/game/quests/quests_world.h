@@ -10,7 +10,7 @@
 
 namespace Vantor::Quests {
 
-// Somebody with quests, whose clock the test turns.
+// A player with quests, and a clock that the test turns.
 struct QuestsWorld : PlayerWorld {
   QuestsWorld() { Open(); }
   void Open() {
@@ -31,7 +31,7 @@ struct QuestsWorld : PlayerWorld {
     Game.Run(6);
   }
 
-  void Turn(std::int64_t seconds) {  // the service's clock
+  void Turn(std::int64_t seconds) {  // turns the service's clock
     Service().ClockAhead += seconds;
     Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
   }

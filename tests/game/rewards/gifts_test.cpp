@@ -19,11 +19,16 @@ TEST(KindsOfGifts, AreToldBeforeTheyAreOpened) {
     const char* id;
     const AvailableRewards& rewards;
     bool flies, bundle, chest, egg;
-  } const table[] = {{"", nothing, true, false, false, false},  {"", coins, true, true, false, false},
-                     {"", two, true, false, false, false},      {"VALLEY_CHEST", coins, true, true, true, false},
-                     {"", thing, false, false, false, false},   {"", eggs, false, false, false, true},
-                     {"", runners, false, false, false, false}, {"", gear, false, false, true, false},
-                     {"", mixed, false, false, true, false},    {"egg_ruby", eggs, false, false, false, true},
+  } const table[] = {{"", nothing, true, false, false, false},
+                     {"", coins, true, true, false, false},
+                     {"", two, true, false, false, false},
+                     {"VALLEY_CHEST", coins, true, true, true, false},
+                     {"", thing, false, false, false, false},
+                     {"", eggs, false, false, false, true},
+                     {"", runners, false, false, false, false},
+                     {"", gear, false, false, true, false},
+                     {"", mixed, false, false, true, false},
+                     {"egg_ruby", eggs, false, false, false, true},
                      {"egg_chest", thing, false, false, false, false}};
   for (const auto& [id, rewards, flies, bundle, chest, egg] : table) {
     const auto row = &rewards - &nothing;
@@ -61,7 +66,7 @@ TEST_F(GiftsTest, CoinsAreCountedUpOnceTheyArePaid) {
   const Task<> giving = Giver->Give({.Promised = {.Always = {{"coins", 500}}}, .From = Purses}, Book({{"coins", 500}}));
   for (int frame = 0, shown = before; frame < 180; ++frame, shown = Coins()) {
     Pass(1 / 60.0);
-    EXPECT_GE(Coins(), shown);  // never back, and never all at once
+    EXPECT_GE(Coins(), shown);  // the displayed balance grows step by step
     EXPECT_LT(Coins(), shown + 100);
   }
   EXPECT_TRUE(giving.Done());

@@ -12,7 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Gifts are unwrapped where the title was.
+// Gifts that are unwrapped in front of the title.
 struct Unwrapping : StartedGame {
   Unwrapping() {
     TitleComes();
@@ -29,11 +29,11 @@ struct Unwrapping : StartedGame {
   void Tap() { Touch({540, 1200}); }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
   void GoOn() {
-    Game.Run(0.3);  // the button grows
+    Game.Run(0.3);  // the button has grown to its size
     Touch({540, 230});
   }
 
-  // What stands in the middle, one after the other, until all are there together.
+  // The texts shown in the middle, one after the other, until all gifts lie there together.
   std::vector<std::string> Moments() {
     std::vector<std::string> names;
     Comes(

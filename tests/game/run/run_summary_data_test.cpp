@@ -49,7 +49,7 @@ TEST_F(RunSummary, KnowsTheLatestTotals) {
 }
 
 TEST_F(RunSummary, AddsUpWhatTheRoadRisesAndFalls) {
-  heights->ElevationChanged(50);  // in the run before
+  heights->ElevationChanged(50);  // left from the former run
   RunSummaryData summary;
   summary.SubscribeToEvents();
   for (const float height : {0, 2, 1, 3, -5}) heights->ElevationChanged(height);

@@ -25,7 +25,7 @@ using StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRigh
     StandardRunnerAction::ForceChangeLaneLeft, StandardRunnerAction::ForceChangeLaneRight, StandardRunnerAction::Jump,
     StandardRunnerAction::Slide;
 
-// A runner who has things put in its way, and somebody who counts what is said about it.
+// A runner with obstacles in the way, and a listener that counts events.
 struct RunnerOnTheRoad : testing::Test {
   explicit RunnerOnTheRoad(RunnerWorldOptions options = {}) : world(options) {}
 
@@ -72,7 +72,7 @@ TEST_F(RunnerWithOneHeart, FallsBeforeTheBlockThatWasHit) {
   EXPECT_TRUE(block.Owner().ActiveItself());
 }
 
-// Else it would stand between the camera and whoever fell.
+// Else the block would stand between the camera and the fallen runner.
 TEST_F(RunnerWithOneHeart, BurstsTheBlockThatWasHitFromTheSide) {
   const Obstacle& block = Put("block", 2.85f, 10, -1, 12);
   Step(0.7f);
@@ -114,7 +114,7 @@ TEST_F(RunnerOnTheRoad, IsForgivenAFewCentimetresInTheAir) {
   for (const float missing : {0.05f, 1.f}) {
     const float before = world.RunnerOnRoad().z;
     Put("hurdle", 0.7f + missing, 2.5f);
-    runner.ForceJump(0.7f);  // as high as it gets there
+    runner.ForceJump(0.7f);  // height above the present one
     Step(1);
     EXPECT_EQ(Hearts(), missing < 0.1f ? 3 : 2);
     EXPECT_GT(world.RunnerOnRoad().z, before + 8);
@@ -168,7 +168,7 @@ TEST_F(RunnerOnTheRoad, TellsOfEachMoveOnce) {
   }
   EXPECT_EQ(said, "jump land slide left right ");
   EXPECT_EQ(jumps, 1);
-  EXPECT_EQ(scores, 240);  // each frame, whatever was gained
+  EXPECT_EQ(scores, 240);  // reported in each frame, whatever the amount
 }
 
 struct FreeRevives final : IReviveOffer {
@@ -181,7 +181,7 @@ TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
   Services().Register<IReviveOffer>(std::make_shared<FreeRevives>());
   int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
-  runner.DeactivateAllEffects();  // was not frozen: nothing to revive from
+  runner.DeactivateAllEffects();  // the runner was not frozen, so nothing resumes
   runner.TakeDamage(Damage(3));
   Step(2);
   EXPECT_EQ(deaths, 1);
@@ -224,7 +224,7 @@ TEST_F(RunnerOnTheRoad, CountsEachCoinOnceForTheRunAndForTheKeystone) {
   EXPECT_FLOAT_EQ(meter->NormalizedMeterFillAmount(), static_cast<float>(coin.CoinMeterFill()) / 10);
   runner.AddCoinsToInventory(7, false);
   EXPECT_EQ(coins, coin.CoinValue() + 7);
-  runner.AddCoinsToInventory(7, true);  // the run adds them itself
+  runner.AddCoinsToInventory(7, true);  // true: the run adds the coins itself
   EXPECT_EQ(coins, coin.CoinValue() + 7);
 }
 

@@ -49,7 +49,7 @@ void RunnerWorld::Frames(int count) {
   while (count-- > 0) {
     script_.Play(*input, *touchscreen, Time::Real());
     game.Step(1 / options_.FrameRate);
-    GameEventSystem::Inst().EndFrame();  // as the application does
+    GameEventSystem::Inst().EndFrame();  // the application does the same at the end of each frame
   }
 }
 

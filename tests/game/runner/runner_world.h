@@ -11,14 +11,14 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 struct RunnerWorldOptions {
-  bool Ground = true;  // a strip of road, three lanes wide; without it the runner falls
+  bool Ground = true;  // a strip of road with three lanes; without it the runner falls
   double FrameRate = 60;  // frames a second
   Vec3 Heading = Forward;
   int Hearts = 3;
-  bool Started = true;  // else the runner waits to be told what to do
+  bool Started = true;  // false: the runner waits to be started
 };
 
-// A strip of road, a runner who has started on it, and a player who does what the test says.
+// A strip of road, a runner on it, and a player who does what the test says.
 //   RunnerWorld world;
 //   world.PutBox({0, 1, 20}, {3, 2, 1});
 //   world.Do(StandardRunnerAction::Jump);
@@ -29,12 +29,12 @@ class RunnerWorld {
   explicit RunnerWorld(RunnerWorldOptions options = {});
   ~RunnerWorld();
 
-  void Do(StandardRunnerAction action);  // in the next frame, once
-  void Play(std::string_view script);  // fingers and keys from now on: "0.1 swipe left", see InputScript
+  void Do(StandardRunnerAction action);  // once, in the next frame
+  void Play(std::string_view script);  // fingers and keys from now on, as InputScript reads them: "0.1 swipe left"
   void Step(Seconds time);
   void Frames(int count);
 
-  // Places are metres on the road: to the right of its middle, up, and along.
+  // Metres on the road: to the right of its middle, up, and along.
   BoxCollider& PutBox(Vec3 centre, Vec3 size, int layer = Layer::Default, bool trigger = false);
   Vec3 RunnerOnRoad() const;
 

@@ -61,7 +61,7 @@ TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
 
 TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
   RunnerWorld world{{.Ground = false}};
-  world.PutBox({0, -0.5f, 7}, {9, 1, 16});  // to 15 m, then a hole of 10 m
+  world.PutBox({0, -0.5f, 7}, {9, 1, 16});  // reaches to 15 m, before a hole of 10 m
   world.PutBox({0, -0.5f, 65}, {9, 1, 80});
   world.PutBox({0, 1, 28}, {3, 2, 2}, Layer::Obstacle);
   world.Step(Seconds{0.2});
@@ -73,7 +73,7 @@ TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
 
 TEST(SafeGround, HasNoHoleSoonAfterIt) {
   RunnerWorld world{{.Ground = false}};
-  world.PutBox({0, -0.5f, 12}, {9, 1, 26});  // to 25 m, then a hole of 10 m
+  world.PutBox({0, -0.5f, 12}, {9, 1, 26});  // reaches to 25 m, before a hole of 10 m
   world.PutBox({0, -0.5f, 95}, {9, 1, 120});
   world.Step(Seconds{0.2});
   const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
@@ -84,7 +84,7 @@ TEST(SafeGround, HasNoHoleSoonAfterIt) {
 TEST(SafeGround, ThrowsBackWhoFallsIntoAHoleInHisSafeSeconds) {
   for (const bool isSafe : {true, false}) {
     RunnerWorld world{{.Ground = false}};
-    world.PutBox({0, -0.5f, 4}, {9, 1, 12});  // to 10 m, then a hole of 8 m
+    world.PutBox({0, -0.5f, 4}, {9, 1, 12});  // reaches to 10 m, before a hole of 8 m
     world.PutBox({0, -0.5f, 118}, {9, 1, 200});
     const Ref<PartTemplate> hole = assets->Find<PartTemplate>("track/parts/hole");
     world.PutBox({0, -1.5f, 14}, {9, 2, 8}, Layer::Obstacle, true)

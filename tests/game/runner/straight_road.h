@@ -10,14 +10,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Three lanes, straight on from the middle of the world, for tests that need no other road. They may end, or bend to
-// the right once for a runner who swipes.
+// Three straight lanes from the origin, for tests that need no other road. They may end, or bend to the right once for
+// a runner who swipes.
 struct StraightRoad final : ITrackLaneFollower {
   static constexpr float Never = std::numeric_limits<float>::infinity();
   int LaneIndex = 0;  // -1, 0, 1
   float Along = 0;  // metres
   float End = Never, TurnAt = Never;
-  float BendFrom = Never, BendTo = Never;  // the way of the lane turns between them, its places stay
+  // Between these places the lane's direction turns right, while its positions stay straight.
+  float BendFrom = Never, BendTo = Never;
   Vec3 Start{0}, Heading = Forward;
 
   explicit StraightRoad(float along = 0, Vec3 heading = Forward) : Along(along), Heading(heading) {}

@@ -55,7 +55,7 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   const auto log = LogWatch::Start();
   Seasons.reset();
   GiveLight(10);
-  Service().Refuse = 2;  // what live operations want to know, and the light
+  Service().Refuse = 2;  // fails the request of live operations and that for the light
   Open();
   EXPECT_EQ(Confirmed("bxp"), 10);
   GiveLight(10);
@@ -118,7 +118,7 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S02 1, 0");
   for (int season = 3; season <= 13; ++season) PassDays(28);
   EXPECT_GT(Seasons->SecondsLeft(), 0);
-  PassDays(29);  // no fourteenth one is written yet
+  PassDays(29);  // there is no fourteenth day's content yet
   EXPECT_EQ(Seasons->SecondsLeft(), 0);
   GiveLight(10);
   EXPECT_EQ(State(), "BP_S13 1, 10");
@@ -148,7 +148,7 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   const std::int64_t coins = Confirmed("coins");
   const SceneObject& all = *screen.Child("Foot/Row/ClaimAllButton");
   ASSERT_TRUE(all.ActiveInScene());
-  Service().ClockAhead += 28 * services::Day;  // and the game has not noticed yet
+  Service().ClockAhead += 28 * services::Day;  // the season is over, but the game has not checked yet
   all.Find<engine::Button>()->Click();
   all.Find<engine::Button>()->Click();
   PassDays(0);

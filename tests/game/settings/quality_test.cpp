@@ -22,7 +22,7 @@ TEST(DeviceQualityPresets, FindTheChip) {
   const auto presets = DeviceQualityPresets::Parse(flags["RavAdod-DeviceQualityPresets"].get<std::string>());
   const struct {
     const char* Chip;
-    int Level;  // -1: not known
+    int Level;  // -1: unknown
   } cases[] = {{"llvmpipe (LLVM 15.0.6, 256 bits)", 1},
                {"Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 2},
                {"AMD Radeon RX 6600 (navi23, LLVM 15.0.7)", 3},
@@ -51,7 +51,7 @@ struct GraphicsQuality : testing::Test {
 
 TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
   Controller.SetQualityLevel(2);
-  Frames(300, 0.05);  // three times too long
+  Frames(300, 0.05);  // frames that take three times too long
   EXPECT_EQ(quality->Level(), 1);
   Frames(900, 0.05);
   EXPECT_EQ(quality->Level(), 1) << "it never goes lower by itself";
@@ -131,7 +131,7 @@ TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsButNotForOneWhoWantsFewFrames) {
   };
   EXPECT_EQ(tierAfterRun(), GraphicsTierState::High);
   EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);
-  EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);  // judged anew, by two runs
+  EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);  // judged again, over two runs
   EXPECT_EQ(tierAfter(85, 30), GraphicsTierState::Medium);
   EXPECT_EQ(tierAfter(10, 30), GraphicsTierState::Low);
 }

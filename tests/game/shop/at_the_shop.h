@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Somebody who has reached the level of the shop and touches nothing but the screen.
+// A player at the level that opens the shop. Tests touch nothing but the screen.
 struct AtTheShop : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();

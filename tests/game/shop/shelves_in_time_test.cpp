@@ -52,7 +52,7 @@ struct ShelvesInTime : AtTheShop {
 
 TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
   auto& shelf = *Screen().FindInChildren<Shop::ChestsModuleUI>();
-  const std::int64_t sinceFirst = Progression::ServerClock::CurrentTime() - 1577836800;  // 2020
+  const std::int64_t sinceFirst = Progression::ServerClock::CurrentTime() - 1577836800;  // since 1 January 2020
   Pass(14400 - sinceFirst % 14400 + 5);
   std::set<std::string> seen, last;
   int changes = 0;
@@ -76,7 +76,7 @@ TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
   EXPECT_GT(changes, 15);
 }
 
-// A gem pass that ends while the game goes on.
+// The gem pass ends while the game runs.
 struct AfterGemPass : ShelvesInTime {
   void SetUp() override {
     ShelvesInTime::SetUp();
@@ -85,7 +85,7 @@ struct AfterGemPass : ShelvesInTime {
     ASSERT_TRUE(Comes([] { return HasPass(); }));
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
     Pass(30 * 86400 + 60);
-    ASSERT_TRUE(Get({{"coins", 1}}));  // any answer brings the time
+    ASSERT_TRUE(Get({{"coins", 1}}));  // any answer brings the service's time
     Game.Run(12);
     ASSERT_FALSE(HasPass());
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
@@ -113,7 +113,7 @@ TEST_F(AfterGemPass, AnotherCanBeBoughtAfterSomethingElse) {
 }
 
 TEST_F(ShelvesInTime, TheWeekendComesAlsoWhileTheGameGoesOn) {
-  const auto day = [] { return (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7; };  // 0: Sunday
+  const auto day = [] { return (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7; };  // 0 is Sunday
   while (day() != 6) Pass(86400);
   const auto fresh = Service<StoreSystem>().Refresh();
   ASSERT_TRUE(Comes([&] { return fresh.Done(); }));
@@ -144,7 +144,7 @@ TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
   }
 }
 
-// What live operations may ask for.
+// Live data can let owners of the season pass get up once for free.
 struct RevivesForThePass : AtTheShop {
   void SetUp() override {
     std::string flags = engine::ReadAsset("services/flags.json").value();

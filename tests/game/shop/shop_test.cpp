@@ -23,11 +23,17 @@ using Shop::ShopItemUI;
 using UI::ViewId;
 
 TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
-  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"coins", 600}}});
-  ASSERT_TRUE(Comes([&] { return given.Done(); }));
-  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 7;
+  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 99;
   for (auto* const shelf : Screen().FindAllInChildren<Shop::ShopModuleUI>()) shelf->Refresh();
-  Item("offer_runner").OnClick(Item("offer_runner"));
+  const Ware* offer = nullptr;
+  for (ShopItemUI* const item : Screen().FindAllInChildren<ShopItemUI>()) {
+    const Ware* const ware = Service<StoreSystem>().Find(item->WareId());
+    if (ware && ware->Category == "Offers") offer = ware;
+  }
+  ASSERT_TRUE(offer);
+  const auto given = Service<NakamaSystem>().Apply({.Currencies = offer->Cost});
+  ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  Item(offer->Id).OnClick(Item(offer->Id));
   EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
 }
 
@@ -46,7 +52,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   ASSERT_EQ(Top(), ViewId::ShopPopup) << "the back key only closes what tells about the chest";
   EXPECT_FALSE(Screen().Child("DropInfoPopup")->ActiveItself());
   Tap(*chest.Child("Price"));
-  Tap(*chest.Child("Price"));  // in haste
+  Tap(*chest.Child("Price"));  // a second tap right after the first
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
   EXPECT_EQ(Coins(), coins - 250);
@@ -151,9 +157,9 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
 
   const std::int64_t gems = Confirmed("gems");
   Service().ClockAhead = 86400 + 60;
-  Give({{"coins", 1}});  // any answer brings the time
+  Give({{"coins", 1}});  // any answer brings the service's time
   ASSERT_TRUE(shop->CanClaimGemPass());
-  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // in haste
+  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // two claims at once
   Await(first);
   EXPECT_TRUE(second.Error());
   EXPECT_EQ(Confirmed("gems"), gems + 5);

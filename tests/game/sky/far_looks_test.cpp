@@ -30,7 +30,7 @@ TEST(FarLooks, WearTheirOwnMaterialOnceTheCameraIsNear) {
   EXPECT_TRUE(wearsItsOwn(90)) << "flickers";
   place();
   EXPECT_FALSE(wearsItsOwn(90));
-  bridge.Owner().SetActive(false);  // back in its pool
+  bridge.Owner().SetActive(false);  // released to its pool
   EXPECT_TRUE(wearsItsOwn(90));
 }
 

@@ -29,7 +29,7 @@ TEST_F(SkyTest, TheHourOutlastsTheGame) {
   preferences->SetFloat("SavedTimeValue", 2399);
   auto& sky = Begin();
   game.Run(2);
-  EXPECT_NEAR(sky.NormalizedTime(), 1.f / 2400, 1e-4f);  // past midnight
+  EXPECT_NEAR(sky.NormalizedTime(), 1.f / 2400, 1e-4f);  // one minute after midnight
   EXPECT_EQ(Stars(), 1);
   sky.SetEnabled(false);
   EXPECT_EQ(Stars(), 0);
@@ -90,12 +90,12 @@ TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   const float clear = renderer->Surroundings.FogEnd;
   const auto airAfter = [&](double seconds) {
     game.Run(seconds);
-    return (clear - renderer->Surroundings.FogEnd) / (clear - 50);  // 0 clear, 1 storm
+    return (clear - renderer->Surroundings.FogEnd) / (clear - 50);  // 0: clear; 1: storm
   };
   EXPECT_EQ(airAfter(1.9), 0);
   EXPECT_NEAR(airAfter(0.6), 0.5f, 0.05f);
   EXPECT_EQ(airAfter(1), 1);
-  renderer->Surroundings.FogEnd = clear + 100;  // another land
+  renderer->Surroundings.FogEnd = clear + 100;  // the fog of another land
   EXPECT_EQ(airAfter(1.9), 1);
   EXPECT_NEAR(renderer->Surroundings.FogEnd, 50, 0.1f);
   const Surroundings map;

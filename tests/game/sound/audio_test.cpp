@@ -33,13 +33,13 @@ TEST_F(Audio, EveryPlaceHasItsMusic) {
   Enter(OnExplorationScoutSceneLoaded);
   Game.Run(1);
   EXPECT_EQ(Playing(), "hub");
-  Enter(OnRunningSceneLoaded);  // and back before the fade has ended: the last call counts, as loud as ever
+  Enter(OnRunningSceneLoaded);  // returns before the fade has ended, and must reach full volume
   Game.Run(0.1);
   Enter(OnExplorationScoutSceneLoaded);
   Game.Run(1);
   EXPECT_EQ(Playing(), "hub");
   EXPECT_EQ(Manager->Music().Volume, 1);
-  Enter(OnTitleScreenSceneLoaded);  // whose music was let go meanwhile
+  Enter(OnTitleScreenSceneLoaded);  // the title's music was unloaded meanwhile
   Game.Run(1);
   EXPECT_EQ(Playing(), "menu");
   EXPECT_GT(Manager->Music().Loudness(), 0);
@@ -54,7 +54,7 @@ TEST_F(Audio, APauseMufflesTheMusicUntilItEnds) {
   EXPECT_LT(paused, usual - 5);
   time.RequestUnpause();
   Game.Run(1);
-  time.RequestPause();  // within the 3 seconds of the way back
+  time.RequestPause();  // within the 3 seconds of the fade back
   Game.Run(4);
   EXPECT_FLOAT_EQ(Decibels(), paused);
   time.RequestUnpause();
@@ -68,7 +68,7 @@ TEST_F(Audio, MusicGoesOnWhereItWasWhenAPauseIsTakenBackAtOnce) {
   Pcm samples = music.Clip->Samples();
   for (std::int16_t& sample : samples.Samples) sample = static_cast<std::int16_t>(-sample);
   turned->SetSamples(std::move(samples));
-  auto& against = Game.Add<SoundSource>("Against");  // in step with the music, nothing is heard
+  auto& against = Game.Add<SoundSource>("Against");  // inverted; played in step with the music, both cancel out
   against.Clip = turned.get();
   against.Group = music.Group;
   against.Volume = music.Volume;
@@ -133,7 +133,7 @@ TEST_F(Audio, AChoiceMufflesTheMusicWhateverElseIsPaused) {
 
 TEST_F(Audio, TheRunningMusicGrowsWithSpeedAndDanger) {
   using enum GameState::CurrentGameStateEnum;
-  const auto power = [&](int event, float total) {  // of the same bars, with and without the layers
+  const auto power = [&](int event, float total) {  // loudness of the same bars, with and without the layers
     Enter(OnExplorationScoutSceneLoaded);
     Game.Run(1);
     GameEventSystem::Report(event, total, total);

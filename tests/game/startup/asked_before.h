@@ -3,7 +3,7 @@
 
 namespace Vantor {
 
-// A player who has started the game before: nobody asks his age. Call it before the first frame.
+// Makes a player whose age is known, so that the game does not ask for it. Call it before the first frame.
 inline void AskedBefore() {
   engine::preferences->SetInt("SetAge", 1);
   engine::preferences->SetInt("ReportedAge", 18);

@@ -30,7 +30,7 @@
 namespace Vantor {
 namespace {
 
-// A new player's first start, with a backend that can be disturbed before anybody asks it.
+// The first start of a new player, with a backend that can fail from the first request on.
 struct ColdStart : testing::Test {
   ColdStart() {
     AskedBefore();
@@ -39,7 +39,7 @@ struct ColdStart : testing::Test {
   }
   static LocalService& Backend() { return *LocalService::Running(); }
   static bool Ready() { return ApplicationLifetime::Instance()->IsApplicationReady(); }
-  static bool Asks() {  // the player
+  static bool Asks() {  // whether a question is on the screen
     return scenes->FindAny<SplashScreenPopupPrompt>() || scenes->FindAny<UI::PlaceholderPopup>();
   }
   template <class F>
@@ -105,7 +105,7 @@ TEST_F(ColdStart, LoadsWhatThePlayerOwnsAsSoonAsTheBackendAnswers) {
   };
   Until(signedIn, 5);
   Backend().SetOnline(false);
-  Until(&Asks, 5);  // for a connection
+  Until(&Asks, 5);  // asks for a connection
   EXPECT_FALSE(Ready());
   Backend().SetOnline(true);
   Until(&Ready, 5);
@@ -117,7 +117,7 @@ TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
   Until([] { return Services().Contains<InventorySystem>(); }, 5);
   const auto& inventory = Services().Resolve<InventorySystem>();
   Until([&] { return !inventory.Catalog().empty(); }, 5);
-  Backend().Refuse = 3;  // the wallet, achievements, statistics
+  Backend().Refuse = 3;  // fails the requests for wallet, achievements and statistics
   Until(&Ready, 1);
   auto& purse = VNTPlayerData::Instance()->Wallet();
   auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
@@ -152,7 +152,7 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
                services.Resolve<GameCoordinator>().CurrentAuthProviderType() != AuthProviderType::None;
       },
       5);
-  Backend().Refuse = 1;  // the sign-in to live operations, which comes next
+  Backend().Refuse = 1;  // fails the sign-in to live operations
   Until(&Ready, 10);
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
@@ -165,7 +165,7 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
         return services.Contains<StoreSystem>() && services.Resolve<StoreSystem>().IsInitialized();
       },
       10);
-  Backend().Refuse = 1;  // the nest is under way, the flags come next
+  Backend().Refuse = 1;  // fails the request for flags, which follows that for the nest
   Until(&Asks, 5);
   EXPECT_FALSE(Ready());
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
@@ -180,7 +180,7 @@ TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
     const SceneObject* const message = scenes->FindByName("MessageNext");
     EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr("no room"));
   }
-  InputScript key = InputScript::Read("0.5 key enter");  // nobody reads faster
+  InputScript key = InputScript::Read("0.5 key enter");  // as fast as one can read
   for (int frame = 0; frame < 40; ++frame, game.Frames(1)) key.Play(*input, *touchscreen, Time::Real());
   Until(&Ready, 5);
 }
@@ -205,8 +205,8 @@ TEST_F(ColdStart, TellsWhichOfItsFoldersItMayNotWriteIn) {
 
 TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
   const std::filesystem::path file = game.DataFolder() / "credentials.json";
-  for (const char* name : {"credentials.json", "DovuSave.json"})  // the second is only a cache
-    std::filesystem::create_directory(game.DataFolder() / name);  // what nobody may read looks the same
+  for (const char* name : {"credentials.json", "DovuSave.json"})  // the second file is only a cache
+    std::filesystem::create_directory(game.DataFolder() / name);  // a folder cannot be read as a file
   Until(&Asks, 5);
   EXPECT_THAT(scenes->FindByName("MessageNext")->Find<Label>()->Text(),
               testing::AllOf(testing::HasSubstr(file), testing::Not(testing::HasSubstr("connection"))));

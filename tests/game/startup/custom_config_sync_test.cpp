@@ -18,7 +18,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Somebody plays while live data is published that gives less time to get up again, and a longer magnet.
+// During the game live data is published that shortens the offer to get up and lengthens the magnet.
 struct NewLiveData : WholeRun {
   static void Publish() {
     const auto change = [](const char* file, auto change) {
@@ -52,7 +52,7 @@ TEST_F(NewLiveData, IsTakenOverInTheHubWhichIsBuiltAnew) {
   EXPECT_TRUE(Comes([&] { return !waiting; }, 5));
   ASSERT_TRUE(HubComes());
   EXPECT_FALSE(Tells());
-  EXPECT_FALSE(Comes(&Tells, 35));  // once is enough
+  EXPECT_FALSE(Comes(&Tells, 35));  // the player is told only once
   EXPECT_TRUE(RunComes());
 }
 
@@ -112,7 +112,7 @@ TEST_F(NewLiveData, ThatSaysNothingLeavesTheEndOfARunAsItWas) {
     ASSERT_TRUE(Comes([&] { return read.Done(); }, 5));
     EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 8) << nothing;
   }
-  EXPECT_EQ(log->Lines.size(), 3u);  // each is named
+  EXPECT_EQ(log->Lines.size(), 3u);  // one line for each fault
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// A player who has learnt how to play: no lesson comes in between. Call it once the title is there.
+// Marks all lessons as learnt, so that none comes in between. Call it once the title is there.
 inline void KnowsItAll() {
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", 1);
   FTUE::FTUEManager::Find()->RemoveFTUETriggerFromPendingList(FTUE::FTUEManager::ALL_FTUE_SKIP_ID);

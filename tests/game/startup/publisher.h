@@ -13,14 +13,14 @@
 
 namespace Vantor {
 
-inline std::string Said(const std::string& command) {  // by a program
+inline std::string Said(const std::string& command) {  // output of a program
   const std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), &pclose);
   std::string text(1 << 10, '\0');
   text.resize(fread(text.data(), 1, text.size(), pipe.get()));
   return text;
 }
 
-// Somebody who publishes, with a key of his own. Games that begin meanwhile know him, and where he does it.
+// Publishes content with a key of its own. Games started while it exists look for content there and accept its key.
 struct Publisher {
   Publisher() {
     Server.set_mount_point("/", Folder);
@@ -42,7 +42,7 @@ struct Publisher {
          " " + Folder.string());
   }
 
-  // A list that no tool of ours writes.
+  // Publishes a list that scripts/publish would not write.
   void PublishList(const std::string& list) const {
     Write("list", list);
     const std::string signature = "openssl pkeyutl -sign -rawin -inkey " + Key() + " -in " + (Folder / "list").string();
@@ -58,7 +58,7 @@ struct Publisher {
     if (PublicKey.empty()) return;
     ReplaceAsset("boot/downloads.json", R"({"Address": ")" + Address + R"(", "PublicKey": ")" + PublicKey + "\"}");
   }
-  // Before main(): the game's own hooks, of which one reads the key, come with the first game of the process.
+  // Must run before main(): the first game of the process registers its hooks, and one of them reads the key.
   inline static const bool isTold_ = (AtStart(Moment::BeforeFirstScene, &TellGame), true);
 };
 

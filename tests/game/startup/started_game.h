@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-// The game as it is started by somebody who has started it before.
+// The started game of a player who has played before.
 struct StartedGame : testing::Test {
   StartedGame() { AskedBefore(); }
   bool TitleComes() {

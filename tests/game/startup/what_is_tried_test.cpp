@@ -17,7 +17,7 @@ struct KnownOfPlayer final : Analytics::IAnalyticsService {
   std::map<std::string, std::string> All;
 };
 
-// A platform that knows where its players come from, as it notices by and by.
+// A platform that learns only after a while which campaign brought the player.
 struct Advertisers final : Analytics::IAttributionService {
   void Start(const std::string&, std::function<void(const Analytics::Attribution&)> changed) override {
     Changed = std::move(changed);

@@ -14,11 +14,11 @@ namespace {
 
 void Wait() { std::this_thread::sleep_for(std::chrono::seconds(2)); }
 
-// What lies around a player's game, and how it behaves.
+// The surroundings of a game: web, disk, clock and backend, each with faults.
 struct World {
   const char* Name;
-  void (*Web)(httplib::Response& answer);  // null: nobody is there
-  void (*Breaks)() = [] {};  // on the title, and again in the run
+  void (*Web)(httplib::Response& answer);  // null: no server answers
+  void (*Breaks)() = [] {};  // called on the title, and again in the run
   friend void PrintTo(const World& world, std::ostream* out) { *out << world.Name; }
 };
 constexpr auto GoodWeb = [](httplib::Response&) {};
@@ -35,7 +35,7 @@ const World Worlds[] = {
     {"NotificationsAreSlow", GoodWeb, [] { notifications->Show = [](const Notification&) { return Wait(), true; }; }},
 };
 
-// There before the game, which looks there for newer content.
+// Exists before the game, which looks for new content at its start.
 struct InWorld : testing::WithParamInterface<World> {
   InWorld() {
     Server.Get("/news", [](const httplib::Request&, httplib::Response& answer) { GetParam().Web(answer); });
@@ -70,7 +70,7 @@ TEST_P(Player, StartsAndPlays) {
   world->TellPause(false);
 
   LocalService& service = *LocalService::Running();
-  service.SetOnline(true);  // a run begins only on an account that is up to date
+  service.SetOnline(true);  // a run begins only with an account that is up to date
   service.Garble = service.Refuse = 0;
   ASSERT_TRUE(RunComes());
   GetParam().Breaks();

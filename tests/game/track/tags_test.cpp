@@ -15,7 +15,7 @@ struct TrackTags : testing::Test {
   static Ref<Tag> Named(const std::string& name) { return assets->Find<Tag>("tags/" + name); }
   Ref<Tag> ice = Named("ice"), hard = Named("hard"), gap = Named("gap"), treat = Named("treat");
 
-  // "ice", "!hard", or "all …" and "any …" of such words.
+  // An expression from a text: "ice", "!hard", or "all …" and "any …" with such words.
   static std::unique_ptr<TagBooleanExpression> Ask(const std::string& word) {
     if (word[0] == '!') return std::make_unique<DoesNotHaveTagExpression>(Named(word.substr(1)));
     return std::make_unique<HasTagExpression>(Named(word));
@@ -42,9 +42,9 @@ TEST_F(TrackTags, ExpressionsChooseStretches) {
   EXPECT_TRUE(Ask(Operation::OR, {"ice", "gap"})->Evaluate(onlyGap));
   EXPECT_FALSE(Ask(Operation::OR, {"ice", "gap"})->Evaluate(none));
   for (const Operation operation : {Operation::AND, Operation::OR}) {
-    EXPECT_TRUE(Ask(operation, {})->Evaluate(none));  // no question is answered with yes
+    EXPECT_TRUE(Ask(operation, {})->Evaluate(none));  // without questions the answer is no
   }
-  EXPECT_FALSE(HasTagExpression().Evaluate(easyIce));  // broken content chooses nothing, and harms nobody
+  EXPECT_FALSE(HasTagExpression().Evaluate(easyIce));  // an expression without a tag matches nothing
 }
 
 TEST_F(TrackTags, EqualExpressionsAreFoundInAnyOrder) {
@@ -60,7 +60,7 @@ TEST_F(TrackTags, ACollectionKnowsItsTagsAfterEveryChange) {
   TagCollectionAsset tags({ice, ice, gap});
   EXPECT_TRUE(tags.TagBitfield().GetBit(ice->SerialInteger()));
   tags.RemoveTag(ice);
-  EXPECT_TRUE(tags.TagBitfield().GetBit(ice->SerialInteger()));  // it was there twice
+  EXPECT_TRUE(tags.TagBitfield().GetBit(ice->SerialInteger()));  // the tag was in the list twice
   tags.RemoveTag(ice);
   EXPECT_EQ(tags.TagBitfield(), TagBitfield({gap}));
   tags.AddTags(TagCollectionAsset({hard, ice}));

@@ -42,7 +42,8 @@ class CopyOfAStretch : public testing::Test {
 // ---- ground ----
 
 TEST_F(CopyOfAStretch, DevelopersCanHaveItsGroundInShortSlabs) {
-  const char* const slab = R"("Parts": [{"Part": "track/parts/surface_3", "Position": [3, 0, 4], "IsOnLastRow": true}])";
+  const char* const slab =
+      R"("Parts": [{"Part": "track/parts/surface_3", "Position": [3, 0, 4], "IsOnLastRow": true}])";
   const auto pieces = [&] {
     Copy(slab);
     std::vector<std::shared_ptr<PartInstance>> parts;
@@ -86,7 +87,7 @@ TEST_F(CopyOfAStretch, GivesWhatItIsAskedForAndAlwaysWhatItMust) {
   EXPECT_THAT(gifts(always + "," + sometimes, {}), ElementsAre(3, Sometimes));
   EXPECT_THAT(gifts(sometimes + "," + sometimes, {5}), UnorderedElementsAre(5, Sometimes));
   EXPECT_THAT(gifts(shield + "," + sometimes, {12, 5}), ElementsAre(12, 5));
-  EXPECT_THAT(gifts(sometimes, {5, 6}), testing::SizeIs(1));  // as many as there is place for
+  EXPECT_THAT(gifts(sometimes, {5, 6}), testing::SizeIs(1));  // as many gifts as there are places
 }
 
 // ---- beside the road ----

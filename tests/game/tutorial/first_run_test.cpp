@@ -16,7 +16,7 @@
 namespace Vantor::FTUE {
 namespace {
 
-// Somebody who has never run. Nobody but the lessons tells him what to do.
+// The first run of a new player, who knows only what the lessons show.
 struct FirstRun : WholeRun {
   void SetUp() override {
     LeaveTitle();
@@ -37,7 +37,7 @@ struct FirstRun : WholeRun {
       return scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
     hand_ = InputScript::Read("0 swipe " + gesture);
   }
-  // Does what the finger shows, so many seconds later; below 0 only chooses a perk. True once the lessons are over.
+  // Does what the finger shows, `delay` seconds later; below 0 it only chooses a perk. True once all lessons are over.
   bool Learns(double delay) {
     std::string last;
     double shownAt = 0;
@@ -62,8 +62,8 @@ struct FirstRun : WholeRun {
   }
   static int Hearts() { return Runner().Health().HitPointsRemaining(); }
 
-  std::map<float, std::function<void()>> Mishaps;  // by the metres run
-  std::string WayAtFirst;  // whatever the finger shows
+  std::map<float, std::function<void()>> Mishaps;  // called at these metres of the run
+  std::string WayAtFirst;  // chosen at the first fork, whatever the finger shows
   std::string Shown;
 
  private:
@@ -125,7 +125,7 @@ INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", 
 
 TEST_P(FirstRunBesideTheMiddle, CostsNoHeartWhoObeys) {
   Mishaps[150] = [this] { Answer(GetParam()); };
-  constexpr float lastLesson = 480;  // metres; behind it he has to look out for himself
+  constexpr float lastLesson = 480;  // metres; from there on no lesson helps
   std::vector<float> lost;
   Runner().OnHeartLose.Add(&Runner(), [&] {
     if (Runner().TotalDistanceRan() < lastLesson) lost.push_back(Runner().TotalDistanceRan());
@@ -198,7 +198,7 @@ TEST_F(FirstRun, LeavesNothingBehindWhenItEndsInALesson) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
-// Somebody who wipes about, falls and is called away.
+// A new player who swipes at random, falls, and leaves the game now and then.
 struct FirstRunOfRascal : FirstRun, testing::WithParamInterface<int> {
   static bool IsPaused() { return Service<ITimeScaleManager>().IsPaused(); }
   void WipeAbout() {
@@ -224,12 +224,12 @@ struct FirstRunOfRascal : FirstRun, testing::WithParamInterface<int> {
   bool Happens(double timesASecond) { return chance_.Unit() < timesASecond / 60; }
   engine::Random chance_{GetParam()};
   InputScript hand_;
-  double next_ = 0;  // wipe
+  double next_ = 0;  // real time of the next swipe
 };
 INSTANTIATE_TEST_SUITE_P(WithSeed, FirstRunOfRascal, testing::Values(0, 8, 21));
 
 TEST_P(FirstRunOfRascal, NeverStandsStillForLong) {
-  int still = 0, longest = 0;  // frames
+  int still = 0, longest = 0;  // frames without progress
   const auto isOver = [&] {
     WipeAbout();
     HaveBadLuck();

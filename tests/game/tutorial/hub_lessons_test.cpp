@@ -13,7 +13,7 @@
 namespace Vantor::FTUE {
 namespace {
 
-// In the hub, with something of everything and each screen open.
+// The hub of a player who owns something of each kind and may open each screen.
 struct HubLessons : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
@@ -177,7 +177,7 @@ TEST_F(HubLessons, OfThePetHoldTheRunAlsoWhenAPerkIsChosenMeanwhile) {
   IRunnerGameLifetime::ShowPerkChoicePopup();
   Game.Run(5);
   scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
-  int deaf = 0;  // frames at speed
+  int deaf = 0;  // frames at running speed without input
   ASSERT_TRUE(Comes(
       [&] {
         deaf += Time::Scale() > 0.2f && !canJump();

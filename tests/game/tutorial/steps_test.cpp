@@ -10,13 +10,13 @@
 namespace Vantor::FTUE {
 namespace {
 
-// What lessons can do, in the game itself. Each is written as in a file of a lesson.
+// The steps of lessons, run in the game. Each is written as in a lesson's file.
 struct Steps : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
   }
-  // One after the other. The lesson goes on until it is told to end.
+  // Runs the steps one after the other. The lesson stays active until the test ends it.
   void Do(const std::vector<std::string>& steps, const std::string& target = "") {
     const std::string id = "lessons/" + std::to_string(++count_);
     std::string list;

@@ -7,7 +7,7 @@
 namespace Vantor::FTUE {
 namespace {
 
-// Somebody who has learnt how to run, and comes to his first bend or square fork.
+// A player who has finished the first lessons and comes to the first bend or square fork.
 struct TurnLesson : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
@@ -47,7 +47,7 @@ struct TurnLesson : WholeRun {
 
 struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(WithSeed, TurnLessonOnRoad,
-                         testing::Values(1, 4, 12));  // first come a right bend, a left one, a fork
+                         testing::Values(1, 4, 12));  // first corner: right bend, left bend, fork
 
 TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, GetParam()));
@@ -68,7 +68,7 @@ TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
 
 TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, 1));
-  int stopped = 0;  // frames
+  int stopped = 0;  // frames in which time stood still
   EXPECT_TRUE(Comes(
       [&] {
         player_->Think();

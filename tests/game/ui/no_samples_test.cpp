@@ -15,8 +15,8 @@ static std::vector<Label*> LabelsIn(const SceneObject& object, Which which) {
   return labels;
 }
 
-// What a file writes into a label is a sample of what code writes there; what a screen says itself has a key. Signs
-// such as "!" say the same to everybody.
+// Marks the texts that stand in the files of screens. A screen must replace them or give them a key; a mark that is
+// still seen is a forgotten sample. Signs such as "!" need no translation.
 static void MarkSamples(const SceneObject& file) {
   for (Label* const label : LabelsIn(file, Which::All)) {
     if (std::ranges::any_of(label->Text(), [](unsigned char c) { return std::isalnum(c); }))
@@ -38,13 +38,13 @@ TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
   std::string found;
   for (const UI::UIViewEntry& entry : views.Catalog().Views()) {
     if (!entry.Prefab || entry.ViewMode != UI::UIViewRole::Page) continue;
-    if (entry.UIViewId == UI::ViewId::BattlePass) continue;  // nothing leads there before the season has begun
+    if (entry.UIViewId == UI::ViewId::BattlePass) continue;  // cannot be opened before the first season
     MarkSamples(*entry.Prefab);
     const auto loaded = views.LoadView(entry.UIViewId);
     ASSERT_TRUE(Comes([&] { return loaded.Done(); }));
     Game.Run(1);
     const UI::UIView* const view = views.GetView(entry.UIViewId);
-    if (view) found += SamplesIn(view->Owner());  // else it has closed itself: there is nothing to show
+    if (view) found += SamplesIn(view->Owner());  // null: the view closed itself, since it has nothing to show
   }
   EXPECT_EQ(found, "");
 }

@@ -53,7 +53,7 @@ TEST_F(OnACanvas, RowsBreakWhereTheNextChildNoLongerFits) {
     return engine::Vec2(at.x - origin.x, origin.y - at.y);
   };
   EXPECT_EQ(corner(0), engine::Vec2(0, 0));
-  EXPECT_EQ(corner(1), engine::Vec2(150, 0));  // fills the row exactly
+  EXPECT_EQ(corner(1), engine::Vec2(150, 0));  // the row is filled exactly
   EXPECT_EQ(corner(2), engine::Vec2(0, 60));
   EXPECT_EQ(boxes[2]->Height(), 50);
 }
@@ -100,8 +100,8 @@ TEST_F(OnACanvas, SectionsOfAPageStandSideBySideWhereThereIsRoom) {
   game.Frames(3);
   EXPECT_EQ(corner(0), engine::Vec2(0, 0));
   EXPECT_EQ(corner(1), engine::Vec2(1032, 0));
-  EXPECT_EQ(corner(2), engine::Vec2(1032, 516));  // belongs to the section above
-  EXPECT_EQ(corner(3), engine::Vec2(0, 116));  // that column is shorter
+  EXPECT_EQ(corner(2), engine::Vec2(1032, 516));  // belongs to the section above it
+  EXPECT_EQ(corner(3), engine::Vec2(0, 116));  // goes to the shorter column
 }
 
 TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain) {
@@ -116,7 +116,7 @@ TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain
   const engine::Rect before = seen();
   engine::renderer->SetSize(3413, 1920);
   game.Frames(3);
-  EXPECT_NEAR(window.Width(), 3413 / 1.4f, 1);  // fewer units, each of them larger
+  EXPECT_NEAR(window.Width(), 3413 / 1.4f, 1);  // larger units, so fewer of them
   EXPECT_NEAR(seen().Size().x, 3413, 1);
   EXPECT_NEAR(seen().Max.y, 1920 - 200, 1);
   engine::renderer->SetSize(1080, 1920);
@@ -135,8 +135,13 @@ TEST_F(OnACanvas, PagesLeaveRoomForTheSceneFromTheFrameInWhichTheWindowIsWide) {
   const struct {
     int Width, Height;
     float Left;
+<<<<<<< HEAD
   } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1080}, {1296, 1920, 0}};
   for (const auto& c : cases) {  // one window whose size changes
+=======
+  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1296}, {1296, 1920, 0}};
+  for (const auto& c : cases) {  // the same window changes its size
+>>>>>>> tools
     SCOPED_TRACE(c.Width);
     engine::renderer->SetSize(c.Width, c.Height);
     game.Frames(1);

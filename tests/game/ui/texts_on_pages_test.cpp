@@ -11,12 +11,12 @@
 namespace Vantor {
 namespace {
 
-// The pages of the hub as a player with a little of everything sees them.
+// The pages of the hub for a player who owns a little of everything.
 struct TextsOnPages : AtTheShop, testing::WithParamInterface<std::pair<int, int>> {
   struct Line {
     const engine::Label* Of;
-    const engine::ScrollView* In;  // what scrolls below something else lies not on it
-    Vec2 Min, Max;  // pixels; the letters, without their tails
+    const engine::ScrollView* In;  // texts are compared only with others in the same scroll view
+    Vec2 Min, Max;  // pixels; bounds of the letters without their descenders
   };
 
   void SetUp() override {
@@ -27,7 +27,7 @@ struct TextsOnPages : AtTheShop, testing::WithParamInterface<std::pair<int, int>
         {.Currencies = {{"coins", 120000}, {"gems", 3000}, {"xp", 3000}, {"bxp", 900}},
          .GrantItems = {{"Gear_CoinBooster_Common", 9}, {"egg_topaz", 4}, {"pet_mossmoth", 2}}});
     ASSERT_TRUE(Comes([&] { return given.Done(); }));
-    Game.Run(3);  // new levels come
+    Game.Run(3);  // new levels are shown meanwhile
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 200));
   }
 

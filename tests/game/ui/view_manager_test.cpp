@@ -29,7 +29,7 @@ struct PlainView final : UIView {
   }
 };
 
-// Does wrong what its id says.
+// Fails in the way that its id names.
 struct UnrulyView final : UIView {
   void HandleShowStarted() override { Err(ViewId::Options); }
   void HandleHideStarted() override { Err(ViewId::TalentPopup); }
@@ -41,7 +41,7 @@ struct UnrulyView final : UIView {
   }
 };
 
-// A manager with two screens, two popups and the message popup as the game has it.
+// A manager with two screens, two popups and the game's message popup.
 class Views : public testing::Test {
  protected:
   Views() {
@@ -64,7 +64,7 @@ class Views : public testing::Test {
         {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Primary"})");
   }
 
-  // A new manager with these rows in its catalogue.
+  // Makes a new manager with these rows in its catalogue.
   void Use(const std::string& name, const std::string& rows) {
     engine::assets->AddText(name + " catalogue", R"({"type": "UIViewCatalog", "Views": [)" + rows + "]}");
     engine::assets->AddText(name, R"({"type": "Template", "root": {
@@ -116,7 +116,7 @@ TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
   EXPECT_TRUE(runner->Owner().ActiveItself() && runner->HasFocus());
   EXPECT_FALSE(hub->Owner().ActiveItself());
 
-  const auto switched = views->SwitchToPage(ViewId::GearMenu);  // by a tab
+  const auto switched = views->SwitchToPage(ViewId::GearMenu);  // as the tab bar does
   game.Run(1);
   EXPECT_TRUE(switched.Done());
   EXPECT_FALSE(runner);
@@ -131,7 +131,7 @@ TEST_F(Views, BetweenTwoPagesNothingFlashesUpBehindThem) {
       "children": [{"name": "Sheet", "components": [{"type": "Entrance", "Style": "Page"}]}]}})");
   Use("sheets", R"({"UIViewId": "GEAR_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "sheet"},
       {"UIViewId": "TALENT_TREE_UI_VIEW", "ViewMode": "Page", "Prefab": "sheet"})");
-  const auto least = [&] {  // of what the page on top covers, within half a second
+  const auto least = [&] {  // lowest alpha of the covering page within half a second
     float covers = 1;
     for (int i = 0; i < 30; ++i) {
       game.Run(1.0 / 60);
@@ -211,7 +211,7 @@ TEST_F(Views, CloseDownToTheOneNamed) {
   Load(ViewId::MainHub);
   Load(ViewId::Options);
   Ref<UIView> talents = Load(ViewId::TalentPopup);
-  views->PopDownTo(ViewId::ShopPopup, true);  // is not there
+  views->PopDownTo(ViewId::ShopPopup, true);  // this view is not open
   game.Run(1);
   EXPECT_EQ(Shown(), 3);
   views->PopDownTo(ViewId::Options, false);
@@ -228,7 +228,7 @@ TEST_F(Views, GivenUpWhileTheyLoadLeaveNothingBehind) {
   Ref<UIView> hub = Load(ViewId::MainHub);
   bool told = false;
   const auto task = views->LoadView(ViewId::ShopPopup, [&](UIView* view) { told = view == nullptr; });
-  game.Frames(3);  // the hub is on its way out
+  game.Frames(3);  // the hub fades out meanwhile
   views->PopDownTo(ViewId::ShopPopup, true);
   EXPECT_TRUE(told);
   game.Run(1);
@@ -371,7 +371,7 @@ TEST_F(Views, MessagesWaitForTheirTurnAndAreAnsweredOnce) {
   EXPECT_TRUE(first.Result());
   EXPECT_FALSE(second.Done());
   popup->ClosePopup(false);
-  popup->ClosePopup(true);  // a second tap while it fades
+  popup->ClosePopup(true);  // a second tap while the popup fades out
   game.Run(1);
   EXPECT_FALSE(second.Result());
   EXPECT_EQ(Shown(), 0);

@@ -90,7 +90,7 @@ TEST(NumberCounter, SetsCommas) {
   }
 }
 
-// Widgets as their files make them, on a screen of 1080 x 1920.
+// Widgets made from their files, on a screen of 1080 x 1920.
 struct Widgets : testing::Test {
   Widgets() {
     renderer->SetSize(1080, 1920);
@@ -200,7 +200,7 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   auto& tooltip = *object.Find<UI_Tooltip>();
   const SceneObject& content = *object.Child("Group/Content");
   EXPECT_FALSE(object.Child("Group")->ActiveInScene());
-  Time::SetScale(0);  // tooltips also open in a pause
+  Time::SetScale(0);  // tooltips have to open in a pause, too
   for (const auto& [x, y, at, mirrored] :
        {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
         std::tuple(1026.f, 1800.f, 918.f, Vec3(1, -1, 1))}) {
@@ -301,7 +301,7 @@ TEST_F(Widgets, AChosenButtonIsClickedOnceItsAnimationIsOver) {
     const auto token = button.Clicked.Add([&] { ++clicks; });
     button.Click();
     Game.Run(0.5);
-    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // the player's, and the group's own
+    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // one listener of the test, one of the group
     EXPECT_TRUE(button.Interactable());
     button.Clicked.Remove(token);
   }

@@ -14,8 +14,8 @@
 
 using namespace Ostrel::Nembra::RunnerMode;
 
-// One land gives way to the next while somebody flies along the road. What counts is the longest frame: none may be
-// missed. The sky is painted ahead, as the road does it.
+// A flight along the road into another land. The longest frame counts: none may be missed. The new sky is painted
+// ahead, as on a real road.
 static void AFrameOfAChangeOfLand(benchmark::State& state) {
   engine::logsPlainMessages = false;
   const engine::Screen screen("Benchmark", 360, 640);

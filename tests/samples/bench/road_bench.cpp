@@ -11,7 +11,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 
-// What the endless road costs somebody who flies along it at 25 m/s.
+// The costs of the endless road for a camera that flies along it at 25 m/s.
 
 namespace engine {
 namespace {
@@ -26,7 +26,7 @@ double Share(std::vector<double> values, double share) {
   return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
 }
 
-double ThreadMilliseconds() {  // what else the machine does counts for nothing
+double ThreadMilliseconds() {  // unlike real time, not disturbed by other programs
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
@@ -43,7 +43,7 @@ void FlyAlongTheRoad(benchmark::State& state) {
     TestGame game({.FirstScene = "samples/road"});
     game.Run(3);
     std::vector<double> frames;
-    double most = 0;  // all lands have been run by kilometre 20
+    double most = 0;  // all lands have come by kilometre 20
     for (int kilometre = 1; kilometre <= kilometres; ++kilometre) {
       for (int frame = 0; frame < FramesPerKilometre; ++frame) {
         const double begin = ThreadMilliseconds();
@@ -61,7 +61,7 @@ void FlyAlongTheRoad(benchmark::State& state) {
 }
 BENCHMARK(FlyAlongTheRoad)->Arg(50)->Iterations(1)->Unit(benchmark::kSecond);
 
-// Calls and triangles do not depend on the number of pixels: a small picture will do.
+// A small picture is enough: draw calls and triangles do not depend on its size.
 void DrawTheRoad(benchmark::State& state) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   for (auto _ : state) {

@@ -8,7 +8,7 @@
 namespace Vantor::ExplorationMode {
 namespace {
 
-// Two rows of three cells of 100 m, all open; the goal wants 200 m in one run.
+// Two rows of three open cells of 100 m each, and a goal that asks for 200 m in one run.
 struct OlderMapRun : testing::Test {
   OlderMapRun() {
     region->Dimensions = {3, 2};

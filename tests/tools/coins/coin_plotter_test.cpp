@@ -31,7 +31,7 @@ struct Plots : testing::Test {
 TEST_F(Plots, LeadOverWhatOneCanJump) {
   Put({0, 0.35f, 15}, {3, 0.7f, 0.5f}, Layer::Obstacle);
   const auto along = CoinPlotter(Plot).PlotPoints();
-  EXPECT_FALSE(At(along, 15).IsAlive);  // nobody jumps there
+  EXPECT_FALSE(At(along, 15).IsAlive);  // without the game's rules no wall is jumped
   EXPECT_FLOAT_EQ(At(along, 10).Position.y, 0);
 
   Plot.PredictiveAction = CoinPlotterFunctions::PredictiveAction;

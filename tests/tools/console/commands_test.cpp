@@ -5,7 +5,7 @@
 namespace Vantor::Tools {
 namespace {
 
-// A developer who plays.
+// A run with the console open to a developer.
 struct ConsoleInARun : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
@@ -26,7 +26,7 @@ TEST_F(ConsoleInARun, LeadsToTheRoadThatIsNamedAndOnlyOnce) {
   ASSERT_TRUE(Comes(runsOn("map_sands"), 30));
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 1);
-  Type("LoadTrackConfiguration map_cindergorge");  // out of the run itself
+  Type("LoadTrackConfiguration map_cindergorge");  // changes the road in the middle of the run
   ASSERT_TRUE(Comes(runsOn("map_cindergorge"), 30));
   RunnerGameLifetime::ReturnToHub();
   ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() == nullptr; }));

@@ -46,7 +46,7 @@ class CommandNote final : public ConsoleCommand {
   std::vector<std::string>* notes_;
 };
 
-// A console, and a developer at its keyboard.
+// A console, and the keyboard of a developer.
 class Console : public testing::Test {
  protected:
   Console() { Open(); }
@@ -109,6 +109,14 @@ TEST_F(Console, GoesThroughItsHistoryAndItsOptions) {
 TEST_F(Console, RunsTheLinesThatTheGameWasStartedWith) {
   controller->ParseCommandLine(R"(game -Foo 1 -DebugCommand "Note 2-3;Note last;" -DebugCommand Note -4 --data /x)");
   EXPECT_THAT(notes, ElementsAre("2-3", "last", ""));
+}
+
+TEST_F(Console, WritesItsAnswersIntoTheLogFile) {
+  for (int frame = 0; frame < 600 && controller->Logs()->FullFilePath().empty(); ++frame) Game.Frames(1);
+  controller->ParseCommandLine("-DebugCommand Nope;Note Help");
+  const std::string text = ReadFile(controller->Logs()->FullFilePath()).value_or("");
+  EXPECT_THAT(text, HasSubstr("Command Nope not registered."));
+  EXPECT_THAT(text, HasSubstr("Note: Keeps what it is told"));
 }
 
 TEST_F(Console, KeepsTheModesThatAreMeantToStay) {

@@ -71,7 +71,7 @@ TEST_F(DebugMenuInGame, ChangesNothingInARunUntilAValueIsTouched) {
   ASSERT_TRUE(RunComes());
   Game.Run(1);
   auto& time = Service<ITimeScaleManager>();
-  time.SetDebugTimeScale(0.5f);  // as a command may have left it
+  time.SetDebugTimeScale(0.5f);  // left by a command of the console
   Open();
   const Vec3 place = Runner().Position();
   Game.Run(1);
@@ -85,7 +85,7 @@ TEST_F(DebugMenuInGame, ChangesNothingInARunUntilAValueIsTouched) {
 TEST_F(DebugMenuInGame, OpensWithinTenMilliseconds) {
   ASSERT_TRUE(RunComes());
   Game.Run(1);
-  double least = 1;  // of three: the first may fill a cache
+  double least = 1;  // the best of three: the first time may fill a cache
   for (int i = 0; i < 3; ++i) {
     const double begin = ProcessorSeconds();
     input->SendKey(Key::F1, true, Time::Real());
@@ -105,7 +105,7 @@ TEST_F(DebugMenuInGame, ASwitchKeepsThisRunnerAlive) {
   PartOf<Toggle>(*Row((Open().GoToPage("Runner"), *View<DebugMenu>()), "No death")->Child("Switch")).SetOn(true);
   ASSERT_TRUE(Close());
   EXPECT_TRUE(Runner().HasInvincibilityOfType(InvincibilityType::NoDeath));
-  Runner().AddInvincibility(InvincibilityType::NoDeath);  // by somebody else
+  Runner().AddInvincibility(InvincibilityType::NoDeath);  // as a power would
   PartOf<Toggle>(*Row((Open().GoToPage("Runner"), *View<DebugMenu>()), "No death")->Child("Switch")).SetOn(false);
   EXPECT_TRUE(Runner().HasInvincibilityOfType(InvincibilityType::NoDeath)) << "the other one still holds";
 }

@@ -30,7 +30,7 @@ TEST(RunnerInputVisualOverlay, ShowsTheLastWishesOnce) {
   using enum StandardRunnerAction;
   RunnerInputVisualOverlay overlay(3);
   overlay.AddNewInputRecord(Jump, 10);
-  overlay.AddNewInputRecord(Jump, 11);  // still wished for
+  overlay.AddNewInputRecord(Jump, 11);  // the same request in the next frame
   overlay.AddNewInputRecord(Tap, 20);
   overlay.AddNewInputRecord(ChangeLaneLeft, 30);
   const std::string up = R"(<sprite="icons/arrow_up"> Jump)", left = R"(<sprite="icons/arrow_left"> ChangeLaneLeft)";

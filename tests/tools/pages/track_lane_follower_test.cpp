@@ -13,12 +13,12 @@ using enum LaneChangeDirection;
 TEST(OlderFollower, StaysOnItsLaneUntilItIsToldToChange) {
   const TrackLanes lanes = StraightLanes(48);
   TrackLaneFollower follower(lanes, {0.4f, 0, 10});
-  EXPECT_EQ(follower.TravelForward(38), Vec3(0, 0, 48));  // to its very end
+  EXPECT_EQ(follower.TravelForward(38), Vec3(0, 0, 48));  // stops at the lane's end
   EXPECT_THROW(follower.TravelForward(0.01f), InvalidArgument);
   EXPECT_THROW(follower.TravelForward(-1), InvalidArgument);
   follower.MoveToStart();
   EXPECT_TRUE(follower.CanChangeLane(Left, 3));
-  EXPECT_FALSE(follower.CanChangeLane(Left, 49));  // the lane ends before
+  EXPECT_FALSE(follower.CanChangeLane(Left, 49));  // the lane ends before that
   EXPECT_EQ(follower.GetPositionInLaneOffsetFromCurrentPosition(Right, 5), Vec3(3, 0, 5));
   EXPECT_EQ(follower.ChangeLanes(Left), Vec3(-3, 0, 0));
   EXPECT_FALSE(follower.CanChangeLane(Left, 0));
@@ -28,7 +28,7 @@ TEST(OlderFollower, StaysOnItsLaneUntilItIsToldToChange) {
 }
 
 TEST(OlderFollower, SeesALaneThatOpensAndGoesBackToItByForce) {
-  const TrackLanes lanes = WideningLanes();  // from 8 m on
+  const TrackLanes lanes = WideningLanes();  // one lane, which becomes three after 8 m
   TrackLaneFollower follower(lanes, {0, 0, 4});
   EXPECT_FALSE(follower.CanChangeLane(Right, 0));
   EXPECT_FALSE(follower.CanChangeToExpandingLane(Right, 3));

@@ -58,5 +58,5 @@ TEST(Types, AreListedWithFieldsDefaultsAndOperations) {
   EXPECT_NE(text.find("ParticleSystem  (component)\n"), text.npos) << text;
   EXPECT_NE(text.find("Point | Ball | Box | Ring = \"Point\""), text.npos) << text;
   EXPECT_NE(text.find("calls: Play(), Stop()"), text.npos) << text;
-  EXPECT_GT(TextOfTypes("").size(), 20'000u);  // and none of them harms the others
+  EXPECT_GT(TextOfTypes("").size(), 20'000u);  // all types at once
 }

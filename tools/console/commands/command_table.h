@@ -6,7 +6,8 @@
 
 namespace Vantor::Tools {
 
-// All commands. A new one is a class in one of the files here, and its name at the end of that file.
+// All commands of the console. A new one is a class in one of the files of this folder, and its name in the list at the
+// end of that file.
 class CommandTable {
  public:
   CommandTable();
@@ -21,7 +22,7 @@ class CommandTable {
   std::vector<std::unique_ptr<ConsoleCommand>> all_;
 };
 
-void MakeConsole();  // with all of them; it stays until the game ends
+void MakeConsole();  // makes the console with all commands; it outlives changes of scene
 
 void AddConsoleCommands(CommandTable& table);
 void AddMenuCommands(CommandTable& table);

@@ -72,7 +72,7 @@ class CommandTimeScaleMultiplier final : public NumberCommand {
   void Set(float factor) override { Services().TimeScaleManager().SetDebugTimeScale(factor); }
 };
 
-// The open console holds the game itself: the pause begins when it is closed.
+// The open console stops time anyway, so the pause begins when the console is closed.
 class CommandPauseForCooldown final : public ConsoleCommand {
  public:
   CommandPauseForCooldown() : ConsoleCommand("PauseForCooldown") {}

@@ -12,7 +12,7 @@
 namespace Vantor::Tools {
 namespace {
 
-// Options and the device's tier set the same: what developers want goes before it in every frame.
+// The options and the device's tier set the same values, so these commands set theirs in every frame.
 class CommandCapFPS final : public NumberCommand {
  public:
   CommandCapFPS() : NumberCommand("CapFPS") {}

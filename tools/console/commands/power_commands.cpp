@@ -32,14 +32,14 @@ class CommandInitializePower final : public ConsoleCommand {
   }
 };
 
-// What changes one active power, by its number.
+// A command that changes one active power, found by its ID.
 class PowerIdCommand : public ConsoleCommand {
  public:
   PowerIdCommand(std::string name, std::string usage) : ConsoleCommand(std::move(name)), usage_(std::move(usage)) {}
   std::string GetHelp() const override { return Name() + " " + usage_; }
 
  protected:
-  // False when no such power is active. `amount`: the second word, where the usage has one.
+  // `amount` is the second word, for commands that take one. False: no such power is active.
   virtual bool Change(ActivePowers& powers, int id, float amount) = 0;
 
   void Run(std::string_view arguments) final {

@@ -26,7 +26,7 @@ class CommandLoadTrackConfiguration final : public ConsoleCommand {
   void Run(std::string_view road) override {
     if (road.empty()) return Say(GetHelp());
     if (!StartRunOn(road)) return Say("Track Configuration not found: " + std::string(road) + ".");
-    DebugCommandController::Instance()->SetVisible(false);  // the way there takes time
+    DebugCommandController::Instance()->SetVisible(false);  // an open console stops time
   }
 };
 
@@ -39,7 +39,7 @@ class CommandNoEtherealSurfaces final : public ModeCommand<NoEthereal> {
  public:
   CommandNoEtherealSurfaces() : ModeCommand("NoEtherealSurfaces", "NembraCommandNoEtherealSurfaces") {}
 
-  void Update() override {  // each run has surfaces of its own
+  void Update() override {  // each run makes its surfaces anew
     auto* const surfaces = ServiceLocator::Find<IEtherealManager>();
     const Ref<IEtherealManager> wanted = Chosen() == NoEthereal::Off ? nullptr : surfaces;
     if (wanted == held_) return;

@@ -11,7 +11,7 @@
 namespace Vantor::Tools {
 namespace {
 
-RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }  // waits in the hub already
+RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }  // in the hub, too
 
 class CommandDistanceRanScale final : public NumberCommand {
  public:
@@ -26,7 +26,7 @@ class CommandDistanceRanScale final : public NumberCommand {
   void Set(float factor) override { TheRunner().Motor().DistanceRanUpdateMultiplier = factor; }
 };
 
-// In the hub the runner waits, and the time with it.
+// In the hub the countdown waits with the runner.
 class CommandKillPawnAfterSeconds final : public NumberCommand {
  public:
   CommandKillPawnAfterSeconds() : NumberCommand("KillPawnAfterSeconds") {}
@@ -49,7 +49,7 @@ class CommandKillPawnAfterSeconds final : public NumberCommand {
   float Current() const override { return left_; }
   void Set(float seconds) override { left_ = std::max(seconds, 0.f); }
 
-  float left_ = 0;  // seconds of the run
+  float left_ = 0;  // seconds of the run until the runner is killed
 };
 
 enum class Invincible { Off, Session_NoDamage, Session_WithDamage, Computer_NoDamage, Computer_WithDamage };
@@ -65,7 +65,7 @@ class CommandInvincibility final : public ModeCommand<Invincible> {
  public:
   CommandInvincibility() : ModeCommand("Invincibility", "NembraCommandInvincibility") {}
 
-  void Update() override {  // the next runner gets it, too
+  void Update() override {  // the next run's runner becomes invincible, too
     RunnerPawnExtension* const runner = RunnerOfRun();
     if (runner == holder_.Get() && given_ == Chosen()) return;
     if (holder_) Change(&RunnerPawn::RemoveInvincibility);

@@ -5,7 +5,7 @@
 
 namespace Vantor::Tools {
 
-// For commands that cannot do without. The console says what is missing.
+// For commands that need a runner. The console prints the error.
 inline RunnerPawnExtension& TheRunner() {
   if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) return *runner;
   throw NotFound("No instantiated runner pawn.");

@@ -10,7 +10,7 @@ namespace Vantor::CustomMetaData {
 
 struct Records : testing::Test {
   ~Records() override { SetLogHandler(nullptr); }
-  CustomMetaDataSystem& Sync() {  // what the player's next start finds
+  CustomMetaDataSystem& Sync() {  // the records that the next start finds
     System = &Game.Add<CustomMetaDataSystem>("Records");
     Player.Await(System->GrantCustomMetaDataItems(true));
     Player.Await(System->SyncCustomMetaData(true));
@@ -113,7 +113,7 @@ TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
   const auto start = [&](int refusals) -> CustomMetaDataSystem& {
     ServiceLocator::Initialize();
     auto& coordinator = game.Add<GameCoordinator>("[Backend Manager]");
-    LocalService::Running()->Refuse = refusals;  // the first thing that is asked once he is signed in
+    LocalService::Running()->Refuse = refusals;  // refuses the first request after the sign-in
     Services().Register(&coordinator);
     while (!coordinator.IsInitialized()) game.Step(0.02);
     auto& records = game.Add<CustomMetaDataSystem>("Records");
@@ -221,7 +221,7 @@ TEST(SaveFile, FollowsOnceTheDiskTakesItOrAtTheEndOfTheGame) {
     auto& storage = add();
     storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
     const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
-    std::filesystem::create_directories(file);  // refuses as a full disk does
+    std::filesystem::create_directories(file);  // a folder in the file's place, which fails as a full disk does
     const auto log = LogWatch::Start();
     storage.Save();
     game.Run(12);
@@ -286,9 +286,9 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
     return storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted;
   };
   const auto log = LogWatch::Start();
-  WriteFile(file, R"({"_ExplorationScoutSaveData": {"_NumRegionsCompleted": 3}})");  // of an older game
+  WriteFile(file, R"({"_ExplorationScoutSaveData": {"_NumRegionsCompleted": 3}})");  // written by an older game
   EXPECT_EQ(regions(), 3);
-  std::string withOldSum = *ReadFile(file);  // an older game leaves that as it was
+  std::string withOldSum = *ReadFile(file);  // an older game does not update the checksum
   withOldSum.replace(withOldSum.find("\":3") + 2, 1, "4");
   for (const auto& each : {file, spare}) WriteFile(each, withOldSum);
   EXPECT_EQ(regions(), 4);
@@ -296,13 +296,13 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
   const std::string old = *ReadFile(spare);
   storage.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 5;
   storage.Save();
-  WriteFile(spare, old);  // killed between the two
+  WriteFile(spare, old);  // killed between the two writes
   EXPECT_EQ(regions(), 5);
   WriteFile(file, "damaged");
   EXPECT_EQ(regions(), 5);
   storage.Save();
   std::filesystem::remove(spare);
-  std::filesystem::create_directory(spare);  // as good as one that cannot be opened
+  std::filesystem::create_directory(spare);  // a folder cannot be opened as a file
   EXPECT_EQ(regions(), 5);
   WriteFile(file, "damaged");
   EXPECT_THROW(storage.Load(), FileError);

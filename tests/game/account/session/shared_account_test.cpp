@@ -22,7 +22,7 @@
 namespace Vantor {
 namespace {
 
-// The service itself, which the build links beside this program, and one device after the other.
+// The shared service, which the build links beside this program, and two devices that play in turn.
 struct TwoDevices : StartedGame {
   void SetUp() override {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "vantor-backend";
@@ -48,7 +48,7 @@ struct TwoDevices : StartedGame {
     ASSERT_TRUE(
         Soon([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); }));
   }
-  // What comes over a line comes by the clock on the wall.
+  // Answers come over the network, so real time has to pass.
   bool Soon(const std::function<bool()>& what) {
     for (int tries = 0; tries < 30'000 && !what(); ++tries) {
       Game.Step(1 / 60.0);
@@ -75,10 +75,10 @@ struct TwoDevices : StartedGame {
     EXPECT_TRUE(Soon([&] { return code().size() == 9; })) << code();
     return code();
   }
-  // The other device is taken up: a new one at first.
+  // Changes to the other device, which is a new one at first.
   void Change() {
     std::filesystem::create_directories(Aside / "other");
-    Game.Restart();  // it has written everything
+    Game.Restart();  // the old game has written all its files by then
     std::filesystem::copy(Game.DataFolder(), Aside / "this", std::filesystem::copy_options::recursive);
     Game.RestartWith(Aside / "other");
     std::filesystem::remove_all(Aside / "other");
@@ -86,8 +86,8 @@ struct TwoDevices : StartedGame {
     Begin();
   }
 
-  std::filesystem::path Aside = Game.DataFolder().string() + "-aside";  // the service, and the device that rests
-  int Port = WebServer().Port();  // free again at once
+  std::filesystem::path Aside = Game.DataFolder().string() + "-aside";  // of the service and the unused device
+  int Port = WebServer().Port();  // the port is free again once the temporary server ends
   pid_t Process = 0;
 };
 
@@ -103,7 +103,7 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   }
   Change();
   EXPECT_NE(User(), user);
-  for (const bool wantsTo : {false, true}) {  // whoever says no may enter the same code again
+  for (const bool wantsTo : {false, true}) {  // after "No" the same code can be entered again
     const Task<LinkOutcome> link = Link();
     ShownCode();
     Popup().Child("OtherCode")->Find<Entry>()->SetText(code);

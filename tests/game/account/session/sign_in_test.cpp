@@ -15,7 +15,7 @@
 
 namespace Vantor {
 
-// A phone with game services: each sign-in there gives a code that the backend can check.
+// A phone with game services, which give a code for each sign-in. The backend can check it.
 struct Phone final : IPlatformGames {
   bool IsSignedIn() const override { return SignedIn; }
   Task<bool> SignIn() override { return Answer(SignedIn = !Player.empty()); }
@@ -36,7 +36,7 @@ struct Phone final : IPlatformGames {
 };
 
 struct SignIn : testing::Test {
-  void Start(bool online = true, int lost = 0) {  // the game, with the same device
+  void Start(bool online = true, int lost = 0) {  // starts the game on the same device
     Game.Restart();
     ServiceLocator::Initialize();
     if (Device) Services().Register<IPlatformGames>(Device.get());
@@ -55,7 +55,7 @@ struct SignIn : testing::Test {
       Coordinator->CompleteAuthProvider(AuthProviderType::Device);
     });
   }
-  std::string Run(double seconds = 5) {  // gives who is signed in
+  std::string Run(double seconds = 5) {  // returns the id of the signed-in player
     for (int frame = 0; frame < seconds * 60 && !Coordinator->IsInitialized(); ++frame) Game.Step(1 / 60.0);
     return Coordinator->NakamaSystem().UserId();
   }
@@ -167,7 +167,7 @@ TEST_F(SignIn, AnotherPlayerOfThePlatformMaySwitchToHisAccount) {
   Device->Player = "Corvanth";
   Device->SignedIn = false;
   Start();
-  const std::string his = Run();  // "Yes"
+  const std::string his = Run();  // answers "Yes"
   EXPECT_NE(his, hers);
   EXPECT_EQ(Messages.size(), 1u);
   Start();
@@ -238,7 +238,7 @@ TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
   const std::string user = Run();
   Coordinator->ForgetEverything();
   Start();
-  EXPECT_EQ(Run(), user);  // "Go on"
+  EXPECT_EQ(Run(), user);  // answers "Go on"
   EXPECT_EQ(Messages.size(), 1u);
   Start();
   EXPECT_EQ(Run(), user);
@@ -248,7 +248,7 @@ TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
   Start();
   Coordinator->OnErrorMessage.RemoveAll();
   Coordinator->OnErrorMessage.Add([this](auto...) { Coordinator->CompleteErrorMessage(false); });
-  EXPECT_NE(Run(), user);  // "Begin anew"
+  EXPECT_NE(Run(), user);  // answers "Begin anew"
 }
 
 TEST_F(SignIn, ALiveSessionThatIsNotKnownAnyMoreIsMadeAnew) {
@@ -304,8 +304,8 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   Game.Run(0.2);
   done.Result();
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
-  EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend needs it still
-  Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
+  EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend still needs the file
+  Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while the game quits
   saves.Save({});
   saves.Load({});
   EXPECT_EQ(saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
@@ -322,7 +322,7 @@ TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
     return task.Result();
   };
   await(Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
-  Game.Run(1);  // the cache reaches the disk
+  Game.Run(1);  // the cache is written
   Start();
   Run();
   LocalService::Running()->SetOnline(false);

@@ -11,8 +11,8 @@
 namespace Vantor {
 namespace {
 
-// scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it. LAND=sands keeps it
-// in one land, PET=pet_mossmoth comes along, PAUSE=8 leaves as many seconds from page to page.
+// Draws a whole run for scripts/album, from the hub to the result. LAND=sands stays in one land, PET=pet_mossmoth adds
+// a pet, PAUSE=8 waits 8 seconds on each page.
 struct Album : DrawnRun {
   int Pages = 0;
 
@@ -35,7 +35,7 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
     ASSERT_TRUE(Comes([] { return VNTPlayerData::Instance()->Backpack().GetEquippedPet() != nullptr; }));
     Game.Run(1);
   }
-  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
+  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see other popups
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, Seed);
   player.LooksAwayAfter = FromEnvironment("METRES", 1500);
@@ -44,7 +44,7 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
   for (; !View<UI::EndGameView>(); Game.Step(1 / 60.0)) {
     const double now = Time::UnscaledNow();
     const UI::ViewId top = Service<UI::UIManager>().GetViewIdWithFocus();
-    if (std::exchange(view, top) != top) answers = (next = now + pause) + 0.1;  // popups are seen first
+    if (std::exchange(view, top) != top) answers = (next = now + pause) + 0.1;  // popups are drawn first
     if (now > answers) player.Think();
     Window.Show();
     if (now < next) continue;

@@ -11,8 +11,7 @@
 namespace Vantor {
 namespace {
 
-// Somebody who presses, wipes and goes away at any moment on any screen, while the backend has a bad day and the road a
-// worse one.
+// Presses, swipes and leaves the game at random moments on any screen, while the backend fails and the road hurts.
 class AnyMoment : public WholeRun {
  protected:
   void Disturb(engine::Random& chance) {
@@ -63,7 +62,7 @@ class AnyMoment : public WholeRun {
     constexpr const char* keys[] = {"enter", "escape", "p", "space", "a", "d", "w", "s", "tab"};
     switch (chance.Below(6)) {
       case 0: return "tap " + place();
-      case 1: return "tap 50 " + std::to_string(5 + chance.Below(25));  // where most buttons are
+      case 1: return "tap 50 " + std::to_string(5 + chance.Below(25));  // the part of the screen with most buttons
       case 2: return "drag " + place() + " to " + place() + " for 0.2";
       default: return std::string("key ") + keys[chance.Below(std::size(keys))];
     }
@@ -80,7 +79,7 @@ TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
       Game.Step(1 / 60.0);
     }
     LetGo();
-    // The large button, and now and then a card or the back key.
+    // Mostly the large button, sometimes a card or the back key.
     constexpr const char* Keys[] = {"enter", "a", "enter", "escape"};
     for (int presses = 0; presses < 60 && !Runs(); ++presses) {
       InputScript press = InputScript::Read(std::string("0 key ") + Keys[presses % std::size(Keys)]);

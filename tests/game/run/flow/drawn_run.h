@@ -15,9 +15,9 @@ struct Drawn {
   engine::Screen Window{"Run", Width, Height};
 };
 
-// A run for pictures, which go into FOLDER. SEED chooses the road, LAND keeps it in one land. Without a display:
-//   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null LAND=sands SEED=3
-//     build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='Album.*'
+// A run that draws pictures into FOLDER. SEED chooses the road, LAND keeps it in one land. Without a display:
+//   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null LAND=sands SEED=3 build/dev/tests-game
+//       --gtest_also_run_disabled_tests --gtest_filter='Album.*'
 struct DrawnRun : Drawn, WholeRun {
   const std::filesystem::path Folder = FromEnvironment("FOLDER", "album");
   const std::string Land = FromEnvironment("LAND", "");
@@ -31,7 +31,7 @@ struct DrawnRun : Drawn, WholeRun {
     if (!Land.empty()) StayIn(Land);
   }
 
-  // The moment as it is: no time passes. Between two pictures the run is drawn coarsely, for the processor does it.
+  // Draws the current moment again in full size. Other frames are drawn small, since the processor draws them.
   engine::Picture TakePicture() {
     engine::quality->SetResolution(1);
     Game.Step(0);

@@ -19,16 +19,15 @@
 namespace Vantor {
 namespace {
 
-// Does one see at a glance what to do? Plays a run in one land and keeps pictures of moments 0.9 seconds before
-// something hurts, for people to name the move; LAND_SEED.jsonl beside them has the moves that are right. Without a
-// display:
-//   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=glance LAND=sands SEED=3 METRES=2000
-//     build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='Glance.*'
+// Checks that one sees at a glance what to do. Plays a run in one land and draws the moments 0.9 seconds before
+// something hurts. A reader names the move; LAND_SEED.jsonl lists the right ones. Without a display:
+//   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=glance LAND=sands SEED=3 METRES=2000 build/dev/tests-game
+//       --gtest_also_run_disabled_tests --gtest_filter='Glance.*'
 struct Glance : DrawnRun {
   enum Move { Nothing, Left, Right, Jump, Slide };
   static constexpr std::array Names{"nothing", "left", "right", "jump", "slide"};
   static constexpr std::array Gestures{"", "0 swipe left", "0 swipe right", "0 swipe up", "0 swipe down"};
-  static constexpr float Ahead = 2;  // seconds for which a move has to keep the runner unhurt
+  static constexpr float Ahead = 2;  // seconds that the runner must stay unhurt after a right move
 
   std::ofstream Truth;
   std::optional<RunPlayer> Player;
@@ -48,7 +47,7 @@ struct Glance : DrawnRun {
            Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::RunnerHud;
   }
 
-  // The runner never falls for good, and meets every danger level in turn.
+  // Heals the runner in each frame, and goes through all danger levels.
   void Frame() {
     Player->Think();
     Game.Step(1 / 60.0);
@@ -62,19 +61,19 @@ struct Glance : DrawnRun {
   struct Fate {
     float HurtAt = Ahead;  // seconds from now
     std::array<char, 200> By{};
-    bool IsThrown = false;  // by a jump pad
+    bool IsThrown = false;  // a jump pad has thrown the runner
 
     bool IsUnhurt() const { return HurtAt >= Ahead; }
   };
 
-  // What becomes of the runner who does this, so many seconds from now: a copy of the process finds out.
+  // What happens to the runner after this move. Tried out in a copy of the process.
   Fate Try(Move move, double at) {
     for (;;) {
       std::array<int, 2> pipe{};
       if (::pipe(pipe.data()) != 0) throw std::runtime_error("No pipe can be made");
       const pid_t copy = fork();
       if (copy == 0) {
-        ualarm(800'000, 0);  // it may wait for a thread that only the original has
+        ualarm(800'000, 0);  // the copy has no other threads, and may wait for one for ever
         engine::screen = nullptr;
         const Fate fate = Suffer(move, at);
         (void)!write(pipe[1], &fate, sizeof fate);
@@ -142,7 +141,7 @@ struct Glance : DrawnRun {
       if (longest >= Ahead) {
         right.emplace_back(Names[move]);
       } else if (longest > sleeper.HurtAt + 0.3f) {
-        later.emplace_back(Names[move]);  // helps until the next danger, which asks for another move
+        later.emplace_back(Names[move]);  // only postpones the danger to another move
       }
     }
     const int metres = static_cast<int>(Runner().TotalDistanceRan());
@@ -175,7 +174,7 @@ TEST_F(Glance, DISABLED_KeepsMomentsOfDecision) {
   const int end = FromEnvironment("METRES", 2000);
   double next = 0, nextCalm = 0;
   for (; !View<UI::EndGameView>() && IRunnerGameLifetime::CurrentRunMeters() < end; Frame()) {
-    if (!IsFreeToMove()) next = 0;  // another lane may have other dangers
+    if (!IsFreeToMove()) next = 0;  // after a change of lane other dangers may be next
     if (!IsFreeToMove() || Time::Now() < next) continue;
     const Fate sleeper = Try(Nothing, 0);
     next = Time::Now() + std::max(0.1f, sleeper.HurtAt - 0.95f);

@@ -13,8 +13,8 @@ TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
   constexpr float behind = 5.2f, above = 1.5f;  // metres
   BuiltRoad road(2);
   road.World.runner().Owner().SetActive(false);
-  int hidden = 0;  // before he steps aside
-  for (int step = 0; step < 2600; ++step) {  // past three forks
+  int hidden = 0;  // frames in which the runner was hidden
+  for (int step = 0; step < 2600; ++step) {  // far enough for three forks
     road.Road->Update();
     road.World.Frames(1);
     const Vec3 middle = road.Follower().TravelRoundCorners(0.5f);

@@ -18,7 +18,7 @@ struct Soak : WholeRun {
   InputScript back_;
   engine::Random Chance{FromEnvironment("SEED", 1)};
 
-  // All but the scene of the run, whose road is another one each time.
+  // Counts components by the name of their object, without the scene of the run, whose road differs each time.
   static std::map<std::string, std::size_t> Things() {
     std::map<std::string, std::size_t> things;
     for (Scene* const scene : scenes->Loaded()) {
@@ -40,12 +40,12 @@ struct Soak : WholeRun {
       default: back_ = InputScript::Read("0 key escape");
     }
   }
-  void Leave() {  // now and then
+  void Leave() {  // leaves the run, in some of the pauses
     auto* const menu = View<UI::PauseMenu>();
     if (menu && menu->HasFocus() && Chance.Unit() < 0.3) Press(*menu, "ComfirmExitPopup/Buttons/Confirm");
   }
 
-  // Minutes count from the hub to the hub, without the pauses that the player is called away for.
+  // Minutes last from hub to hub, without the pauses.
   void PlayRun(int seed) {
     const auto skill = static_cast<RunPlayer::Skill>(Chance.Below(3));
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
@@ -93,8 +93,8 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
     RunPlayer::LeaveForRun(*this);
-    if (run < 10) things = Things();  // caches fill once
-    constexpr std::size_t Busier = 5;  // than before: pools keep what the busiest moment took
+    if (run < 10) things = Things();  // caches fill in the first runs
+    constexpr std::size_t Busier = 5;  // pools keep as many objects as the busiest moment needed
     for (const auto& [name, count] : Things()) EXPECT_LE(count, things[name] + Busier) << name;
     PlayRun(seed);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());

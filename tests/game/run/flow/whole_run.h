@@ -25,7 +25,7 @@
 
 namespace Vantor {
 
-// The game as it is started, from the hub on.
+// The started game, from the hub on.
 struct WholeRun : StartedGame {
   void SetUp() override {
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
@@ -40,7 +40,7 @@ struct WholeRun : StartedGame {
   static bool IsKnownToLessons(const std::string& id) {
     return FTUE::FTUEManager::Find()->GetRegisteredActionTarget(id);
   }
-  static bool AsksWhetherToGetUp() {  // and can be answered
+  static bool AsksWhetherToGetUp() {  // shown, and not fading any more
     const auto* const question = View<UI::SaveMePopup>();
     return question && PartOf<CanvasGroup>(question->Owner()).Interactable();
   }
@@ -67,7 +67,7 @@ struct WholeRun : StartedGame {
 
   static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
   static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
-  // Taps through whatever lies in front of that screen.
+  // Taps through all views that lie in front of the wanted one.
   bool LooksAt(UI::ViewId wanted) {
     const UI::ViewId now = Top();
     if (now == wanted) return true;
@@ -83,7 +83,7 @@ struct WholeRun : StartedGame {
     return false;
   }
 
-  // The next run: its whole road lies in that land.
+  // The whole road of the next run lies in that land.
   static void StayIn(const std::string& land) {
     const auto road = assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
     ASSERT_TRUE(road) << "there is no land " << land;
@@ -100,7 +100,7 @@ struct WholeRun : StartedGame {
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
   }
   void Fall() { Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Test")); }
-  bool OfferToGetUpComes() {  // after a fall, to who has run before
+  bool OfferToGetUpComes() {  // after a fall; not in a player's first run
     if (!HubComes()) return false;
     VNTPlayerData::Instance()->TotalRuns = 2;
     if (!RunComes()) return false;
@@ -108,7 +108,7 @@ struct WholeRun : StartedGame {
     Fall();
     return Comes(&AsksWhetherToGetUp);
   }
-  bool GoesOnAfterVideo() {  // by a press, so that nobody is thrown into the run
+  bool GoesOnAfterVideo() {  // after the video a button has to be pressed, so that the run does not go on by surprise
     if (!Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); })) return false;
     Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
     return Comes([] { return Time::Scale() == 1; });

@@ -73,7 +73,7 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
 TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
   ASSERT_TRUE(HubComes());
   ExplorationController::Instance()->HUD()->ExploreButtonClicked();
-  Game.Run(0.5);  // on the way
+  Game.Run(0.5);  // the request is under way
   world->TellFocus(false);
   EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 20));
   const Vec3 place = Runner().Position();
@@ -123,7 +123,7 @@ TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
     int gentle = 0, others = 0;
     for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
          node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-      if (node->DistanceFromStart < 32) continue;  // the gate
+      if (node->DistanceFromStart < 32) continue;  // the start's gate is the same in all lands
       ++(node->SegmentBlueprint->Template->Experience().TagsContains(assets->Find<Tag>("tags/gentle")) ? gentle
                                                                                                        : others);
     }
@@ -143,7 +143,7 @@ TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
     for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
          node = node->IsLeafNode() ? nullptr : node->Next().front()) {
       std::string name = node->SegmentBlueprint->Template->Name();
-      if (name.ends_with("_m")) name.resize(name.size() - 2);  // mirrored
+      if (name.ends_with("_m")) name.resize(name.size() - 2);  // "_m" marks mirrored stretches
       if (node->DistanceFromStart >= 32) stretches.insert(name);
     }
     EXPECT_GE(stretches.size(), 2);
@@ -244,13 +244,13 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   Game.Run(1);
   EXPECT_TRUE(RunnerGameLifetime::Active()->IsRunning());
 
-  Fall();  // the only free offer is used
+  Fall();  // the only free offer was used before
   EXPECT_TRUE(ResultComes());
 }
 
 TEST_F(WholeRun, CountsTheDayAlsoForWhoLeftTheGameOpenOverMidnight) {
   ASSERT_TRUE(HubComes());
-  CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // seconds
+  CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(ResultComes());
@@ -259,7 +259,7 @@ TEST_F(WholeRun, CountsTheDayAlsoForWhoLeftTheGameOpenOverMidnight) {
 
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   ASSERT_TRUE(OfferToGetUpComes());
-  Runner().TimesRevivedFree = 1;  // as often as he may
+  Runner().TimesRevivedFree = 1;  // no free offer is left
   auto& purse = Service<services::EconomySystem>();
   purse.Grant({{"reviveCoin", 2}});
   Game.Run(1);
@@ -277,7 +277,7 @@ TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
   Game.Run(1);
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
-  Game.Run(12);  // longer than the offer stands: he reads why not
+  Game.Run(12);  // the offer ends meanwhile; the reason stays on the screen
   ASSERT_TRUE(View<UI::SaveMePopup>());
   EXPECT_TRUE(Runner().Health().IsDead());
   EXPECT_EQ(purse.Balance("reviveCoin"), 0);
@@ -339,7 +339,7 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
 
 TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(OfferToGetUpComes());
-  PressKey(Key::Enter);  // the free one
+  PressKey(Key::Enter);  // chooses the free offer
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(3);
   const auto spent =
@@ -461,7 +461,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   std::vector<std::shared_ptr<Power>> before, after;
   Runner().ActivePowers()->GetAllActivePowers(before);
 
-  Game.Frames(2);  // it has the focus
+  Game.Frames(2);  // the view has the focus by then
   for (const bool down : {true, false}) {
     input->SendKey(Key::Escape, down, Time::Real());
     Game.Frames(2);
@@ -525,7 +525,7 @@ TEST_F(WholeRun, ScoresFromTheFirstStepAndMoreOnAHigherLevel) {
   EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 10);
   EXPECT_GE(Runner().GetScore(), IRunnerGameLifetime::CurrentRunMeters());
   EXPECT_LT(Runner().GetScoreMultiplier(), 2);
-  Service<services::EconomySystem>().Grant({{"xp", 330}});  // level 5
+  Service<services::EconomySystem>().Grant({{"xp", 330}});  // enough for level 5
   EXPECT_TRUE(Comes([] { return Runner().GetScoreMultiplier() >= 2; }));
 }
 
@@ -603,7 +603,7 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
     Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(name)));
   }
-  Game.Run(1.5);  // its hearts were seen
+  Game.Run(1.5);  // the hearts have been shown
   Play(Game, "0 key p");
   const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
@@ -634,7 +634,7 @@ TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
   Game.Run(1);
   PressKey(Key::Enter);
   Game.Run(1);
-  PressKey(Key::D);  // too early: it is not clear when it would count
+  PressKey(Key::D);  // a swipe long before the corner does not count
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(0.5);
   EXPECT_NEAR(Runner().Position().x, 0, 0.5);
@@ -725,7 +725,7 @@ TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
   Game.Run(0.5);
   int holds = 0;
   GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [&](const IGameEventData*) { ++holds; });
-  Play(Game, "0 key w for 0.3\n0.4 key w for 0.2");  // the first one jumps
+  Play(Game, "0 key w for 0.3\n0.4 key w for 0.2");  // the second press comes in the air
   EXPECT_EQ(holds, 1);
   Play(Game, "0 hold 50 40 for 0.5");
   EXPECT_EQ(holds, 2);
@@ -733,7 +733,7 @@ TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
 
 TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
   ASSERT_TRUE(HubComes());
-  const auto granted = Service<InventorySystem>().Grant({{"character_ilvessa", 1}});  // who glides
+  const auto granted = Service<InventorySystem>().Grant({{"character_ilvessa", 1}});  // a runner who can glide
   ASSERT_TRUE(Comes([&] { return granted.Done(); }));
   VNTPlayerData::Instance()->SetCurrentRunnerId("character_ilvessa");
   ASSERT_TRUE(RunComes());
@@ -748,8 +748,8 @@ TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
 }
 
 struct HeardAnalytics final : Analytics::IAnalyticsService {
-  std::map<std::string, std::map<std::string, std::string>> Events;  // the latest of each name
-  std::vector<std::string> Steps;  // of a new player
+  std::map<std::string, std::map<std::string, std::string>> Events;  // latest parameters of each event
+  std::vector<std::string> Steps;  // steps of a new player's start, as reported
   void SetUserProperty(std::string_view, std::string_view) override {}
   void LogEvent(const Analytics::AnalyticsEvent& event) override {
     const auto fields = event.GetEventParams();
@@ -771,7 +771,7 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   EXPECT_EQ(told->Events["save_me"]["revive_type"], "Free");
   EXPECT_EQ(told->Events["save_me"]["death_reason"], "Test");
 
-  Service<ScoreKeeper>().UpdateScore(MetricType::Enemies, 150);  // in the moment of the pause
+  Service<ScoreKeeper>().UpdateScore(MetricType::Enemies, 150);  // at the moment when the pause begins
   const int score = Service<ScoreKeeper>().CurrentScore;
   View<UI::RunnerPawnHUD>()->GamePaused();
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
@@ -844,7 +844,7 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
   chain.CoinsIncreasePercentage = 50;
   for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
-  Runner().OnCoinPickUp(1);  // it flew to him still
+  Runner().OnCoinPickUp(1);  // a coin that was still flying to the runner
   RunnerGameLifetime::Active()->AddCoins(500);  // as a power that pays late
   ASSERT_TRUE(ResultComes());
   Game.Run(1);
@@ -895,7 +895,7 @@ TEST_F(WholeRun, IsPaidAsItEndsAndLeavesNothingBehindWhenAnotherSceneComes) {
   Game.Run(0.5);
   EXPECT_GT(levels.PlayerAccumulatedExperience(), 0);
 
-  // Its result is on its way.
+  // The result is loading.
   ASSERT_TRUE(Comes([] { return !scenes->FindAll<UI::EndGameView>().empty(); }));
   ASSERT_FALSE(View<UI::EndGameView>());
   Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);

@@ -12,7 +12,7 @@ namespace {
 
 using UI::ViewId;
 
-// A new player who owns nothing but what his runs bring, and touches nothing but the screen.
+// A new player who owns only what runs bring. The test touches nothing but the screen.
 struct Newcomer : AtTheShop {
   void SetUp() override { WholeRun::SetUp(); }
 
@@ -21,12 +21,12 @@ struct Newcomer : AtTheShop {
   static const services::Unlockable& Nest() { return Service<UnlockablesSystem>().Slots()[0]; }
 
   void Touch(std::string_view part) {
-    Game.Run(0.7);  // whatever comes in has its place
+    Game.Run(0.7);  // popups have arrived by then
     const SceneObject* const found = Screen().Child(part);
     ASSERT_TRUE(found && found->ActiveInScene()) << part;
     Tap(*found);
   }
-  bool ComesTo(ViewId view) {  // and nothing lies over it, such as a new level
+  bool ComesTo(ViewId view) {  // the view has come, and nothing lies over it
     const auto isThere = [&] {
       if (!LooksAt(view)) return false;
       Game.Run(0.7);

@@ -53,7 +53,7 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(shown("GoalWidget"));
   game.Run(4);
 
-  notes.Owner().SetActive(false);  // as a choice of perks does
+  notes.Owner().SetActive(false);  // a perk choice hides the notes
   notes.Owner().SetActive(true);
   GameEventSystem::Report(GameEvents::PetEggCollected);
   GameEventSystem::Inst().EndFrame();

@@ -22,7 +22,7 @@ struct Popups : testing::Test {
         {"type": "RectTransform"}, {"type": "VFXController", "VfxList": "popups", "Spacing": 100}]}})");
     Column = Instantiate(*assets->Find<SceneObject>("column"), &Game.Add<Canvas>().Owner()).Find<VFXController>();
   }
-  std::string Seen() {  // "text at height", from the first shown
+  std::string Seen() {  // "text at height" for each popup, the oldest first
     std::string seen;
     for (int i = 0; SceneObject* popup = Column->Owner().Child(i); ++i)
       seen += popup->Find<Label>()->Text() + " " +

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Plays whole runs: on the road, at the keystone's cards, when the runner falls, and on the way to the next run.
+// Plays whole runs: the road, perk choices, offers to get up, and the way to the next run.
 class RunPlayer {
  public:
   enum Skill { Sleeps, Plays, IsCareful };
@@ -18,16 +18,16 @@ class RunPlayer {
     road_.LikesCoins = skill == IsCareful;
   }
 
-  int LooksAwayAfter = 6000;  // metres: nobody runs for ever
+  int LooksAwayAfter = 6000;  // metres; stops steering then, so that the run ends
 
-  // Once before each frame of a run.
+  // To be called before each frame of a run.
   void Think() {
     const bool isRunning = Time::Scale() > 0 && WholeRun::Runner().TrackLaneFollower();
     if (isRunning && skill_ != Sleeps && IRunnerGameLifetime::CurrentRunMeters() < LooksAwayAfter) road_.Think();
     if (chance_.Unit() < 0.02) AnswerWhatLiesOverTheRun();
   }
 
-  // Looks at whatever the hub shows first.
+  // Closes the views that lie over the hub.
   static void LeaveForRun(WholeRun& game) {
     const auto views = [] { return &WholeRun::Service<UI::UIManager>(); };
     ASSERT_TRUE(game.Comes([&] {

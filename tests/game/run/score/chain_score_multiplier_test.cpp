@@ -10,7 +10,7 @@
 namespace Vantor {
 namespace {
 
-// Guards give 0.2 for 5 s, obstacles 0.3 for 3 s.
+// Guards add 0.2 for 5 s, obstacles 0.3 for 3 s.
 struct ScoreChain : testing::Test {
   void Begin(ChainExpirationBehaviour expiration) {
     GameEvents::Register();
@@ -62,7 +62,7 @@ TEST_F(ScoreChain, OrCountsAllUntilTheLongestIsOver) {
   JumpOverHurdle();
   EXPECT_FLOAT_EQ(After(3.9), 0.5f);
   JumpOverHurdle();
-  EXPECT_FLOAT_EQ(After(2.9), 0.6f);  // at most
+  EXPECT_FLOAT_EQ(After(2.9), 0.6f);  // the chain's upper limit
   EXPECT_EQ(After(0.2), 0);
 }
 

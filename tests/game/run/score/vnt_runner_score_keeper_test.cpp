@@ -36,7 +36,7 @@ TEST(VNTRunnerScoreKeeper, KeepsWhatIsBelowAWholePoint) {
   score.UpdateScore(MetricType::Distance, -3);
   score.UpdateScore(MetricType::Points, 5);
   EXPECT_EQ(score.CurrentScore, 20);
-  GlobalGameValues::Get<float>("ScoreMultiplierDistance").SetBaseValue(1e12f);  // no power turns it below 0
+  GlobalGameValues::Get<float>("ScoreMultiplierDistance").SetBaseValue(1e12f);  // no power can make it negative
   for (int metre = 0; metre < 3; ++metre) score.UpdateScore(MetricType::Distance, 1);
   EXPECT_EQ(score.CurrentScore, std::numeric_limits<int>::max());
   score.Reset();

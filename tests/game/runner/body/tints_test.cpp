@@ -8,7 +8,7 @@
 namespace Vantor {
 namespace {
 
-// Looks at what the material of the runner's body is told.
+// Reads the tints from the material of the runner's body.
 struct BodyTints : testing::Test {
   Colour Rim() const { return mesh.OwnMaterial().Values.Colour("_FresnelColor"); }
   Colour Of(std::string_view effect) const {
@@ -72,7 +72,7 @@ TEST_F(BodyTints, AreGoneForGoodOnceAllAreStopped) {
   effects.StopAll();
   game.Run(0.1);
   EXPECT_EQ(Rim().A, 0);
-  effects.EndInvincibility();  // whoever played it does not know
+  effects.EndInvincibility();  // ends an effect that does not play
   game.Run(0.05);
   EXPECT_EQ(Rim().A, 0);
   effects.PlayInvincibility(0);

@@ -5,14 +5,14 @@
 
 namespace Vantor {
 
-// The camera of a run behind somebody who runs.
+// A run's camera, and the runner that it follows.
 struct Film {
   explicit Film(RunnerWorld& world)
       : World(world), Eye(Instantiate(*assets->Find<SceneObject>("cameras/main_camera"))) {
     Camera = Instantiate(*assets->Find<SceneObject>("runner/camera/rig")).Find<RunnerPawnCamera>();
     Camera->Configure(world.runner(), world.motor());
   }
-  // Along the ground: a jump leaves the camera where it is.
+  // Measured along the ground, since the camera does not follow jumps.
   float DistanceToRunner() const {
     const Vec3 way = Eye.Position() - World.runner().Position();
     return Length({way.x, 0, way.z});

@@ -13,7 +13,7 @@ namespace Vantor {
 namespace {
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
-  BuiltRoad road(3);  // bends to both sides, forks, jump pads, and gates into other lands
+  BuiltRoad road(3);  // with bends to both sides, forks, jump pads, and gates to other lands
   RoadPlayer player(road.World.runner());
   Film film(road.World);
   road.Frame();
@@ -104,7 +104,7 @@ TEST(RunnerCamera, KeepsWhoIsThrownUpBelowTheScore) {
   world.Step(Seconds{0.5});
   const auto& eye = *film.Eye.Find<Camera>();
   constexpr float head = 2.2f;  // metres above the feet
-  const auto placeOf = [&](float above) {  // share of the picture's height, from below
+  const auto placeOf = [&](float above) {  // height on the screen, from 0 at the lower edge to 1
     return eye.View().ViewportPoint(world.runner().Position() + Up * above).y;
   };
   world.runner().ForceJump(5);
@@ -219,7 +219,7 @@ TEST_F(HubFilm, TheRunsCameraTakesOverSoftly) {
   World.Frames(2);
   Hub.SwitchToFlyOutCamera();
   Hub.StartRoutine(Hub.MoveFlyOutCameraDolly());
-  World.Step(Seconds{11.8});  // nobody is there to follow
+  World.Step(Seconds{11.8});  // the camera has no runner to follow meanwhile
   EXPECT_EQ(Live(), "FlyOutCamera");
   World.Step(Seconds{1});
   EXPECT_EQ(Live(), "RunnerCamera(Clone)");

@@ -30,7 +30,7 @@ TEST(HidingMeter, SlidesAwayWhenNothingHappensAndBackToItsPlace) {
   game.Run(1);
   EXPECT_EQ(meter.AnchoredPosition(), Vec2(-68, -190));
   hider.SetForceHideMeter(false);
-  hider.Initialize(meter);  // switched off and on again
+  hider.Initialize(meter);  // as when the meter is enabled again
   EXPECT_EQ(meter.AnchoredPosition(), Vec2(32, -190));
 }
 

@@ -11,7 +11,7 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
   RunnerWorld world;
   world.Step(Seconds{0.1});
   auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();
-  // Which hearts are red, from left to right.
+  // Which hearts are red after these seconds, from left to right.
   const auto shown = [&](float seconds) {
     world.Step(Seconds{seconds});
     std::string red;
@@ -25,7 +25,7 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
   EXPECT_EQ(shown(0), "");
   const struct {
     int Change;
-    const char* Before;  // while they come out
+    const char* Before;  // while the hearts appear
     const char* After;
   } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "11", "00"}};
   for (const auto& [change, before, after] : cases) {
@@ -37,7 +37,7 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
 
   world.runner().PawnHealth().AddHealth(2);
   EXPECT_EQ(shown(0.1f), "00");
-  world.runner().ChangeState(world.runner().States().Idle);  // the run is over
+  world.runner().ChangeState(world.runner().States().Idle);  // the run has ended
   EXPECT_EQ(shown(0), "");
 }
 

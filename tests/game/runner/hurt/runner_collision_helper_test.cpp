@@ -10,7 +10,7 @@
 namespace Vantor {
 namespace {
 
-// Three straight lanes, some of them iced, and a runner on the left one.
+// Three straight lanes, some of them icy, and a runner on the left one.
 struct IcyRoad {
   explicit IcyRoad(const std::vector<float>& icedLanes) {
     road.Lay(StraightLanes(200));
@@ -29,7 +29,7 @@ struct IcyRoad {
 TEST(IcyLanes, CarryTheRunnerOnAsFarAsTheIceGoes) {
   const struct {
     std::vector<float> Iced;
-    float EndsAt;  // after one swipe
+    float EndsAt;  // lane after one swipe
   } cases[] = {{{}, 0}, {{-3}, 0}, {{-3, 0}, 0}, {{-3, 0, 3}, 3}, {{0, 3}, 0}};
   for (const auto& c : cases) {
     IcyRoad icy(c.Iced);

@@ -43,7 +43,7 @@ void Frozen(Runner& runner) { runner.ActivateIceHazardEffects(); }
 void Safe(Runner& runner) { runner.AddInvincibility(InvincibilityType::NoDamage); }
 void Tough(Runner& runner) { runner.CurrentDamageResistance = 2; }
 
-// A player whose talents take a tenth off each hit.
+// A player with talents that reduce each hit by a tenth.
 struct Talented final : IChosenRunner {
   std::string Id() const override { return "test"; }
   Ref<SceneObject> BodyTemplate() const override { return nullptr; }
@@ -55,7 +55,7 @@ struct Talented final : IChosenRunner {
 };
 void Talent(Runner&) { Services().Register<IChosenRunner>(std::make_shared<Talented>()); }
 
-// Always, so that the dice do not matter.
+// A gift with a chance of 100 %, so that the test does not depend on luck.
 Gift Luck(int hits, int shots) {
   return [=](Runner&) {
     const auto talented = std::make_shared<Talented>();
@@ -70,7 +70,7 @@ TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
     const char* What;
     Row Hit;
     Gift Given;
-    int HeartsLeft;  // of three
+    int HeartsLeft;  // of the three at the start
   } cases[] = {
       {"a hurdle", Hurdle, {}, 2},
       {"a guard", Guard, {}, 2},
@@ -111,17 +111,17 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   Shield(1)(world.runner());
   world.Step(Seconds{5});
   EXPECT_TRUE(world.runner().Health().IsDead());
-  world.runner().TakeDamage(Of(Guard));  // who lies there is hit again
+  world.runner().TakeDamage(Of(Guard));  // a runner on the ground can be hit again
   ASSERT_EQ(world.runner().Shields.AllShields().size(), 1);
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
 }
 
 TEST(RunnerDamage, WhoGetsUpIsNotHurtBecauseAnOlderProtectionEnds) {
   RunnerWorld world({.Ground = false});
-  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after a hit, just before the hole
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after a hit just before the hole
   world.Step(Seconds{5});
   ASSERT_TRUE(world.runner().Health().IsDead());
-  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after getting up
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after getting up
   world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
   EXPECT_TRUE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
 }

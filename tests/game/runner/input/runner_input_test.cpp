@@ -24,20 +24,16 @@ std::string TextOf(const RunnerPawnActions& actions) {
 
 TEST(RunnerInput, KeysAndTouchesBecomeActions) {
   const std::pair<const char*, const char*> cases[] = {
-      {"0 swipe left", "ChangeLaneLeft "},
-      {"0 swipe up", "Jump DoubleJump "},
-      {"0 swipe down", "Slide FastFall "},
-      {"0 tap 50 50", "Tap "},
-      {"0 key a", "ChangeLaneLeft "},
-      {"0 key a\n+0 key rightArrow", "ChangeLaneRight "},
-      {"0 key space", "Jump DoubleJump "},
-      {"0 key s", "Slide FastFall "},
+      {"0 swipe left", "ChangeLaneLeft "}, {"0 swipe up", "Jump DoubleJump "},
+      {"0 swipe down", "Slide FastFall "}, {"0 tap 50 50", "Tap "},
+      {"0 key a", "ChangeLaneLeft "},      {"0 key a\n+0 key rightArrow", "ChangeLaneRight "},
+      {"0 key space", "Jump DoubleJump "}, {"0 key s", "Slide FastFall "},
       {"0 key leftShift", "Tap "},
   };
   for (const auto& [script, expected] : cases) {
     RunnerWorld world;
     RunnerPawnController player(world.inputActions(), world.gestures());
-    world.runner().SetPaused(true);  // or the world's own player takes the gestures
+    world.runner().SetPaused(true);  // else the runner's own player would take the gestures
     world.Play(script);
     std::string all;
     for (int i = 0; i < 30; ++i) {
@@ -64,7 +60,7 @@ TEST(RunnerInput, IsOnWhileMoreAskForItThanAgainstIt) {
   EXPECT_THROW(ActiveInputActionsInstances::Register(another), InvalidArgument);
 
   const InputAction& jump = ActiveInputActionsInstances::GetActionsCollectionOfType<RunnerInputActions>().Running.Jump;
-  ActiveInputActionsInstances::RequestDisableActions();  // one too many
+  ActiveInputActionsInstances::RequestDisableActions();  // one request more than there are to take back
   std::string on;
   for (const char request : {'+', '+', '-', '-', '+'}) {
     request == '+' ? ActiveInputActionsInstances::RequestEnableActions()
@@ -88,7 +84,7 @@ TEST(RunnerPawnActions, KeepOneLaneChangeAndWhatIsAllowed) {
   actions.SetActionAllowed(Jump, false);
   actions.SetActionAllowed(ForceChangeLaneLeft, false);
   actions.ConsolidateActions(asked);
-  EXPECT_EQ(TextOf(actions), "ForceChangeLaneLeft ");  // the road is not asked whether it may
+  EXPECT_EQ(TextOf(actions), "ForceChangeLaneLeft ");  // forced changes of lane do not ask the road
 }
 
 TEST(RunnerPawnActionsLatch, AsksAgainForWhatCameTooEarly) {
@@ -104,7 +100,7 @@ TEST(RunnerPawnActionsLatch, AsksAgainForWhatCameTooEarly) {
     return TextOf(actions);
   };
   EXPECT_EQ(frame({Jump}), "Jump ");
-  EXPECT_EQ(frame({Slide}), "Slide ");  // new wishes come alone, and this one is not kept
+  EXPECT_EQ(frame({Slide}), "Slide ");  // a new request replaces the old one
   EXPECT_EQ(frame({}), "Jump ");
   EXPECT_EQ(frame({}), "Jump ");
   EXPECT_EQ(frame({}), "");

@@ -29,7 +29,7 @@ TEST(Lookout, SeesTheNearestObstacleInItsOwnLane) {
   EXPECT_FALSE(zone->ObstacleInFront);
 }
 
-// A puddle of poison that can be coins, so far ahead.
+// A puddle of poison that a power can turn into coins, `ahead` metres from the runner.
 SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
   assets->AddText("puddle", R"({"type": "Template", "root": {"layer": "Obstacle",
       "components": [{"type": "BoxCollider", "Size": [3, 0.2, 4], "IsTrigger": true},
@@ -51,7 +51,7 @@ TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
       .Owner()
       .FindInChildren<ObstaclesDetector>(Which::All)
       ->ExtraCoinsOnHazards(HazardFlags::All, 1, 1, 1, {9998});
-  for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // a third of a second apart
+  for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // the runner meets them a third of a second apart
   PutPuddle(run, 45);
   run.World.Step(Seconds{2.5});
   EXPECT_EQ(run.Coins, 1);

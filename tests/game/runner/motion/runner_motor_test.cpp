@@ -59,7 +59,7 @@ TEST_P(AtEveryFrameRate, TheSpeedFollowsItsCurve) {
 }
 
 TEST_P(AtEveryFrameRate, TheFeetStayOnTheGroundOverAHill) {
-  const auto putSlope = [&](float along, float degrees) {  // ten metres long, from or down to the road
+  const auto putSlope = [&](float along, float degrees) {  // a slope of ten metres, up from the road or down to it
     SceneObject& slope = world.PutBox({0, 0, 0}, {9, 1, 10}).Owner();
     slope.SetRotation(Euler({degrees, 0, 0}));
     const float middle = degrees < 0 ? 5 : -5;
@@ -84,7 +84,7 @@ TEST(RunnerMotor, FallsNoFasterThanTwiceTheFastFallSpeed) {
   world.Step(Seconds{3});
   EXPECT_FLOAT_EQ(world.motor().VerticalSpeed(), -2 * world.motor().FastFallSpeed());
   EXPECT_TRUE(world.motor().IsInUnrecoverableFall());
-  EXPECT_EQ(world.motor().GetNaturalRunnerSpeed(), 0);  // nobody gets faster in the air
+  EXPECT_EQ(world.motor().GetNaturalRunnerSpeed(), 0);  // speed does not grow in the air
 }
 
 TEST(RunnerMotor, AJumpAskedForInAPauseComesAfterIt) {
@@ -109,14 +109,14 @@ TEST(RunnerMotor, AWallStopsTheRunnerAndTheRoadWaits) {
     Destroy(&wall.Owner());
     const float before = world.RunnerOnRoad().z;
     world.Frames(2);
-    EXPECT_LT(world.RunnerOnRoad().z, before + 0.8f);  // no leap
+    EXPECT_LT(world.RunnerOnRoad().z, before + 0.8f);  // the step up is no jump in place
     world.Step(Seconds{1});
     EXPECT_GT(world.RunnerOnRoad().z, 28);
   }
 }
 
 TEST(RunnerMotor, AJumpDoesNotStickToAnEdge) {
-  for (const float edge : {2.6f, 2.4f, 1.5f, 0.4f}) {  // of a platform that the runner jumps onto
+  for (const float edge : {2.6f, 2.4f, 1.5f, 0.4f}) {  // distance of the platform's edge from where the runner jumps
     SCOPED_TRACE(edge);
     RunnerWorld world;
     world.PutBox({0, edge / 2, 30}, {9, edge, 30});
@@ -144,7 +144,7 @@ TEST(RunnerMotor, AWallBesideTheRunnerRefusesALaneChangeButNotAForcedOne) {
   world.motor().InvalidLaneChangeRejected.Add([&](LaneChangeDirection) { ++invalid; });
   world.Step(Seconds{0.5});
   world.Do(ChangeLaneRight);
-  world.Step(Seconds{0.3});  // the runner tries again for a moment
+  world.Step(Seconds{0.3});  // the runner repeats the move for a moment
   const int tries = refused;
   EXPECT_GE(tries, 1);
   EXPECT_NEAR(world.RunnerOnRoad().x, 0, 1e-3f);
@@ -185,7 +185,7 @@ TEST(RunnerMotor, WhoIsPutElsewhereStandsThereAtOnce) {
   world.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>(50));
   world.Frames(1);
   EXPECT_LT(Distance(world.RunnerOnRoad(), {0, 0, 50}), 0.3f);
-  EXPECT_NEAR(world.motor().TotalXZDistanceMoved(), 5.5f, 0.5f);  // that was no running
+  EXPECT_NEAR(world.motor().TotalXZDistanceMoved(), 5.5f, 0.5f);  // pushed distance does not count as run
 }
 
 TEST(RunnerMotor, AnEarlySwipeWaitsForTheBend) {
@@ -197,7 +197,7 @@ TEST(RunnerMotor, AnEarlySwipeWaitsForTheBend) {
   for (int i = 0; i < 120; ++i) {
     const Vec3 before = world.RunnerOnRoad();
     world.Frames(1);
-    EXPECT_LT(Distance(before, world.RunnerOnRoad()), 0.5f);  // no leap at the corner
+    EXPECT_LT(Distance(before, world.RunnerOnRoad()), 0.5f);  // no jump in place at the corner
   }
   EXPECT_NEAR(world.RunnerOnRoad().z, 30, 0.01f);
   EXPECT_GT(world.RunnerOnRoad().x, 9);
@@ -223,7 +223,7 @@ struct Bystander final : Component, IRunnerPawnCollidable {
 
 TEST(RunnerMotor, TellsWhomItTouchesOnceWhenItBeginsAndOnceWhenItEnds) {
   Register<Bystander>("Bystander");
-  Said();  // what others left unheard
+  Said();  // drops events of earlier tests
   for (const double frameRate : {20, 144}) {
     RunnerWorld world({.FrameRate = frameRate});
     const auto put = [&](const char* name, float along, float length) -> SceneObject& {
@@ -251,7 +251,7 @@ TEST(RunnerMotor, AllocatesNothingWhileRunning) {
   RunnerWorld world;
   for (int i = 0; i < 40; ++i) world.PutBox({0, 1, 5.0f * static_cast<float>(i)}, {2, 2, 2}, Layer::Obstacle, true);
   world.Step(Seconds{2});
-  world.runner().AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust
+  world.runner().AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust, which would allocate
   world.motor().QueueJump(2);
   world.Step(Seconds{3});
   const long before = allocations;

@@ -18,7 +18,7 @@ TEST(RunnerOnLanes, KeepsItsPaceThroughBendsForksAndLaneChanges) {
     for (int i = 0; i < 2; ++i) {
       for (const auto& lanes : {StraightLanes(), BendLeftLanes(), StraightLanes(), ForkLanes(), WideningLanes()}) {
         road.Lay(lanes);
-        if (lanes.ConnectionRulePerLaneIndexCount() > 0) {  // on along its left way
+        if (lanes.ConnectionRulePerLaneIndexCount() > 0) {  // the lane divides: take the left way
           const SceneObject& fork = road.Lanes.TrackLane2Segments().back()->AssociatedTrackSegment->Owner();
           road.GoOnAt(fork.WorldPoint({-12, 0, 9}), road.Heading * AngleAxis(-90, Up));
         }
@@ -42,7 +42,7 @@ TEST(RunnerOnLanes, KeepsItsPaceThroughBendsForksAndLaneChanges) {
       world.Frames(1);
       const float pace = Distance(before, world.runner().Position()) * static_cast<float>(frameRate);
       ASSERT_GT(pace, motor.ForwardSpeed() * 0.8f) << motor.TotalXZDistanceMoved();
-      ASSERT_LT(pace, motor.ForwardSpeed() + 31) << motor.TotalXZDistanceMoved();  // sideways, as a lane change begins
+      ASSERT_LT(pace, motor.ForwardSpeed() + 31) << motor.TotalXZDistanceMoved();  // a lane change adds sideways speed
       if (!motor.IsLaneChanging()) {
         ASSERT_LT(Distance(world.runner().Position(), follower->Position()), 1) << motor.TotalXZDistanceMoved();
       }

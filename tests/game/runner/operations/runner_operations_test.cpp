@@ -48,7 +48,7 @@ TEST_F(RunnerOperations, ChangeHearts) {
   EXPECT_EQ(Hearts(), 3);
   EXPECT_EQ(Room(), 5);
   add.ApplyConfiguration(change(plain, HealthOperation::Full, 0));
-  special.ApplyConfiguration(change(generous, HealthOperation::Partial, 1));  // none is missing
+  special.ApplyConfiguration(change(generous, HealthOperation::Partial, 1));  // the runner has all hearts already
   EXPECT_EQ(Hearts(), 6);
   EXPECT_THROW(special.ApplyConfiguration(AddCoinsModifierOperationConfiguration()), InvalidArgument);
 }

@@ -31,7 +31,7 @@ struct RunWithPet final : RunWithPowers {
   }
 
   static ITrackCoinManager& Road() { return Services().Resolve<ITrackCoinManager>(); }
-  std::string Lay(int count) {  // ahead of the runner
+  std::string Lay(int count) {  // lays berries ahead of the runner
     std::vector<CoinInitData> row;
     for (int i = 0; i < count; ++i) {
       row.push_back({.Position = World.runner().Position() + Vec3(0, 0.75f, 10 + 2 * static_cast<float>(i))});
@@ -81,8 +81,8 @@ TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
   const std::string group = run.Lay(3);
   while (run.Berries() > 0) run.World.Frames(1);
   EXPECT_LT(run.Pet.CollectedPetFoodThisRun(), 3);
-  run.Road().DestroyCoinGroup(group);  // while the last one flies
-  run.Lay(2);  // out of the pool
+  run.Road().DestroyCoinGroup(group);  // removed while its last berry flies to the runner
+  run.Lay(2);  // reuses the released berries
   run.World.Step(Seconds{0.45});
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 3);
 }

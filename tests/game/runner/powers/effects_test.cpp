@@ -59,7 +59,7 @@ TEST_F(Effects, OnlyHeartsThatCameBackAreTold) {
 }
 
 TEST_F(Effects, AShieldWaitsForAHitThatCouldHurt) {
-  run.Runner().TakeDamage(Damage(1));  // it is safe for a moment now
+  run.Runner().TakeDamage(Damage(1));  // the runner cannot be hurt for a moment after a hit
   run.Get("DamageLimitShield", "ShieldStrength=1");
   run.Runner().TakeDamage(Damage(1));
   EXPECT_EQ(run.Hearts().HitPointsRemaining(), 2);
@@ -70,7 +70,7 @@ TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
   run.Get("obstacleshield", "ShieldStrength=2.9");
   run.Get("ObstacleShield", "ShieldStrength=1");
   run.Lose();
-  ASSERT_EQ(run.Runner().Shields.AllShields().size(), 1);  // it stays until it is used up
+  ASSERT_EQ(run.Runner().Shields.AllShields().size(), 1);  // a shield outlasts its power until it is used up
   EXPECT_EQ(run.Runner().Shields.TryGetShield<ObstacleShield>()->ShieldStrength(), 4);
 
   run.Get("damagelimitshield", "ShieldStrength=1");
@@ -86,7 +86,7 @@ TEST_F(Effects, APowerThatIsAShieldEndsWithItsLastOne) {
   for (int i = 0; i < 2; ++i) run.Get("damagelimitshield", "ShieldStrength=1", "time", "60");
   for (const bool isLeft : {true, false}) {
     run.Runner().TakeDamage(Damage(1));
-    run.World.Step(Seconds{3});  // and safe no longer
+    run.World.Step(Seconds{3});  // the runner can be hurt again
     EXPECT_EQ(run.Powers().GetActivePowerByID(9999) != nullptr, isLeft);
   }
   EXPECT_EQ(run.Hearts().HitPointsRemaining(), 3);
@@ -108,7 +108,7 @@ TEST_F(Effects, ChargesAreSpentByMovesAndComeBack) {
       {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}}));
   EXPECT_EQ(left(), 3);
   run.Lose();
-  run.Runner().OnExtraJumpPerformed();  // nobody listens any more
+  run.Runner().OnExtraJumpPerformed();  // the power has ended, and its listener with it
 
   run.Get("SetCharges", "$input + 1", "charges", "2");
   EXPECT_EQ(run.Powers().GetActivePowerByID(9999)->Timer().StartingDuration(), 3);
@@ -222,7 +222,7 @@ TEST_F(Effects, NumbersWithoutMeasureLeaveARunnerWhoRuns) {
     run.World.Step(Seconds{4});
     EXPECT_TRUE(run.Runner().IsGrounded());
     EXPECT_GT(run.World.RunnerOnRoad().z, from + 10);
-    EXPECT_FALSE(run.Hearts().IsDead());  // who runs on without a heart could not be hurt any more
+    EXPECT_FALSE(run.Hearts().IsDead());  // a runner without hearts could not be hurt any more
     run.Lose();
   }
 }
@@ -256,7 +256,7 @@ class PowersOfTheGame : public Effects {
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
         std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
   }
-  std::shared_ptr<LogWatch> log = LogWatch::Start();  // first: it hears how the rows are read
+  std::shared_ptr<LogWatch> log = LogWatch::Start();  // started first, to catch warnings while rows are read
 };
 
 TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
@@ -267,14 +267,14 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   ASSERT_GT(rows.size(), 130);
   const auto lose = [this] {
     run.Lose();
-    ShieldsState& shields = run.Runner().Shields;  // some would stay until they are used up
+    ShieldsState& shields = run.Runner().Shields;  // some shields outlast their power
     while (!shields.AllShields().empty()) shields.RemoveShield(*shields.AllShields().front());
-    run.World.Step(Seconds{1});  // what one sees of them fades
+    run.World.Step(Seconds{1});  // effects on the body fade out
   };
   for (const auto& row : rows) {
     SCOPED_TRACE(row->Name);
-    long left = std::numeric_limits<long>::max();  // blocks of memory: of a listener, or whatever it may be
-    for (int i = 0; i < 3; ++i) {  // pools and lists may grow, but not each time
+    long left = std::numeric_limits<long>::max();  // blocks of memory not released, such as listeners
+    for (int i = 0; i < 3; ++i) {  // pools and lists may grow once, but not each time
       const long held = allocations - releases;
       run.Get(*row);
       run.Get(*row);
@@ -293,7 +293,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   lose();
   EXPECT_EQ(WhatPowersChange(run.Runner()), before);
 
-  // Nothing that happens now starts one of them again.
+  // Ended powers must not react to these events.
   for (const int id : {GameEvents::EnemyKilled, GameEvents::RunDistanceChanged, GameEvents::CollectCoins}) {
     GameEventSystem::Report(id, 5000, 5000);
   }
@@ -306,7 +306,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
 
 TEST_F(PowersOfTheGame, AskForLittleMemoryWhenTheyBeginAgain) {
   run.World.Frames(1);
-  for (const bool isNew : {true, true, false}) {  // then formulas are parsed, pools and lists have grown
+  for (const bool isNew : {true, true, false}) {  // the first rounds parse formulas and fill pools
     for (const auto& row : PowersTable::Current()->Entries()) {
       run.Hearts().AddMaxHealth(3 - run.Hearts().MaxHitPoints());
       run.Hearts().AddHealth(2 - run.Hearts().HitPointsRemaining());
@@ -314,7 +314,7 @@ TEST_F(PowersOfTheGame, AskForLittleMemoryWhenTheyBeginAgain) {
       const long before = allocations;
       run.Get(*row);
       const long asked = allocations - before;
-      const bool isHit = row->FindEffect<DamageRunnerEffect>();  // which shows itself
+      const bool isHit = row->FindEffect<DamageRunnerEffect>();  // a hit shows an effect on the body
       if (!isNew && !isHit) EXPECT_LE(asked, 8 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();

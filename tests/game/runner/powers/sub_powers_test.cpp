@@ -19,7 +19,7 @@
 namespace Vantor::Powers {
 namespace {
 
-// A runner on the road who has powers that start "Sub", which adds 1 to the score's multiplier while it lasts.
+// Powers that start the power "Sub", which adds 1 to the score multiplier while it is active.
 class SubPowers : public testing::Test {
  protected:
   SubPowers() {
@@ -174,7 +174,7 @@ TEST_F(SubPowers, TriggersAndStatusesSpendCharges) {
   EXPECT_EQ(charges(), 3);
   powers().Reset();
   Get("DecreaseChargesOnTrigger", "Status=$ExtraJumpCount,Count=1", "charges", "5");
-  for (const float value : {1, 0, 1, 1}) {  // what holds from the beginning does not count
+  for (const float value : {1, 0, 1, 1}) {  // a condition that holds from the start triggers nothing
     VNVars::ExtraJumpCount->SetBaseValue(value);
     Frame();
   }
@@ -232,7 +232,7 @@ TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {
     powers().ActivatePower(Power::CreateFrom(*entry));
   }
   const auto simple = row(200, {change});
-  powers().ActivatePower(Power::CreateFrom(*simple));  // its formula is parsed once
+  powers().ActivatePower(Power::CreateFrom(*simple));  // parses the formula before the measurement
   powers().DeactivatePower(200, true);
   long before = allocations;
   powers().ActivatePower(Power::CreateFrom(*simple));
@@ -241,7 +241,7 @@ TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {
   const auto frame = [this] { powers().Tick({1 / 60.0f, 0.2f}); };
   frame();
   before = allocations;
-  double best = 1e9;  // microseconds; the machine may be busy
+  double best = 1e9;  // microseconds; the best of several tries
   for (int i = 0; i < 200; ++i) {
     const auto start = std::chrono::steady_clock::now();
     frame();

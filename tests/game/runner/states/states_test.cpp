@@ -12,7 +12,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// Writes down what the runner becomes: "Jumping Falling Running".
+// Records the names of the runner's states: "Jumping Falling Running".
 class Diary {
  public:
   explicit Diary(RunnerPawn& runner) {
@@ -38,7 +38,7 @@ std::string Move(const RunnerPawn& runner) {
 struct Fingers {
   const char *Name, *Script;
   std::string States;
-  float Lane = 0;  // metres from the middle, in the end
+  float Lane = 0;  // final place, in metres to the right of the middle
   void (*Build)(RunnerWorld& world) = [](RunnerWorld&) {};
 };
 void PrintTo(const Fingers& fingers, std::ostream* out) { *out << fingers.Script; }
@@ -68,13 +68,13 @@ const Fingers AllFingers[] = {
     {"LeftInASlide", "0 swipe down\n+0.2 swipe left", "Sliding Running", -3},
     {"NoFurtherThanTheRoad", "0 swipe left\n+0.4 swipe left", "", -3},
     {"AStepDown", "0 tap 50 50", "Falling Running", 0,
-     [](RunnerWorld& world) {  // from a block of 1 m
+     [](RunnerWorld& world) {  // starts on a block of 1 m
        world.PutBox({0, 0.5f, 5}, {9, 1, 10});
        world.runner().Transform().SetPosition({0, 1, 0});
        world.Frames(1);
      }},
     {"AWallBeside", "0 swipe right", "", 0, [](RunnerWorld& world) { world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50}); }},
-    {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running", 0,  // no room to jump, nor to stand up
+    {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running", 0,  // too low to jump or to stand up
      [](RunnerWorld& world) { world.PutBox({0, 2.2f, 16}, {3, 2, 14}); }},
 };
 INSTANTIATE_TEST_SUITE_P(, Touches, testing::ValuesIn(AllFingers), [](const auto& info) { return info.param.Name; });
@@ -263,7 +263,7 @@ TEST(RunnerPawn, FallsForEverOnlyWhenThereIsNoGround) {
 
 TEST(RunnerPawn, ABrushCostsNothingAndAFullHitCostsAHeart) {
   const struct {
-    Vec3 Point;  // where the runner is touched
+    Vec3 Point;  // where the obstacle touches the runner
     int Hearts;
     const char* Seen;
   } cases[] = {{{0, 1, 0.35f}, 2, ""},  // in the middle of the body
@@ -306,7 +306,7 @@ TEST(RunnerPawn, StaysLowWhenASlideWouldEndRightBeforeWhatHangsThere) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
   const float seconds = world.runner().Settings().MinSlideTime(), speed = world.motor().ForwardSpeed();
-  const auto put = [&](float bottom, float after) {  // seconds of running from here
+  const auto put = [&](float bottom, float after) {  // `after`: seconds of running from here to the block
     const float far = world.RunnerOnRoad().z + after * speed;
     world.PutBox({0, bottom + 1, far}, {3, 2, 0.5f}, Layer::Obstacle, true).Owner().Add<Obstacle>();
   };
@@ -317,7 +317,7 @@ TEST(RunnerPawn, StaysLowWhenASlideWouldEndRightBeforeWhatHangsThere) {
   world.Step(Seconds{0.4});
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 
-  put(0, seconds + 0.2f);  // a block is no reason
+  put(0, seconds + 0.2f);  // a block on the ground can be jumped, and causes no slide
   world.Do(StandardRunnerAction::Slide);
   world.Step(Seconds{seconds + 0.1});
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");

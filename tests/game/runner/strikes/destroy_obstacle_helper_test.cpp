@@ -55,7 +55,7 @@ TEST_F(BreakingObstacles, TakesWhatStandsOnTheRoadButNoHolesAndPuddles) {
   }
   GameEventSystem::Inst().EndFrame();
   EXPECT_EQ(reported, 2);
-  EXPECT_EQ(log->Last(), "");  // as without a template of the burst
+  EXPECT_EQ(log->Last(), "");  // a missing template for the burst is no error
   SetLogHandler(nullptr);
 }
 
@@ -80,7 +80,7 @@ TEST_F(BreakingObstacles, WhatReachesOverLanesBreaksAsAWhole) {
   EXPECT_TRUE(other.Owner().ActiveItself());
 }
 
-// A drop hurts those around once each. It breaks what stands there only when a power says so.
+// A slam from above hurts each guard around once, and breaks obstacles only if a power allows it.
 TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
   struct Guard final : Component, Enemies::IEnemy {
     int Hits = 0;

@@ -33,7 +33,7 @@ TEST_F(RunnerStrikes, HurtAsTheirKindAndPowersSay) {
 }
 
 TEST_F(RunnerStrikes, GrowWithTalentsByAtLeastOneAndOnlyOnceARun) {
-  Destroy(&Add().Owner());  // of the run before
+  Destroy(&Add().Owner());  // left from the former run
   game.Step(0.1);
   PlayerDamageComponent& strikes = Add();
   GameVariable<float>& slide = GlobalGameValues::Get<float>("RunnerSlidingAttackDamage");

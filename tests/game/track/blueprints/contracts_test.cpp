@@ -27,7 +27,7 @@ class Contracts : public testing::Test {
   std::string Name() const { return std::string(1, static_cast<char>('a' + stretches.size())); }
   void Add(TrackBlueprintTemplate& stretch) { stretches.push_back(&stretch); }
 
-  // Names of all stretches that satisfy it.
+  // Names of all stretches that satisfy the contract.
   std::string Fitting(const ITrackSegmentBlueprintContract& contract) const {
     std::string names;
     for (const auto& stretch : stretches) {
@@ -115,13 +115,13 @@ TEST_F(Contracts, NoStretchFollowsItselfBehindAFork) {
 TEST_F(Contracts, AForkIsOnlyReplacedByOneWithAsManyWays) {
   const auto pick = [&](std::vector<std::shared_ptr<const BlueprintContractCriteria>> criteria) {
     RecentStretches recent;
-    criteria.push_back(Ask<HasExperienceTagBlueprintContractCriteria>(Of("hard")));  // no stretch has it
+    criteria.push_back(Ask<HasExperienceTagBlueprintContractCriteria>(Of("hard")));  // no stretch has this tag
     const auto picked = picker.PickFor(RuntimeTrackSegmentBlueprintContract("", true, std::move(criteria)), recent);
     return picked ? picked->Name() : "none";
   };
   const auto fork = Ask<ShapeBlueprintContractCriteria>(TrackSegmentShape::Junction);
   EXPECT_EQ(pick({fork, Ask<BranchCountBlueprintContractCriteria>(BlueprintBranchCount::TwoBranch)}), "two_ways");
-  EXPECT_EQ(pick({Ask<ShapeBlueprintContractCriteria>()}), "none");  // the default stretch will do
+  EXPECT_EQ(pick({Ask<ShapeBlueprintContractCriteria>()}), "none");  // the default stretch satisfies the contract, too
   EXPECT_EQ(pick({Ask<ShapeBlueprintContractCriteria>(TrackSegmentShape::PerpendicularJunction)}), "none");
 }
 

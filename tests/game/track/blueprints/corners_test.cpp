@@ -6,7 +6,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// A bend or a fork as it stands, with a road behind each way out.
+// A single bend or fork, with a road behind each way out.
 class Corner {
  public:
   explicit Corner(const std::string& name) {
@@ -26,7 +26,7 @@ class Corner {
     }
   }
 
-  // Which way somebody comes who never swipes, and how many hearts it costs.
+  // Where a runner from that lane leaves the corner without a swipe, and how many hearts it costs: "ahead 0".
   std::string RunFrom(int lane) {
     RunnerWorld& world = built_.World;
     const Vec3 start(static_cast<float>(lane - 1) * 3, 0, 0);

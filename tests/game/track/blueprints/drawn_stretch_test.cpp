@@ -22,7 +22,7 @@ struct DrawnStretches : testing::Test {
     assets->AddText(address, R"({"type": "DrawnStretch", )" + fields + "}");
     return *assets->Find<DrawnStretch>(address);
   }
-  // All pieces of a kind, by their places.
+  // Places of all parts of a kind.
   static std::string Places(const TrackBlueprintTemplate& stretch, const std::string& part) {
     std::string places;
     for (const PartInitializationData& piece : stretch.Parts()) {
@@ -74,7 +74,7 @@ TEST_F(DrawnStretches, ABeamIsOneThingOverAllItsLanesWithCoinsOrWithout) {
 
 TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyway) {
   const DrawnStretch& ford = Draw(R"("Cells": ["..h...t..", "..b...b..", "..t......"])");
-  std::string beams;  // of each post from below: to the left, to the right, or none
+  std::string beams;  // for each post, the lowest first: whether a beam leads to the left or to the right
   for (const PartInitializationData& piece : ford.Parts()) {
     const auto* post = piece.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
     if (!post) continue;
@@ -86,7 +86,7 @@ TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyw
   EXPECT_EQ(beams, "<>- -<> ");
 }
 
-// The hub's camera flies in there.
+// The hub's camera flies in beside the start.
 TEST_F(DrawnStretches, NothingStandsBesideTheStartNorBesideItsTwin) {
   const auto piecesBeside = [](const TrackBlueprintTemplate& stretch) {
     std::vector<const GutterOOBStyleInfo*> layouts;

@@ -12,16 +12,16 @@ namespace Ostrel::Nembra::RunnerMode {
 
 enum class Move { None, Left, Right, Jump, Slide, Drop };
 
-// Looks for a way through a drawn stretch, for somebody who needs a pause between two moves. Knows the runner's moves
-// only by their measures, so that it can try thousands of roads.
+// Searches for a way through a drawn stretch for a player who needs a pause between two moves. Moves are reduced to
+// their durations and heights, so that thousands of roads can be tried.
 class WayThrough {
  public:
   static constexpr float Step = 0.05f;  // seconds
 
-  // Letters of a stretch that one jumps over, slides under, or follows.
+  // Letters of cells that one jumps over, slides under, or that hold coins.
   static constexpr std::string_view Low = "hHwW", Hanging = "tTvV", WithCoins = "oHWTV^u";
 
-  // `care`: by how many seconds each move may come too early or too late. `begin`: metres that already lie behind.
+  // `care`: seconds by which each move may come too early or too late. `begin`: metres that are run already.
   WayThrough(std::vector<std::string> rows, float speed, float pause, float care = 0, float begin = 0)
       : rows_(std::move(rows)),
         speed_(speed),
@@ -34,7 +34,7 @@ class WayThrough {
     }
   }
 
-  // What to do in each step; nothing when there is no way from that lane. It begins with `wish` where that leads on.
+  // The move of each step; nothing if no way leads on from that lane. Prefers ways that begin with `wish`.
   std::optional<std::vector<Move>> From(int lane, Move wish = Move::None) const {
     std::unordered_map<std::uint64_t, Arrival> seen;
     std::vector<State> todo{{.From = lane, .Lane = lane}};
@@ -43,7 +43,7 @@ class WayThrough {
       const State state = todo.back();
       todo.pop_back();
       if (Position(state.Time) >= Length()) return PathTo(state, seen);
-      // What is added last is tried first: it only moves when it has to.
+      // The move added last is tried first, so None comes last: runners move only when they have to.
       for (const Move move : {Move::Drop, Move::Slide, Move::Jump, Move::Right, Move::Left, Move::None}) {
         const std::optional<State> next = After(state, move);
         if (next && seen.emplace(next->Key(), Arrival{state.Key(), move}).second) todo.push_back(*next);
@@ -58,11 +58,11 @@ class WayThrough {
  private:
   enum Motion { Running, Jumping, Thrown, Sliding, Dropping };
   struct State {
-    int Time = 0;  // all in steps
-    int From, Lane, Changing = 0;  // lanes, and how long the change still takes
+    int Time = 0;  // all times are in steps
+    int From, Lane, Changing = 0;  // Changing: time until the lane change ends
     Motion Does = Running;
-    int Since = 0;  // of a jump; what is left of a slide or a drop
-    int Pause = 0;  // until the next move
+    int Since = 0;  // time since the jump began, or until the slide or drop ends
+    int Pause = 0;  // time until the next move is allowed
 
     std::uint64_t Key() const {
       std::uint64_t key = 0;
@@ -74,13 +74,13 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
-  // How to pass them says IsFree.
+  // IsFree tells how each letter can be passed.
   static inline const std::string Known = std::string(" .oyeEpPCBuJXIbmgrf-_^~=<>").append(Low).append(Hanging);
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 16;  // steps
 
-  static float Height(Motion motion, int steps) {  // of a jump
+  static float Height(Motion motion, int steps) {  // metres of the feet above the ground
     const float t = static_cast<float>(steps + 1) * Step, up = motion == Thrown ? PadHeight : JumpHeight;
     return std::sqrt(2 * Gravity * up) * t - Gravity * t * t / 2;
   }
@@ -143,7 +143,7 @@ class WayThrough {
       if (isOnRails && height < 2.75f) return false;
       if ((isOneOf(Low) || isOneOf("f")) && touches(1.7f, 2.3f) && height < 0.8f) return false;
       if (isOneOf(Hanging) && touches(1.7f, 2.3f) && !(slides && height <= 0) && height < 3.6f) return false;
-      if (isOneOf("-") && touches(1.5f, 2.5f) && height > 1.3f) return false;  // a beam over one's head
+      if (isOneOf("-") && touches(1.5f, 2.5f) && height > 1.3f) return false;  // a beam above the runner's head
       if (isOneOf("_^~=") && height <= 0 && to > start + 0.25f - halfLength_ &&
           from < start + Cell - 0.25f + halfLength_)
         return false;
@@ -166,7 +166,7 @@ class WayThrough {
   float speed_;  // metres a second
   float begin_;
   int pause_;  // steps
-  float halfLength_;  // metres, of the runner
+  float halfLength_;  // metres; half of the runner's length
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

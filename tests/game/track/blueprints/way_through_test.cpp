@@ -15,8 +15,8 @@ namespace {
 
 struct Difficulty {
   const char* Tag;
-  float Slowest, Fastest;  // m/s, with a power
-  float Pause;  // seconds that somebody needs between two moves
+  float Slowest, Fastest;  // metres a second; powers can make runners faster
+  float Pause;  // seconds that the player needs between two moves
 
   float FastestWithoutPower() const { return Fastest - 4; }
 };
@@ -24,7 +24,7 @@ void PrintTo(const Difficulty& difficulty, std::ostream* out) { *out << difficul
 
 class WaysThrough : public testing::TestWithParam<Difficulty> {
  protected:
-  // Of this difficulty.
+  // Stretches of the tested difficulty.
   static std::vector<const DrawnStretch*> Stretches() {
     std::vector<const DrawnStretch*> stretches;
     const Ref<Tag> tag = assets->Find<Tag>(std::string("tags/") + GetParam().Tag);
@@ -63,7 +63,7 @@ TEST_P(WaysThrough, LeadThroughEachStretchAndThroughAnyTwo) {
   }
 }
 
-// Whoever jumps at the last moment lands before the next guard, and can still do something about him.
+// A runner who jumps as late as possible has to land early enough before the next guard to react.
 TEST_P(WaysThrough, LandWhereNoGuardStands) {
   TestGame game;
   constexpr float JumpSeconds = 0.74f, Cell = 4;
@@ -75,7 +75,7 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
            guard = lane.find_first_of("eE", guard + 1)) {
         const std::size_t last = lane.find_last_of(jumped, guard);
         if (last == lane.npos) continue;
-        const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
+        const std::size_t before = lane.find_last_not_of("_^=", last);  // wide holes are jumped from their near edge
         const std::size_t first = std::min(before + 1, last);
         EXPECT_GT(static_cast<float>(guard - first) * Cell, jump) << stretch->Name() << ": " << lane << " at " << guard;
       }
@@ -83,7 +83,7 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
   }
 }
 
-// From afar a hole does not tell how long it is: a block in front says that nobody gets over it.
+// From afar one cannot see how long a hole is, so a block has to stand in front of those that are too long.
 TEST_P(WaysThrough, BarHolesThatAreTooLongToJump) {
   TestGame game;
   constexpr float JumpSeconds = 0.74f, Cell = 4;
@@ -99,7 +99,7 @@ TEST_P(WaysThrough, BarHolesThatAreTooLongToJump) {
   }
 }
 
-// Nobody swipes at the very moment that would be best.
+// Players do not swipe at the ideal moment.
 TEST_P(WaysThrough, ForgiveAnUnsteadyHand) {
   TestGame game;
   constexpr float Pause = 0.4f, TooEarlyOrLate = 0.1f;  // seconds
@@ -111,7 +111,7 @@ TEST_P(WaysThrough, ForgiveAnUnsteadyHand) {
   }
 }
 
-// A second and a half before he is there, the runner sees a guard's head over what stands before it in its lane.
+// A second and a half before the meeting, the runner must see the guard's head over the things in that lane.
 TEST_P(WaysThrough, HideNoGuard) {
   TestGame game;
   constexpr float Cell = 4, Head = 1.7f, Block = 2.85f, Teeth = 3.6f;  // metres
@@ -129,7 +129,7 @@ TEST_P(WaysThrough, HideNoGuard) {
            guard = lane.find_first_of("eE", guard + 1)) {
         expectSeen(guard, "Xm", Block);
         expectSeen(guard, WayThrough::Hanging, Teeth);
-        if (lane[guard] == 'E') continue;  // one who waits there is part of a lesson
+        if (lane[guard] == 'E') continue;  // a guard marked E belongs to a lesson
         const std::string before = lane.substr(std::max<std::size_t>(guard, 2) - 2, 2);
         EXPECT_EQ(before.find_first_of(WayThrough::WithCoins), before.npos)
             << "behind coins in " << stretch->Name() << ": " << lane;
@@ -138,7 +138,7 @@ TEST_P(WaysThrough, HideNoGuard) {
   }
 }
 
-// Whoever sees a gift only when the thing before it is passed has a second to get there.
+// Gifts behind a thing need a second's distance from it, since they are seen only once the thing is passed.
 TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   TestGame game;
   constexpr std::size_t Cells = 4;
@@ -154,9 +154,9 @@ TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   }
 }
 
-// The real runner on the real floor, between the real dangers; those that move stand still.
+// The real runner on the built stretch with its dangers. Moving dangers stand still.
 class BuiltWay {
-  BuiltStretch stretch_;  // first: all content is loaded in its world
+  BuiltStretch stretch_;  // declared first, since its game has to load all content
 
  public:
   const DrawnStretch& Drawn;
@@ -166,7 +166,7 @@ class BuiltWay {
     stretch_.Build();
   }
 
-  // What the runner came to harm by, and where.
+  // What hurt the runner, and where; empty if nothing did.
   std::string Run(int lane, float speed, const std::vector<Move>& moves) {
     RunnerWorld& world = stretch_.World;
     const std::string evenSpeed = Format("speed_{0}", speed);
@@ -185,10 +185,10 @@ class BuiltWay {
 
     const int hearts = world.runner().PawnHealth().HitPointsRemaining();
     std::size_t next = 0;
-    float slidesUntil = 0;  // metres
+    float slidesUntil = 0;  // metres run
     for (float along = 0; along < Drawn.Experience().Length() - 1; along = world.runner().Position().z) {
       for (; next < moves.size() && static_cast<float>(next) * WayThrough::Step * speed <= along; ++next) {
-        if (moves[next] == Move::Jump && !world.motor().IsGrounded()) break;  // an early swipe waits for the ground
+        if (moves[next] == Move::Jump && !world.motor().IsGrounded()) break;  // waits for the landing
         if (const auto action = ActionFor(moves[next])) world.Do(*action);
         if (moves[next] == Move::Slide) slidesUntil = along + world.runner().Settings().MinSlideTime() * speed;
       }
@@ -225,7 +225,7 @@ class BuiltWay {
   }
 };
 
-// Who came to harm does not run on: one complaint for each stretch.
+// Stops a stretch's test at the first damage.
 void ExpectToCarry(const std::string& address, const Difficulty& difficulty) {
   BuiltWay built(address);
   for (const float speed : {difficulty.Slowest, difficulty.Fastest}) {
@@ -246,7 +246,7 @@ TEST_P(WaysThrough, CarryTheRunner) {
   for (const std::string& address : addresses) ExpectToCarry(address, GetParam());
 }
 
-// Who misses a hole falls, and the run is over.
+// A runner who misses a hole falls, and the run is over.
 TEST(Holes, CanAllBePassedByAtFirst) {
   TestGame game;
   const Ref<Tag> easy = assets->Find<Tag>("tags/easy");
@@ -261,7 +261,8 @@ TEST(Holes, CanAllBePassedByAtFirst) {
 }
 
 TEST(Holes, ForgiveWhoeverJumpsEarlyOrAMomentLate) {
-  constexpr float Speed = 12.3f, Edge = 24;  // m/s, where the first hole lies that has to be jumped; metres
+  // Speed at the first hole that has to be jumped, in metres a second, and the hole's edge, in metres.
+  constexpr float Speed = 12.3f, Edge = 24;
   BuiltWay built("track/stretches/broken_edge");
   for (float time = -0.45f; time < 0.07f; time += WayThrough::Step) {
     std::vector<Move> moves(static_cast<std::size_t>((Edge / Speed + time) / WayThrough::Step) + 1);

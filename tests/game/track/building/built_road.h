@@ -18,10 +18,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The game's own road around a runner who stands at its beginning.
+// The game's own road, with a runner at its beginning.
 class BuiltRoad final : public Vantor::IRunnerGameLifetime {
  public:
-  static constexpr float AsInTheGame = 0;  // from slow to fast
+  static constexpr float AsInTheGame = 0;  // a speed that rises as in the game
 
   explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false, bool guards = false) {
     ServiceLocator& services = Services();
@@ -37,7 +37,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
       const auto danger = Vantor::FallbackSettingsAssets::ForType<Vantor::Enemies::EnemyGameplaySettings>();
       Guards.emplace(danger, assets->Find<TrackSystemConfiguration>("track/roads/system")->OrchestratorConfig);
     }
-    World.runner().Owner().SetActive(false);  // there is nothing to stand on
+    World.runner().Owner().SetActive(false);  // the runner would fall while no floor is built
     while (!Road->Begin()) World.Frames(1);
     World.runner().Owner().SetActive(true);
     World.runner().Owner().SetPosition(Road->Layout().Root()->Position);
@@ -72,10 +72,10 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
 
   RunnerWorld World{{.Ground = false}};
   std::unique_ptr<EndlessRoad> Road;
-  std::optional<Vantor::Enemies::EnemyDirector> Guards;  // if they were asked for
+  std::optional<Vantor::Enemies::EnemyDirector> Guards;  // set if the constructor was asked for guards
 
  private:
-  // They do nothing, but one may stand behind them.
+  // Gifts without effect: guards may stand behind them.
   static void LayGifts() {
     const auto* const looks = assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks");
     for (const auto& look : looks->Pickups) {

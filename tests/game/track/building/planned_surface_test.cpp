@@ -11,7 +11,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// Looks down on the middle of each cell. Tells how many had a floor.
+// Compares the planned height with the floor below the middle of each cell. Returns the number of cells with floor.
 int Compare(const SurfaceDataVoxelGrid& planned, const std::string& stretch) {
   int floors = 0;
   for (int x = 0; x < planned.Size().Width; ++x) {

@@ -29,7 +29,7 @@ TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
   };
   const std::string road = looks(7);
   EXPECT_GT(road.size(), 10'000u);
-  EXPECT_TRUE(road == looks(7));  // neither is to be read
+  EXPECT_TRUE(road == looks(7));  // not EXPECT_EQ, which would print both texts
   EXPECT_FALSE(road == looks(8));
 }
 
@@ -37,7 +37,7 @@ TEST(RoadBuilding, NoFrameMakesAllLooksOfAStretch) {
   BuiltRoad road;
   auto& camera = road.World.game.Add<Camera>();
   camera.Owner().SetTag("MainCamera");
-  camera.Far = 1000;  // it sees more than is built
+  camera.Far = 1000;  // further than the road is built
   int looks = 0, most = 0;
   road.Road->Objects().ObjectCreatedDelegateHack = [&](SceneObject&) { ++looks; };
   RoadPlayer player(road.World.runner());

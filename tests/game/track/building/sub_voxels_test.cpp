@@ -38,7 +38,7 @@ TEST(KindOfSubVoxel, FollowsFromWhatLiesAroundTheCorner) {
   for (const auto& [filled, kind] : cases) EXPECT_EQ(CategoryFor(static_cast<VoxelNeighbors>(filled)), kind) << filled;
 }
 
-// Each corner has pieces for a corner that sticks out and for one in the open road; all others are "odd".
+// Each corner has a piece for corners that stick out ("end") and one for the open road ("flat"). Others are "odd".
 struct SubVoxels : testing::Test {
   SubVoxels() {
     for (const char* name : {"end", "flat", "odd", "whole"}) {
@@ -63,7 +63,7 @@ struct SubVoxels : testing::Test {
     blueprint.Tile = tile;
     grid.Set(cell, blueprint);
   }
-  // The pieces that the cell shows, in the order of the corners; "-" where there is none.
+  // Names of the cell's pieces, in the order of the corners; "-" for a corner without one.
   std::string Shown(Coordinates cell, bool endless = false) {
     SelectSubvoxelTiles(grid, cell, endless);
     const TrackVoxelBlueprint& blueprint = *grid.Find(cell);

@@ -14,7 +14,7 @@ namespace {
 
 TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
   for (const Vec3 forward : {Vec3(0, 0, 1), Vec3(1, 0, 0), Vec3(0, 0, -1), Vec3(-1, 0, 0)}) {
-    // A flat row, a ramp of two storeys over four cells, and air behind it.
+    // A flat row, a ramp that rises by two cells over four, and air behind it.
     SurfaceDataVoxelGrid grid({{100, 0, 50}, forward}, {1, 3, 6});
     grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 1}});
     grid.Fill({.Min = {0, 0, 1}, .Size = {1, 2, 4}, .Slope = 0.5f});
@@ -32,7 +32,7 @@ TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
     EXPECT_FLOAT_EQ(heightAt(18), 2.5f);
     EXPECT_FLOAT_EQ(heightAt(21), std::numeric_limits<float>::lowest());
     EXPECT_TRUE(grid.IsWalkable({0, 0, 0}));
-    EXPECT_FALSE(grid.IsWalkable({0, 0, 3}));  // under the ramp
+    EXPECT_FALSE(grid.IsWalkable({0, 0, 3}));  // below the ramp
     EXPECT_TRUE(grid.IsWalkable({0, 1, 3}));
     EXPECT_FALSE(grid.IsWalkable({0, 0, 5}));
   }
@@ -40,7 +40,7 @@ TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
 
 TEST(SurfaceDataVoxelGrid, FindsTheCellOfAPlace) {
   const VoxelCoordinateSystem east({10, 0, 10}, {1.01f, 0, 1});
-  EXPECT_EQ(east.GetCoordinates({18, 2, 7}), (Coordinates{1, 1, 2}));  // to the right of a road to the east lies south
+  EXPECT_EQ(east.GetCoordinates({18, 2, 7}), (Coordinates{1, 1, 2}));  // south is to the right of east
   EXPECT_TRUE(Approximately(east.GetPosition({1, 1, 2}), Vec3(18, 2, 7)));
   EXPECT_EQ(VoxelCoordinateSystem({0, 0, 0}, Forward).GetCoordinates({0, 1, -4.4f}), (Coordinates{0, 0, -1}));
 }
@@ -54,12 +54,12 @@ TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
 
 TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
   SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 5, 1});
-  grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its top lies at 3 m
-  grid.Fill({.Min = {0, 3, 0}, .Size = {1, 1, 1}});  // and this one's at 7 m
+  grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its surface lies at 3 m
+  grid.Fill({.Min = {0, 3, 0}, .Size = {1, 1, 1}});  // its surface lies at 7 m
   const auto surfaceFrom = [&](float height) { return grid.TryFindSurfaceFirstBelowThenAbove({0, height, 0}); };
-  EXPECT_EQ(surfaceFrom(4), 3);  // between the two
-  EXPECT_EQ(surfaceFrom(2), 3);  // inside the lower one
-  EXPECT_EQ(surfaceFrom(0), 3);  // under both
+  EXPECT_EQ(surfaceFrom(4), 3);  // from between the two
+  EXPECT_EQ(surfaceFrom(2), 3);  // from inside the lower one
+  EXPECT_EQ(surfaceFrom(0), 3);  // from below both
   EXPECT_EQ(surfaceFrom(100), 7);
   EXPECT_EQ(SurfaceDataVoxelGrid({{0, 0, 0}, Forward}, {1, 5, 1}).TryFindSurfaceFirstBelowThenAbove({0, 4, 0}),
             std::nullopt);
@@ -68,7 +68,7 @@ TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
 TEST(SurfaceDataVoxelGrid, SeesTheGroundThatPhysicsHas) {
   TestGame game;
   SceneObject& ramp = world->Create("Ramp");
-  ramp.SetPose({0, 0, 0}, Euler({-14.036f, 0, 0}));  // a metre up in four
+  ramp.SetPose({0, 0, 0}, Euler({-14.036f, 0, 0}));  // rises by one metre in four
   ramp.Add<BoxCollider>([](BoxCollider& box) {
     box.SetSize({3, 0.2f, 20});
     box.SetCentre({0, -0.1f, 0});

@@ -13,7 +13,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-struct Slab final : PartInstance {  // one cell of ground
+struct Slab final : PartInstance {  // a single cell of ground
   Slab(PartTemplate& kind, Vec3 at, SceneObject& root) : PartInstance({.Part = &kind, .Position = at}, root) {}
   bool Copied = false;
 
@@ -40,9 +40,7 @@ struct Voxels : testing::Test {
     tile = assets->Find<VoxelTile>("tile");
   }
 
-  // Three lanes seen from above, the first row at the road's beginning: a digit is the height in cells that one runs
-  // on,
-  // "_" a hole.
+  // Three lanes seen from above, the first row at the road's beginning. Digits are heights in cells, "_" is a hole.
   void Plan(const std::vector<std::string>& rows) {
     TrackSegmentVoxelGridBuilder::Ground ground{.MinX = -3, .MaxX = 3, .LowestY = 0};
     for (std::size_t z = 0; z < rows.size(); ++z) {
@@ -62,7 +60,7 @@ struct Voxels : testing::Test {
   }
   int CodeOf(Coordinates cell) const { return (*node->VoxelBlueprintGrid)[cell].AdjacencyHashCodeMajorAxisOnly; }
 
-  // What shows of the ground, each with its place: "side near (0, 0, 8)".
+  // The visible parts of the ground with their places: "side near (0, 0, 8)".
   std::vector<std::string> Looks() {
     GameObjectPoolCollection pools{false};
     LookInstantiationOrders orders;

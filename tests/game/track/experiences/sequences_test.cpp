@@ -33,7 +33,7 @@ class Sequences : public testing::Test {
     return *assets->Find<T>("made");
   }
 
-  // Plans on, a stretch of 16 m each, and prints where an experience begins.
+  // Plans stretches of 16 m each, and returns where each experience begins.
   std::string Play(IExperienceSequence& sequence, float metres, BaseExperienceSequenceGenerator* generator = nullptr) {
     std::string text, before;
     for (const float end = context.DistanceFromStart + metres; context.DistanceFromStart < end;

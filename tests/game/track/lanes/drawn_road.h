@@ -21,7 +21,7 @@ inline TrackLanes StraightLanes(float length = 48) {
   return FromJson<TrackLanes>("{\"LaneSplines\": [" + lanes + "]}");
 }
 
-// Three lanes that lead against a wall 22.5 m on, and three that lead away to the left: each lane crosses its own.
+// Three lanes that end at a wall after 22.5 m, and three to the left that cross them.
 inline TrackLanes BendLeftLanes() {
   return FromJson<TrackLanes>(R"({
     "LaneSplines": [
@@ -39,7 +39,7 @@ inline TrackLanes BendLeftLanes() {
   })");
 }
 
-// The left lane curves to the left, the right one to the right, the middle one joins the left one.
+// The left lane curves to the left and the right one to the right; the middle one joins the left one.
 inline TrackLanes ForkLanes() {
   return FromJson<TrackLanes>(R"({
     "LaneSplines": [
@@ -71,7 +71,7 @@ inline TrackLanes WideningLanes() {
   ]})");
 }
 
-// Stretches laid one behind the other, by their lanes alone.
+// Stretches laid one behind the other, of which only the lanes exist.
 class DrawnRoad {
  public:
   TrackSegment& Lay(const TrackLanes& lanes) {

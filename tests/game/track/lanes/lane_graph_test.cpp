@@ -20,7 +20,7 @@ class LaneGraph : public testing::Test {
 
 constexpr float Step = 0.25f;  // 15 m/s at 60 frames a second
 
-// Goes as far with each step as it should.
+// Follows a lane, and checks that each step covers its full distance.
 struct Runner {
   TrackLaneFollower2 follower;
   float ran = 0;
@@ -49,7 +49,7 @@ TEST_F(LaneGraph, ARunnerGetsThroughAKilometreOfBendsAndForks) {
   while (runner.ran < 1000) {
     for (const auto& lanes : {BendLeftLanes(), StraightLanes(), ForkLanes(), WideningLanes(), StraightLanes()}) {
       standing.push_back(&road.Lay(lanes));
-      if (lanes.ConnectionRulePerLaneIndexCount() > 0) {  // on along its left way
+      if (lanes.ConnectionRulePerLaneIndexCount() > 0) {  // the lane divides: take the left way
         road.GoOnAt(standing.back()->Owner().WorldPoint({-12, 0, 9}), road.Heading * AngleAxis(-90, Up));
       }
     }
@@ -61,7 +61,7 @@ TEST_F(LaneGraph, ARunnerGetsThroughAKilometreOfBendsAndForks) {
     runner.Run(2);
     runner.TurnLeft();
     EXPECT_FALSE(runner.follower.GetDistanceToTurn(Left));
-    runner.Run(6 + 48 + 15 + 24 + 1);  // the middle lane of the fork leads to its left way
+    runner.Run(6 + 48 + 15 + 24 + 1);  // the middle lane of the fork leads into the left way
     ASSERT_TRUE(runner.follower.CanChangeLane(Left, 3));
     while (standing.size() > 1) {
       road.Lanes.RemoveSegment(*standing.front());
@@ -79,7 +79,7 @@ TEST_F(LaneGraph, StretchesMeasureTheSameWhicheverWayTheyLie) {
     road.GoOnAt({100, 0, 1000}, AngleAxis(heading, Up));
     road.Lay(ForkLanes());
     const LineSegment2& start = road.Lanes.TrackLane2Segments().back()->Lanes()[0].FirstLineSegment();
-    EXPECT_NEAR(start.GetBezierLength(), 14.1f, 0.1f) << heading;  // a quarter of a circle of 9 m
+    EXPECT_NEAR(start.GetBezierLength(), 14.1f, 0.1f) << heading;  // a quarter of a circle with a radius of 9 m
     const LineSegment2& middle = *start.NextLineSegment;
     const Vec3 centre = Vec3(100, 0, 1000) + AngleAxis(heading, Up) * Vec3(-12, 0, 0);
     EXPECT_NEAR(Distance(middle.GetPositionAtPercentile(0.5f), centre), 9, 0.05f) << heading;
@@ -137,7 +137,9 @@ TEST_F(LaneGraph, EveryPointOfTheRoadHasItsClosestLane) {
   road.Lay(StraightLanes());
   const struct {
     Vec3 Point, Closest;
-  } cases[] = {{{0.4f, 1, 20}, {0, 0, 20}}, {{2.9f, 0, 48.001f}, {3, 0, 48.001f}}, {{1, 0, -5}, {0, 0, 0}},
+  } cases[] = {{{0.4f, 1, 20}, {0, 0, 20}},
+               {{2.9f, 0, 48.001f}, {3, 0, 48.001f}},
+               {{1, 0, -5}, {0, 0, 0}},
                {{-9, 0, 99}, {-3, 0, 96}}};
   for (const auto& [point, closest] : cases) {
     float along;

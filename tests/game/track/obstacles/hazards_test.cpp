@@ -17,7 +17,7 @@ namespace {
 
 using enum StandardRunnerAction;
 
-// Two hundred metres of road with what the test puts on it.
+// Two hundred metres of road, with obstacles that the test puts there.
 struct Hazards : testing::Test {
   Hazards() {
     for (int i = 0; i < 16; ++i) {
@@ -76,7 +76,7 @@ TEST(Blocks, AreTooHighForAJumpFromWhereverItStarts) {
 TEST(Beams, GlowBurnAndRest) {
   const struct {
     BeamSettings Settings;
-    const char* States;  // every half second: warning, burning, or at rest
+    const char* States;  // state in every half second: warning, burning or resting
   } cases[] = {
       {{}, "wwBB--wwBB--"},
       {{.ActivatingTime = 1, .Duration = 2, .Cooldown = 1}, "wwBBBB--wwBB"},
@@ -86,7 +86,7 @@ TEST(Beams, GlowBurnAndRest) {
   for (const auto& [settings, expected] : cases) {
     RunnerWorld world;
     auto& beam = *Instantiate(*assets->Find<SceneObject>("track/obstacles/ember_beam")).Find<BeamObstacle>();
-    beam.Owner().SetPosition({0, 0, 200});  // ahead of the runner all the time
+    beam.Owner().SetPosition({0, 0, 200});  // always ahead of the runner
     beam.FinishSetup(settings);
     std::string states;
     for (int i = 0; i < 12; ++i) {
@@ -118,7 +118,7 @@ TEST(Beams, ReachTheLaneBesideThePostAtTheirHeight) {
     int Hearts;
   } cases[] = {{3, 0, BeamDirection::Right, 2},
                {3, 1, BeamDirection::Right, 2},
-               {3, 2, BeamDirection::Right, 3},  // over the head
+               {3, 2, BeamDirection::Right, 3},  // above the runner's head
                {2, 2, BeamDirection::Right, 2},
                {3, 0, BeamDirection::Left, 3}};
   for (const auto& [height, level, direction, hearts] : cases) {
@@ -142,7 +142,7 @@ TEST_F(Hazards, APacingBlockRestsOnEachLaneAndNeverMovesOntoSomebody) {
   PartInstance& part = stretch.Put("pacing_block", {-3, 0, 150});
   stretch.Build();
   const auto* block = part.LookInstance->FindInChildren<PingPongObstacle>();
-  std::string places;  // every fifth of a second: on its lane, on the other, between
+  std::string places;  // place in every fifth of a second: L and M are lanes, a dot is between them
   while (world.runner().Position().z < 140) {
     world.Step(Seconds{0.2});
     const float x = block->Owner().Position().x;
@@ -183,7 +183,7 @@ TEST_F(Hazards, WhoSlidesKnocksTheYoungGharrowOver) {
   EXPECT_EQ(Hearts(), 3);
   world.Step(Seconds{0.6});
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(0));
-  part.LookInstanceComplete(*part.LookInstance, nullptr, *stretch.Node->Segment);  // its look serves again
+  part.LookInstanceComplete(*part.LookInstance, nullptr, *stretch.Node->Segment);  // the look is used again
   EXPECT_FALSE(calf.IsKnockedOut());
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(1));
 }
@@ -345,7 +345,7 @@ TEST_F(Hazards, AnInvisibleTriggerFiresOnceForTheRunnerAndForNobodyElse) {
   guard.Add<BoxCollider>();
   RunTo(31);
   EXPECT_EQ(triggered, 0);
-  Destroy(part.LookInstance.Get());  // the stretch goes, the step comes
+  Destroy(part.LookInstance.Get());  // the stretch is removed before the runner's step on it
   world.Step(Seconds{1.1});
   EXPECT_EQ(triggered, 1);
 }
@@ -366,7 +366,7 @@ TEST(Puddles, HurtAsTheirLandDoes) {
     BuiltStretch stretch;
     PartInstance& puddle = stretch.Put("puddle_1", {0, 0, 0});
     SceneObject& object = Instantiate(*assets->Find<SceneObject>(std::string("track/hazards/") + look));
-    for (int life = 0; life < 2; ++life) {  // looks serve again and again
+    for (int life = 0; life < 2; ++life) {  // looks are used again and again
       puddle.LookInstanceComplete(object, nullptr, *stretch.Node->Segment);
       stretch.World.Frames(2);
       const ObstacleTraits& traits = object.Find<Obstacle>()->Traits();

@@ -21,7 +21,7 @@ struct Obstacles : testing::Test {
     const PartInitializationData init{.Part = kind, .Position = {0, 0, 20}, .PartSpecificInitData = data};
     return *stretch.Parts.emplace_back(kind->CreatePartInstance(init, stretch.Node->Segment->Owner()));
   }
-  // Of all that hurts, from the left and from below.
+  // Places of all colliders that hurt, from left to right and from below.
   std::string Places() {
     stretch.Put("surface_3", {0, 0, 0});
     stretch.Build();

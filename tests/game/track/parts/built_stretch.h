@@ -14,7 +14,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A few pieces of Mossvale, built in one go, and a runner at their beginning:
+// A few parts of Mossvale, built at once, and a runner before them:
 //   stretch.Put("surface_3", {0, 0, 0});
 //   stretch.Build();
 //   stretch.World.Step(Seconds{1});
@@ -44,7 +44,7 @@ class BuiltStretch {
     return *Parts.emplace_back(kind->CreatePartInstance(data, Node->Segment->Owner()));
   }
 
-  void Put(const TrackBlueprintTemplate& stretch) {  // all but its gutters and scenery
+  void Put(const TrackBlueprintTemplate& stretch) {  // without its gutters and scenery
     for (const PartInitializationData& piece : stretch.Parts()) {
       Parts.push_back(piece.Part->CreatePartInstance(piece, Node->Segment->Owner()));
     }
@@ -62,10 +62,10 @@ class BuiltStretch {
     Voxels.PlanVoxels();
     PlanVoxelLooks(*Node, *Node->Segment, Orders);
     Run();
-    World.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>());  // who fell meanwhile
+    World.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>());  // back onto the road after a fall
   }
 
-  // As whoever builds the road does once the ground is known.
+  // As on the real road, dividers are placed once the ground is known. Returns their number.
   int PlaceDividers() {
     std::set<const PartInstance*> asked, placed;
     for (const auto& [cell, voxel] : *Node->Segment->VoxelGrid) {

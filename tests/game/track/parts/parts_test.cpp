@@ -17,7 +17,7 @@ namespace {
 using enum StandardRunnerAction;
 
 struct Parts : testing::Test {
-  // Three lanes with low walls beside them, and a hole in the middle one.
+  // Three lanes between low walls, with a hole in the middle one.
   void BuildRoadWithHole() {
     for (const float x : {-3.0f, 3.0f}) stretch.Put("surface_3", {x, 0, 0});
     for (const float x : {-3.0f, 3.0f}) stretch.Put("surface_3", {x, 0, 12});
@@ -116,7 +116,7 @@ TEST_F(Parts, TheSameSeedTurnsToTheSameSideAtAFork) {
 TEST(BounceableGap, ThrowsAsHighAsOneFellWithinItsLimits) {
   const struct {
     float Min, Max, Ignore, Height;
-  } cases[] = {{2, 6, 0, 2}, {0, 0.5f, 0, 0.5f}, {0, 6, 0, 0.9f}, {2, 6, 1, 0}};  // the runner fell by 0.9 m
+  } cases[] = {{2, 6, 0, 2}, {0, 0.5f, 0, 0.5f}, {0, 6, 0, 0.9f}, {2, 6, 1, 0}};  // 0.9 m: the runner fell meanwhile
   for (const auto& [min, max, ignore, height] : cases) {
     RunnerWorld world;
     world.Frames(5);
@@ -153,7 +153,7 @@ TEST(LinkedScenery, IsReplacedByAPieceForEachSide) {
   EXPECT_NE(watch->Last().find("table does not contain an entry for post."), std::string::npos);
 }
 
-// One that was placed by hand, and looks like two sleeping calves.
+// A part that was placed by hand, whose look has two animators.
 TEST_F(Parts, PassOnWhatAnEventWantsOfTheirLook) {
   assets->AddText("calves", R"({"type": "Template", "root": {"name": "Calf",
     "components": [{"type": "Animator", "Controller": "animation/hub/calf"}, {"type": "BoxCollider"}],
@@ -166,7 +166,7 @@ TEST_F(Parts, PassOnWhatAnEventWantsOfTheirLook) {
   auto& animators = *placed.Find<StyledObjectAnimatorProxy>();
   stretch.Parts.push_back(placed.Find<RunnerMode::Part>()->CreatePartInstance(stretch.Node->Segment->Owner()));
   EXPECT_FALSE(animators.StyledObjectIsCreated());
-  animators.SetTrigger();  // it is built later: nobody minds
+  animators.SetTrigger();  // no error before the part is built
   stretch.Build();
 
   const SceneObject& calf = *animators.GetStyledObject();

@@ -40,7 +40,7 @@ TEST(RoadConfiguration, IsFoundByIdInWhateverLetters) {
   SetLogHandler(nullptr);
 }
 
-// Each file has one fault; the log names it with its field.
+// Each of these files has one fault, whose field the log must name.
 TEST(RoadConfiguration, FaultsAreNamed) {
   TestGame game;
   WriteStretch("plain", 48, "Straight", R"("EndingLaneCount": 3)", 3, "easy medium hard treat gap hazard");

@@ -17,23 +17,23 @@ inline std::string NameOf(const TrackBlueprintTemplate& stretch) {
   return stretch.Name().substr(stretch.Name().starts_with(prefix) ? prefix.size() : 0);
 }
 
-// One line: where it begins, what it is, its experience and land.
+// One line for a stretch: its start, name, experience and land.
 inline void PrintStretch(std::string& text, const TrackLayoutNode& node, int depth = 0) {
   text += Format("{0}{1:00000} {2}  {3}  {4}\n", std::string(static_cast<std::size_t>(depth) * 4, ' '),
                  node.DistanceFromStart, NameOf(*node.SegmentBlueprint->Template), node.ExperienceName,
                  node.SegmentThemeAddressableKey);
 }
-// With all that is planned behind it, ways out of a fork further in.
+// The stretch and everything planned behind it. Ways out of a fork are indented.
 inline void PrintRoad(std::string& text, const TrackLayoutNode& node, int depth = 0) {
   PrintStretch(text, node, depth);
   for (const auto& next : node.Next()) PrintRoad(text, *next, depth + (node.IsATrackBranch() ? 1 : 0));
 }
 
-// Plans a road for somebody who runs along it, without building it. At forks the ways are taken in turn.
+// Plans a road for a runner without building it. Takes the ways out of forks in turn.
 class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
  public:
   PlannedRoad(Ref<TrackSystemConfiguration> configuration, int seed) : trackRandom_(seed), random_(seed) {
-    // The lands are only named: their looks never load, so no stretch is dressed.
+    // The lands are named but never loaded, so no stretch gets its scenery.
     Layout->LayoutWasExpanded.Add([](TrackLayout&, const TrackLayout::Nodes& nodes) {
       for (const auto& node : nodes) node->OverrideTheme = assets->Find<SegmentTheme>(node->SegmentThemeAddressableKey);
     });
@@ -50,7 +50,7 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
       System->BuildTrigger().ResetState();
     }
   }
-  void Step() {  // onto the next stretch
+  void Step() {  // moves the runner to the next stretch
     if (!Under) {
       Under = Layout->Root();
     } else {
@@ -82,8 +82,8 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
 
   std::shared_ptr<TrackLayout> Layout = std::make_shared<TrackLayout>();
   std::unique_ptr<TrackSystem> System;
-  std::shared_ptr<TrackLayoutNode> Under;  // the runner
-  std::string Text;  // the road so far, and at each fork what was planned on the ways not taken
+  std::shared_ptr<TrackLayoutNode> Under;  // the stretch under the runner
+  std::string Text;  // the road so far, with what was planned behind the ways not taken
 
  private:
   SystemRandomRandomNumberGenerator trackRandom_, random_;

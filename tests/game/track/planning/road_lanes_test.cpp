@@ -15,7 +15,7 @@ namespace {
 
 using enum LaneChangeDirection;
 
-// Somebody runs along the game's own road by its lanes alone, and takes all kinds of forks each way.
+// Follows the lanes of the game's own road, and takes every kind of fork each way.
 class LanesOfTheRoad : public testing::Test {
  protected:
   static constexpr float Step = 0.25f;  // 15 m/s at 60 frames a second
@@ -69,7 +69,7 @@ TEST_F(LanesOfTheRoad, LeadOnThroughEveryBendAndFork) {
     if (node->SegmentShape == TrackSegmentShape::PerpendicularTurn) turn = node->EndingNodeForward.x < 0 ? Left : Right;
     const Ref<TrackSegment> next = Lay(*plan->Under);
 
-    if (node->SegmentShape == TrackSegmentShape::Junction) {  // onto the lane that leads there
+    if (node->SegmentShape == TrackSegmentShape::Junction) {  // changes to the lane that leads the chosen way
       while (follower.CanChangeLane(turn.value_or(Left), 3)) follower.ChangeLanes(turn.value_or(Left));
       if (!turn) follower.ChangeLanes(Right);
     }

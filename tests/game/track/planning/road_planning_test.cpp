@@ -23,11 +23,11 @@ namespace {
 
 using testing::ElementsAre, testing::IsSupersetOf;
 
-std::string OfEitherTwin(const std::string& name) {  // mirrored or not
+std::string OfEitherTwin(const std::string& name) {  // the same name for a stretch and its mirrored twin
   return name.ends_with("_m") ? name.substr(0, name.size() - 2) : name;
 }
 
-// The game's own road.
+// The road that the game plays.
 class RoadPlanning : public testing::Test {
  protected:
   RoadPlanning() {
@@ -70,9 +70,9 @@ TEST_F(RoadPlanning, TenRunsBeginInManyWays) {
   EXPECT_GE(begins.size(), 6);
 }
 
-// A danger, a gift, or coins that lead into another lane.
+// In every 20 m there has to be a danger, a gift, or a string of coins that changes the lane.
 TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
-  constexpr std::size_t End = 37, Longest = 5;  // cells of 4 m
+  constexpr std::size_t End = 37, Longest = 5;  // in cells of 4 m
   const std::string dangersAndGifts = std::string("XgmbJP_^=~").append(WayThrough::Low).append(WayThrough::Hanging);
   for (int seed = 1; seed <= 40; ++seed) {
     std::vector<std::string> lanes(3);
@@ -84,7 +84,7 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
       for (int lane = 0; lane < 3; ++lane) lanes[lane] += cells[isMirrored ? 2 - lane : lane];
     }
     std::size_t last = 0;
-    const std::string* coins = nullptr;  // the lane that had them last
+    const std::string* coins = nullptr;  // the lane of the latest coins
     for (std::size_t cell = 0; cell < End; ++cell) {
       const auto has = [&](std::string_view letters) {
         return [=](const std::string& lane) { return letters.find(lane[cell]) != letters.npos; };
@@ -103,7 +103,7 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   }
 }
 
-// Who misses one falls, and the run is over. No lesson tells of them: newcomers need some road of their own before.
+// A missed hole ends the run, and no lesson explains holes, so newcomers need some road without them.
 TEST_F(RoadPlanning, NoHoleLiesInTheFirstMetresThatOneRunsAlone) {
   for (const auto& [track, length] : {std::pair{"default", 300}, std::pair{"first_run", 800}}) {
     system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>(std::string("track/roads/") + track);
@@ -176,7 +176,7 @@ TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
       lastChoice = stretch.Start;
     } else {
       EXPECT_GE(stretch.Start - last, 270);
-      EXPECT_LE(stretch.Start - last, 700);  // behind a fork it waits for the runner, and no set piece has one
+      EXPECT_LE(stretch.Start - last, 700);  // a fork's ways are planned later, once one is chosen
     }
     last = stretch.Start;
   }
@@ -227,13 +227,13 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   Run(300);
   EXPECT_FALSE(road->System->HasReachedEndOfRun());
   while (!road->System->HasReachedEndOfRun() && road->Under->DistanceFromStart < 2000) road->Step(), road->Plan();
-  EXPECT_TRUE(road->Passed.back().Name.starts_with("start_gate"));  // or its twin
+  EXPECT_TRUE(road->Passed.back().Name.starts_with("start_gate"));  // mirrored or not
   const float length = road->Under->DistanceFromStart;
   EXPECT_THROW(CalculatedProceduralLevelLength(system, 7), InvalidOperation);
   road = nullptr;
   EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
-  EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // no seed
-  EXPECT_NEAR(length, 950, 100);  // up to the end of a stretch
+  EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // a road without a seed has no length
+  EXPECT_NEAR(length, 950, 100);  // the length ends with a whole stretch
 }
 
 TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {

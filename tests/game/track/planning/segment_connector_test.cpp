@@ -49,7 +49,7 @@ TEST_F(SegmentConnector, LanesGoOnBehindABend) {
   const auto start = Lay(straight), corner = Lay(bend, start.get()), behind = Lay(straight, corner.get());
   EXPECT_TRUE(Approximately(StartOfLane(*start, 0), Vec3(-3, 0, 10)));
   EXPECT_TRUE(Approximately(StartOfLane(*corner, 0), Vec3(-3, 0, 58)));
-  EXPECT_TRUE(Approximately(StartOfLane(*behind, 0), Vec3(-6, 0, 73)));  // where the bend's lanes lead
+  EXPECT_TRUE(Approximately(StartOfLane(*behind, 0), Vec3(-6, 0, 73)));  // where the lanes of the bend lead
   EXPECT_TRUE(Approximately(StartOfLane(*behind, 2), Vec3(-6, 0, 79)));
   EXPECT_TRUE(Approximately(behind->Rotation * Forward, Vec3(-1, 0, 0)));
 }
@@ -59,7 +59,7 @@ TEST_F(SegmentConnector, EachWayOutOfAForkHasItsOwnExit) {
   const auto left = Lay(widening, junction.get()), right = Lay(straight, junction.get());
   EXPECT_TRUE(Approximately(StartOfLane(*left, 1), Vec3(-12, 0, 19)));
   EXPECT_TRUE(Approximately(left->Rotation * Forward, Vec3(-1, 0, 0)));
-  EXPECT_TRUE(Approximately(StartOfLane(*right, 2), Vec3(12, 0, 19)));  // its outermost lane goes on
+  EXPECT_TRUE(Approximately(StartOfLane(*right, 2), Vec3(12, 0, 19)));  // where its outermost lane leads
   EXPECT_TRUE(Approximately(right->Rotation * Forward, Vec3(1, 0, 0)));
 }
 

@@ -5,14 +5,14 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Writes an asset as a file would. Its number makes its GUID: equal content is drawn from in the same order.
+// Adds an asset. Its GUID follows from the number of assets before, so equal content gives equal draws.
 inline void Write(const std::string& address, std::string_view type, const std::string& fields) {
   static int count = 0;
   assets->AddText(
       address, Format(R"({"guid": "{0:D8}-0000-4000-8000-000000000000", "type": "{1}", {2}})", ++count, type, fields));
 }
 
-// A stretch at "stretches/NAME", with what planning asks of it; `more` are further fields.
+// A stretch "stretches/NAME" with the fields that planning reads; `more` holds further fields as JSON.
 inline TrackBlueprintTemplate& WriteStretch(const std::string& name, float metres,
                                             const std::string& shape = "Straight",
                                             const std::string& more = R"("EndingLaneCount": 3)", int startingLanes = 3,
@@ -23,7 +23,7 @@ inline TrackBlueprintTemplate& WriteStretch(const std::string& name, float metre
   return *assets->Find<TrackBlueprintTemplate>("stretches/" + name);
 }
 
-// A fork of two ways or three, each with one lane: "Bezier" bends away, "Linear" goes straight on.
+// A fork with two or three ways of one lane each: "Bezier" ways bend away, "Linear" ones lead straight on.
 inline TrackBlueprintTemplate& WriteFork(const std::string& name, const std::vector<std::string>& ways,
                                          const std::string& shape = "Junction") {
   std::string splines, rules;

@@ -17,7 +17,7 @@ namespace {
 using Node = std::shared_ptr<TrackLayoutNode>;
 using testing::ElementsAre;
 
-// A plan made by hand, with somebody on it.
+// A layout made by hand, with a runner on it.
 class TrackLayoutTest : public testing::Test, public ITrackSystemGameStateProvider {
  protected:
   TrackLayoutTest() { ServiceLocator::Initialize(); }
@@ -35,7 +35,7 @@ class TrackLayoutTest : public testing::Test, public ITrackSystemGameStateProvid
     layout->StartLayout(node);
     return node;
   }
-  // So many plain stretches in a row, the last of which it gives.
+  // Adds so many plain stretches in a row and returns the last one.
   Node Grow(Node from, int stretches = 1) {
     std::vector<TrackLayoutNodeConnection> links;
     while (stretches-- > 0) {
@@ -137,7 +137,7 @@ TEST_F(TrackLayoutTest, ABuilderWalksAllWaysAndStopsWhenEnoughStands) {
   EXPECT_FALSE(enough.CanBuildMore());
   EXPECT_EQ(enough.CurrentNodes().size(), 2u);
   EXPECT_THAT(more.CurrentNodes(), ElementsAre(ends[0], ends[1]));
-  EXPECT_FALSE(more.CanBuildMore());  // there is no more
+  EXPECT_FALSE(more.CanBuildMore());  // everything is built already
   layout->CullUpTo(ways[0]);
   more.CleanUpCursors();
   more.Advance();
@@ -148,7 +148,7 @@ TEST_F(TrackLayoutTest, ABuilderWalksAllWaysAndStopsWhenEnoughStands) {
 
 struct Ask {
   const char* What;
-  int StretchesAhead;  // 40 m each
+  int StretchesAhead;  // stretches of 40 m ahead of the runner
   float Ensure, Plan;  // metres
   bool Expected;
 };
@@ -177,7 +177,7 @@ TEST_F(TrackLayoutTest, EachWayOutOfAForkIsPlannedFarEnough) {
   const std::vector<Node> ways = GrowFork(layout->Root(), 2);
   const Node left = Grow(ways[0], 2);  // 120 m
   BuildTrackTrigger trigger(*this, layout, 2, 100, 100);
-  for (int i = 0; i < 2; ++i) EXPECT_TRUE(trigger.TrackShouldBeBuilt());  // asking twice makes no more of it
+  for (int i = 0; i < 2; ++i) EXPECT_TRUE(trigger.TrackShouldBeBuilt());  // asking has no effect on the answer
   ASSERT_EQ(trigger.NodesToBuildFrom().size(), 1u);
   EXPECT_EQ(trigger.NodesToBuildFrom()[0].NodeToBuildFrom, ways[1]);
   EXPECT_EQ(trigger.NodesToBuildFrom()[0].BranchIndex, 1);

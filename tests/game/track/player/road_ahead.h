@@ -15,15 +15,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What somebody sees who looks along the road: the letters of drawn stretches, found by what stands there.
+// The road ahead as a player sees it: letters as in drawn stretches, found by the objects that stand there.
 class RoadAhead {
  public:
   static constexpr float Cell = VoxelMetrics::SurfaceVoxelSizeInMeters.z;
 
-  // From the runner's place as far as the road leads straight on. Empty where it bends under the feet.
+  // From the runner to the end of the straight road. Empty while the runner is in a bend.
   RoadAhead(const TrackSegment& here, Vec3 feet, Vec3 forward, float metres) {
     const TrackSegment* segment = &here;
-    if (!LeadsAlong(here, forward)) {  // round the corner by now: the next stretch lies ahead
+    if (!LeadsAlong(here, forward)) {  // already round the corner: only the next stretch lies ahead
       const auto next = std::ranges::find_if(here.NextSegments(), [&](const Ref<TrackSegment>& other) {
         return other && LeadsAlong(*other, forward) && std::abs(other->Owner().LocalPoint(feet).x) < 4.6f;
       });
@@ -51,7 +51,7 @@ class RoadAhead {
   }
 
   bool IsSeen() const { return Rows[0].size() > 1; }
-  // Somebody who may come nearer, that many metres ahead of the runner and to the right of it.
+  // Adds a danger that may come nearer, `ahead` metres before the runner and `aside` metres to the right.
   void Put(char letter, float ahead, float aside) {
     const int lane = Lane + static_cast<int>(std::lround(aside / VoxelMetrics::LaneWidth));
     const int cell = static_cast<int>(std::floor((ahead + Begin) / Cell));
@@ -60,7 +60,7 @@ class RoadAhead {
   }
 
   std::vector<std::string> Rows{3};
-  float Begin = 0;  // metres from the first cell's near edge to the runner
+  float Begin = 0;  // metres between the near edge of the first cell and the runner
   int Lane = 1;
 
  private:
@@ -74,11 +74,11 @@ class RoadAhead {
     int cells = UpToTheCorner;
     if (leadsOn) cells = std::lround(root.LocalPoint(segment.NextSegments()[0]->Owner().Position()).z / Cell);
     std::array<std::string, 3> rows;
-    std::array<std::vector<float>, 3> heights;  // of the ground, metres
+    std::array<std::vector<float>, 3> heights;  // metres; height of the ground in each cell
     for (int lane = 0; lane < 3; ++lane) {
       float height = 0;
       for (int cell = 0; cell < cells; ++cell) {
-        constexpr float Stairs = 1.5f;  // metres that a cell may lie higher than the one before
+        constexpr float Stairs = 1.5f;  // metres; higher steps between two cells are walls
         const Vec3 above = root.WorldPoint({LaneX(lane), height + Stairs, (static_cast<float>(cell) + 0.5f) * Cell});
         const Hit ground = RayCast(above, -Up, 2 * Stairs, LayerMasks::Ground);
         if (ground.Collider) height = root.LocalPoint(ground.Point).y;
@@ -120,7 +120,7 @@ class RoadAhead {
             if (Distance(whole.ClosestPoint(there), there) < 1) rows[other][cell] = letter;
           }
         }
-        if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // it comes over
+        if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // the block can come over from the lane beside it
         for (int nearer = cell - 1; is("rolling") && nearer >= std::max(0, cell - 5); --nearer) {
           rows[lane][nearer] = letter;
         }

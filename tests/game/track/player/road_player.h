@@ -13,31 +13,31 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Plays as a person does: looks at the road ahead, plans a few moves, and swipes. Takes the ways out of forks in turn.
+// Plays like a person: looks at the road ahead, plans a few moves, and swipes. Takes the ways out of forks in turn.
 //   BuiltRoad road;
 //   RoadPlayer player(road.World.runner());
 //   for (; road.World.runner().TotalDistanceRan() < 5000; road.Frame()) player.Think();
 class RoadPlayer {
  public:
-  // `mistakes`: the share of swipes that go anywhere, 0 to 1.
+  // `mistakes`: share of the swipes that go in a random direction, 0 to 1.
   explicit RoadPlayer(const RunnerPawn& runner, float mistakes = 0, int seed = 1)
       : runner_(runner), mistakes_(mistakes), random_(seed) {}
 
-  // Once before each frame.
+  // To be called before each frame.
   void Think() {
     if (Time::Now() >= fingerIsFree_ && !Turn()) Dodge();
     finger_.Play(*input, *touchscreen, Time::Real());
   }
 
-  bool LikesCoins = false;  // and gifts: changes lane for them
-  float Unsteady = 0;  // seconds by which a swipe may come too early or too late
+  bool LikesCoins = false;  // changes lane for coins and gifts
+  float Unsteady = 0;  // seconds by which swipes come too early or too late
 
-  const std::string& Thought() const { return thought_; }  // what it saw last, and planned; for messages
+  const std::string& Thought() const { return thought_; }  // the road it saw last, and its plan; for messages
 
  private:
   enum Way { Left, Right, Up, Down };
-  static constexpr float FingerSeconds = 0.05f;  // from the touch until the swipe counts
-  static constexpr float Pause = 0.3f;  // seconds that it needs between two moves
+  static constexpr float FingerSeconds = 0.05f;  // from the touch until the swipe is recognised
+  static constexpr float Pause = 0.3f;  // seconds between two moves
 
   void Swipe(Way way) {
     constexpr const char* Names[] = {"left", "right", "up", "down"};
@@ -46,7 +46,7 @@ class RoadPlayer {
     fingerIsFree_ = Time::Now() + 0.15;
   }
 
-  // Bends and square forks are taken by a swipe before the corner. True while one lies ahead.
+  // Swipes into bends and square forks before the corner. True while one lies ahead.
   bool Turn() {
     const ITrackLaneFollower& lane = *runner_.TrackLaneFollower();
     const Ref<TrackSegment> here = runner_.GetCurrentTrackSegment();
@@ -83,7 +83,7 @@ class RoadPlayer {
     return static_cast<float>(next_) * WayThrough::Step - passed;
   }
 
-  // Guards are slid into, what they throw is jumped over: where it will be by then.
+  // Enters guards as things to slide into and projectiles as things to jump over, at the place of the meeting.
   void SeeGuards(RoadAhead& road) const {
     const auto* const guards = Vantor::Enemies::EnemyDirector::Current();
     if (!guards) return;
@@ -108,7 +108,7 @@ class RoadPlayer {
     RoadAhead road(*here_, runner_.Position(), runner_.Owner().Forward(), 2.5f * speed_ + 8);
     if (!road.IsSeen()) return;
     SeeGuards(road);
-    isMirrored_ = forks_ % 2 == 1;  // the search prefers the left
+    isMirrored_ = forks_ % 2 == 1;  // the search prefers the left, so every other fork is looked at in a mirror
     if (isMirrored_) {
       std::ranges::reverse(road.Rows);
       road.Lane = 2 - road.Lane;
@@ -135,7 +135,7 @@ class RoadPlayer {
   }
   int CoinsAlong(const std::vector<Move>& moves, const RoadAhead& road) const {
     int coins = 0, lane = road.Lane;
-    std::size_t last = 0;  // cell
+    std::size_t last = 0;  // number of a cell
     for (std::size_t step = 0; step < moves.size(); ++step) {
       lane += moves[step] == Move::Right ? 1 : moves[step] == Move::Left ? -1 : 0;
       const float ahead = road.Begin + static_cast<float>(step) * WayThrough::Step * speed_;
@@ -148,15 +148,15 @@ class RoadPlayer {
   const RunnerPawn& runner_;
   float mistakes_;
   engine::Random random_;
-  Ref<TrackSegment> here_, corner_;  // the latter had its swipe
+  Ref<TrackSegment> here_, corner_;  // corner_ is the one for which the swipe was made
   int forks_ = 0;
   InputScript finger_;
-  double fingerIsFree_ = 0;  // game time
+  double fingerIsFree_ = 0;  // game time from which the finger can swipe again
 
   std::vector<Move> moves_;
   std::size_t next_ = 0;
-  float early_ = 0;  // seconds, of the next move
-  float start_ = 0, speed_ = 1;  // of the plan: in metres run; metres a second
+  float early_ = 0;  // seconds by which the next move comes too early
+  float start_ = 0, speed_ = 1;  // of the plan: start in metres run, speed in metres a second
   bool isMirrored_ = false;
   std::string thought_;
 };

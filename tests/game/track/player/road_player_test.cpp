@@ -10,7 +10,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// What hurt a careful player, and where.
+// Lists what hurt a careful player, and where.
 std::string RunCarefully(int seed, float metres) {
   BuiltRoad road(seed, BuiltRoad::AsInTheGame);
   RoadPlayer player(road.World.runner());
@@ -47,7 +47,7 @@ struct AlwaysRevived final : IReviveOffer {
   bool ShouldShowRevivePopup(int, int) const override { return true; }
 };
 
-// Hurt, put back on safe ground, and never stuck, lost or inside a wall.
+// A bad player may be hurt and put back on safe ground, but must never be stuck, lost or inside a wall.
 void RunBadly(int seed, float mistakes, float metres) {
   BuiltRoad road(seed, BuiltRoad::AsInTheGame);
   RunnerPawn& runner = road.World.runner();

@@ -18,7 +18,7 @@ struct Gutter final : PartTemplate {
   bool IsBesideTheRoad() const override { return true; }
 };
 
-struct Piece final : PartInstance {  // remembers what it is told
+struct Piece final : PartInstance {  // records the orders that it gets
   using PartInstance::PartInstance;
   std::vector<Ref<SceneObject>> Looks;
   void LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>*, TrackSegment&) override {
@@ -63,13 +63,13 @@ TEST_F(LookOrders, AStretchWaitsForItsLooksAndForNothingElse) {
   queue.push_back(std::make_unique<LaneDividerLookInstantiationOrder>(moss, segment, Vec3(0), Vec3(1, 0, 0)));
   EXPECT_EQ(segment.QueuedInstanceOrderCount(), 3);
   int steps = 0;
-  while (!queue.empty()) {  // as the builder does it: what has no pool is dropped
+  while (!queue.empty()) {  // orders without a pool are dropped, as the builder does
     const auto order = std::move(queue.front());
     queue.pop_front();
     if (order->CanBeInstanced(pools)) Run(*order);
     ++steps;
   }
-  EXPECT_EQ(steps, 5);  // the moss on the first rock came last
+  EXPECT_EQ(steps, 5);  // the moss on the first rock has the lowest priority
   EXPECT_EQ(segment.QueuedInstanceOrderCount(), 0);
   EXPECT_EQ(segment.GetLookGameObjects().size(), 4u);
 }
@@ -120,7 +120,7 @@ TEST_F(LookOrders, AfterTheEndOfTheirStretchOrdersDoNothing) {
   Destroy(&segment.Owner());
   leaving.reset();
   game.Frames(1);
-  EXPECT_TRUE(order->CanBeInstanced(pools));  // nobody asked yet whether the stretch is there
+  EXPECT_TRUE(order->CanBeInstanced(pools));  // before the stretch has asked for its looks
   EXPECT_FALSE(Run(*order));
 }
 

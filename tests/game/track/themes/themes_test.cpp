@@ -25,7 +25,7 @@ struct Themes : testing::Test {
     assets->AddText(name, R"({"type": "SegmentTheme", "DividerTag": "tags/divider", )" + fields + "}");
     return *assets->Find<SegmentTheme>(name);
   }
-  // Loads the theme and its fallbacks, as whoever plans a road does.
+  // Loads the theme with its fallbacks, as the planning of a road does.
   void Load(SegmentTheme& theme) {
     for (SegmentTheme* next = &theme; next;) {
       int answers = 0;
@@ -61,7 +61,7 @@ TEST_F(Themes, APieceWearsTheStyleOfExactlyItsTags) {
       {"name": "first", "Tags": "gutter left", "StyledObjects": [{"StyledObject": "rock"}]},
       {"name": "second", "Tags": "left gutter", "StyledObjects": [{"StyledObject": "tree"}]},
       {"Tags": "surface 1 divider", "StyledObjects": [{"StyledObject": "moss"}]}])");
-  EXPECT_THROW(theme.SelectStyleForTags(Tags("gutter"), false), InvalidOperation);  // nothing is loaded yet
+  EXPECT_THROW(theme.SelectStyleForTags(Tags("gutter"), false), InvalidOperation);  // before the theme has loaded
   Load(theme);
   EXPECT_EQ(Chosen(theme, "gutter left"), "first");
   EXPECT_EQ(Chosen(theme, "gutter"), "none");
@@ -116,7 +116,7 @@ TEST_F(Themes, AMirroredStyleServesTheOtherSideOfTheRoad) {
   EXPECT_EQ(right->LookScaleMultiplier, Vec3(-1, 1, 1));
   EXPECT_EQ(left->StyledObjects(), right->StyledObjects());
   theme.ForceReloadStylesAndFallbackThemes();
-  EXPECT_TRUE(right);  // a piece that stands may still wear it
+  EXPECT_TRUE(right);  // a part on the road may still use the look
 }
 
 TEST_F(Themes, AStyleThatCannotBeMirroredStillServesItsOwnSide) {
@@ -172,19 +172,19 @@ TEST_F(Themes, DecorationsMayLieMirrored) {
   EXPECT_LT(mirrored, 30);
 }
 
-// A piece whose tags no style names goes undressed.
+// A part whose tags match no style would have no look.
 TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
   std::vector<std::string> pieces = {"jump_pad"};
   for (const std::string& address : assets->Addresses()) {
     const auto* const part = address.starts_with("track/parts/") ? assets->Find<PartTemplate>(address) : nullptr;
-    if (!part || address == "track/parts/way_ahead") continue;  // a sign that always says to what, as below
-    if (address.starts_with("track/parts/long_curtain")) continue;  // its pieces are dressed each
+    if (!part || address == "track/parts/way_ahead") continue;  // signs are checked below, with the land that they show
+    if (address.starts_with("track/parts/long_curtain")) continue;  // its pieces have their own styles
     std::string tags;
     for (const Ref<Tag>& tag : part->TagCollection().Tags()) tags += tag->Name() + " ";
     if (!tags.empty()) pieces.push_back(tags);
   }
   EXPECT_GT(pieces.size(), 40u);
-  // Signs over forks, and gates between lands, say what lies ahead.
+  // Signs over forks and gates between lands show the land ahead.
   for (const std::string land : {"mossvale", "cindergorge", "sands", "treat", "fork"}) {
     for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
     if (land != "treat" && land != "fork") pieces.push_back("land_out " + land);

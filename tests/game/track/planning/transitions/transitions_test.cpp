@@ -15,7 +15,7 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Answer final : BaseCSharpRelationalExpression {  // says its name when it is asked
+struct Answer final : BaseCSharpRelationalExpression {  // reports its name when it is evaluated
   std::string Name;
   bool Is = false;
 
@@ -47,7 +47,7 @@ class Transitions : public testing::Test {
     planner.Initialize(random);
     return planner;
   }
-  // Where the road goes on from a sequence, at a distance.
+  // Where the road leads from a sequence at that distance.
   std::string From(TransitionPlanner& planner, const char* sequence, float metres = 0, bool canBranchOut = true) {
     context.DistanceFromStart = context.DistanceFromStartingAreaEnd = metres;
     selected = planner.SelectTransition(context, assets->Find<BaseExperienceInstigator>(sequence), canBranchOut);
@@ -77,7 +77,7 @@ TEST_F(Transitions, ConditionsReadAsOneSaysThem) {
       CSharpBooleanExpression::Token& token = tokens.emplace_back();
       if (const auto known = EnumFrom<CSharpBooleanExpression::Operator>(word)) {
         token.Is = *known;
-      } else {  // capitals are true
+      } else {  // conditions in capital letters are true
         auto answer = std::make_unique<Answer>();
         answer->Name = word;
         answer->Is = std::isupper(word[0]);
@@ -118,7 +118,7 @@ TEST_F(Transitions, ConditionsMeasureTheRoad) {
         {"DifficultyCondition", R"("DifficultyIs": ["tags/easy", "tags/hard"])", true},
         {"RandomPercentChanceCondition", R"("Chances": 1)", true},
         {"RandomPercentChanceCondition", R"("Chances": 0)", false},
-        {"ScoreCondition", R"("Comparison": ">=", "Score": 0)", false}}) {  // nobody keeps the score
+        {"ScoreCondition", R"("Comparison": ">=", "Score": 0)", false}}) {  // no score keeper exists
     auto& planner = Plan(Format(R"("OpenTransitions": [{"BooleanExpression": [{"type": "{0}", {1}}],
                                       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])",
                                 type, fields));
