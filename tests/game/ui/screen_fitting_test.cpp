@@ -135,13 +135,8 @@ TEST_F(OnACanvas, PagesLeaveRoomForTheSceneFromTheFrameInWhichTheWindowIsWide) {
   const struct {
     int Width, Height;
     float Left;
-<<<<<<< HEAD
   } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1080}, {1296, 1920, 0}};
-  for (const auto& c : cases) {  // one window whose size changes
-=======
-  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1296}, {1296, 1920, 0}};
   for (const auto& c : cases) {  // the same window changes its size
->>>>>>> tools
     SCOPED_TRACE(c.Width);
     engine::renderer->SetSize(c.Width, c.Height);
     game.Frames(1);
