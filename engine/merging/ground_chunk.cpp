@@ -215,8 +215,8 @@ void GroundChunk::AddPiece(const Strip& strip, MeshPiece piece) {
 void GroundChunk::AddShadeCells() {
   Strip cells;
   for (int row = 0; row < rows_; ++row) {
-    const int floorRow =
-        std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);  // beyond the chunk its last floor heights go on
+    // Beyond the chunk its last floor heights go on.
+    const int floorRow = std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);
     for (int column = 0; column < Across; ++column) {
       const float height = floor_[floorRow * Across + column];
       if (height == Nothing) continue;

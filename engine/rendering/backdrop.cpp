@@ -298,14 +298,14 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
   const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
-  const auto against = [&](ValueId wanted, Colour Surroundings::* painted) {
+  const auto against = [&](ValueId wanted, Colour Surroundings::*painted) {
     if (!globals.Has(wanted)) return Vec3(1);
     const Colour was = Lerp(here.*painted, there.*painted, next);
     return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));
   };
   const Vec3 light = globals.Has("_AmbientColor") ? Vec3(globals.Vector("_AmbientColor")) : Vec3(1);
-  const Vec4 sun =
-      globals.Vector("_SunYOffset");  // y runs from 1 to 0 through the day, and the moon stands highest at either end
+  // Y runs from 1 to 0 through the day, and the moon stands highest at either end.
+  const Vec4 sun = globals.Vector("_SunYOffset");
   const float moon = 0.04f + 0.24f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
   const Colour clouds = Lerp(here.Clouds, there.Clouds, next);
   const double drifted = Wind * Time::Now() / 360;

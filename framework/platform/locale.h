@@ -47,8 +47,8 @@ class LocaleManager {
   static std::string GetLanguageCodeForStandard_ISO_639_2_B() { return GetLanuageCodeForStandard(ISO_639_2_B); }
   static std::string GetLanguageCodeForStandard_ISO_639_2_T() { return GetLanuageCodeForStandard(ISO_639_2_T); }
 
-  using LanguageMap =
-      OrderedMap<std::string, OrderedMap<std::string, std::string>>;  // by standard, then by the device's code
+  // By standard, then by the device's code.
+  using LanguageMap = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
   const LanguageMap& GetLanguageMap() const { return languageMap_; }
 
   Event<> OnCurrentLocaleUpdated;

@@ -25,9 +25,8 @@ class Journey {
   explicit Journey(const MapOfRegions& map);  // adds the last run's progress to the save file
 
   GameBoard& Board() { return *board_; }
-  const ExplorationScoutRunnerResults& LastRun() const {
-    return lastRun_;
-  }  // empty unless the player comes from a run of the map
+  // Empty unless the player comes from a run of the map.
+  const ExplorationScoutRunnerResults& LastRun() const { return lastRun_; }
   // The board before the last run, so that the player sees how cells are finished. Null if the run finished none, and
   // from the second call on.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }

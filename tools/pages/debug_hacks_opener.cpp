@@ -61,8 +61,8 @@ void DebugHacksOpener::OnUpdate() {
 
 void DebugHacksOpener::ShowReadouts() {
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  const bool isOver =
-      readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();  // not back in the hub
+  // Not back in the hub.
+  const bool isOver = readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();
   const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
   if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
   if (readouts_) readouts_->SetActive(isWanted);

@@ -201,8 +201,8 @@ Task<Session> GameCoordinator::SignIn() {
       if (session->UserId != formerUser)
         Credentials_->Delete(
             {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
-      SetCurrentAuthProviderType(
-          provider->ProviderType());  // first: who has an account but no way to it is asked for one
+      // Set first: a player whose account has no provider yet is asked to choose one.
+      SetCurrentAuthProviderType(provider->ProviderType());
       SaveSession(*session);
     }
 

@@ -13,8 +13,8 @@ class CharacterSlotWidget final : public Component {
   static void Describe(TypeBuilder<CharacterSlotWidget>& type);
 
   void Setup(const RunnerAssets& assets, const CharacterInstance& runner, bool isChosen);
-  void SetupComingSoon(
-      const CharacterPreviewData::CharacterPreview& preview);  // somebody whom the game does not have yet
+  // For a runner that the game does not have yet.
+  void SetupComingSoon(const CharacterPreviewData::CharacterPreview& preview);
   engine::Button& Button() const { return *Button_; }
 
  private:

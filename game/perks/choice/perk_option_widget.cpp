@@ -94,8 +94,8 @@ void PerkOptionWidget::ShowRarity() {
   const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
   Source_->SetSprite(source);
   Source_->Owner().SetActive(source != nullptr);
-  if (const auto& owner =
-          card_->Source.Owner)  // shows the pet or item that brings the perk in place of the general icon
+  // Shows the pet or item that brings the perk in place of the general icon.
+  if (const auto& owner = card_->Source.Owner)
     Perks::PerkUICache::Instance().ShowOn(*Source_, owner->StringProperty("icon").value_or(""));
   const auto* const rarity = Library_ ? Library_->GetRarityFor(card_->Source.ItemSets()) : nullptr;
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");

@@ -61,9 +61,8 @@ class PerkOptionWidget final : public Component {
   void SetMarked(bool on);  // highlights the card that a key would take
   void Press();
 
-  SceneObject& Body() const {
-    return *Body_;
-  }  // the part that is animated; the widget itself keeps its place in the row
+  // The part that is animated; the widget itself keeps its place in the row.
+  SceneObject& Body() const { return *Body_; }
   engine::CanvasGroup& CanvasGroup() const { return *CanvasGroup_; }
 
   void OnCreate() override;

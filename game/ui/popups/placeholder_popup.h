@@ -19,9 +19,8 @@ struct Message {
   bool CannotBeUndone = false;  // what OK does: the other button is the golden one
   bool ShowsSpinner = false;  // something is going on that the player waits for
 
-  bool AsksPlayer() const {
-    return Ok || Cancel || TapToClose;
-  }  // else it is a notice, and goes when its sender says so
+  // Else it is a notice, and goes when its sender says so.
+  bool AsksPlayer() const { return Ok || Cancel || TapToClose; }
 };
 
 // The popup for all messages. A question that comes while another is open waits for its turn; notices wait behind all
