@@ -64,6 +64,8 @@ TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
     void ShowScoreBonus() override { ++Shown; }
     int Shown = 0;
   } run;
+  const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
+  Services().Register<ScoreKeeper>(score);
   PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
       {.ID = "9998", .Name = "Breaker", .ActivationType = "permanent"}));
   auto& detector = *run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All);
@@ -76,11 +78,10 @@ TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
         .Add<Obstacle>()
         .SetUp(traits, nullptr);
   };
-  const float before = Services().Resolve<ScoreKeeper>().MiscScoreMultipliers;
   for (const float ahead : {10.f, 15.f, 20.f}) put(ahead);
   run.World.Step(Seconds{2});
   EXPECT_EQ(run.Shown, 3);
-  EXPECT_FLOAT_EQ(Services().Resolve<ScoreKeeper>().MiscScoreMultipliers - before, 1.5f);
+  EXPECT_FLOAT_EQ(score->MiscScoreMultipliers, 1.5f);
 }
 
 TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
