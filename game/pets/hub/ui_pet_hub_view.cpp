@@ -98,17 +98,22 @@ static void LookAtPet() {
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
 }
 
+static MenuActorPositions* Places() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run ? run->MenuActorPositions() : nullptr;
+}
+
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
   LookAtPet();
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (auto* const places = run ? run->MenuActorPositions() : nullptr) places->OnViewPetScreen();
+  if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
   HidePlayerDuringPetScene(true);
 }
 
 void UI_PetHubView::HandleHideStarted() {
   UIView::HandleHideStarted();
+  if (MenuActorPositions* const places = Places()) places->OnBeginPetScreenHide();
   HidePlayerDuringPetScene(false);
 }
 

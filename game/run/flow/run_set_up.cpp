@@ -236,8 +236,6 @@ void RunnerGameLifetime::FinishPawnSetup() {
   auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
-  // What fills a hazard's meter comes each frame, and counts once it costs a heart.
-  runner_->PawnHealth().DamageApplied.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);

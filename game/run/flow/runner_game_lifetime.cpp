@@ -56,6 +56,10 @@ void RunnerGameLifetime::ShowCoinBonus() {
   if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
+void RunnerGameLifetime::ShowScoreBonus() {
+  if (hud_) hud_->ShowScoreMultiplier();
+}
+
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
   GameEventSystem::Report(GameEvents::TrackTriggerHit);
   if (auto* const run = ActiveInstance()) run->HasPendingTutorialFlag = true;

@@ -116,6 +116,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void AddCoins(int coins) override;
   void AddPetFood(int amount) override;
   void ShowCoinBonus() override;
+  void ShowScoreBonus() override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;

@@ -2,6 +2,7 @@
 
 #include "game/damage/damage_tags.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {
@@ -68,7 +69,9 @@ Routine ObstaclesDetector::GiveCoins() {
 }
 
 void ObstaclesDetector::ActivateScoreWhenPetShot() {
-  if (scoreOfObstacle_ > 0) runner_->AddMiscScoreMultiplier(scoreOfObstacle_);
+  if (scoreOfObstacle_ <= 0) return;
+  runner_->AddMiscScoreMultiplier(scoreOfObstacle_);
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->ShowScoreBonus();
 }
 
 void ObstaclesDetector::ActivateMagnetWhenPetShot() {

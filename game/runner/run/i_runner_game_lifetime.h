@@ -67,6 +67,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual int PetEggsCollectedThisRun() const { return 0; }
   virtual void AddCoins(int) {}  // given to the runner; those that it picks up come by its OnCoinPickUp
   virtual void ShowCoinBonus() {}  // for coins that nobody sees coming
+  virtual void ShowScoreBonus() {}  // points are worth more from now on
   virtual void AddPetFood(int) {}
   virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // a guard's kind, or what else hurt him
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land

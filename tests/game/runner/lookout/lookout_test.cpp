@@ -59,6 +59,31 @@ TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
   EXPECT_EQ(run.Coins, 2);
 }
 
+TEST(ObstaclesDetector, MakesPointsWorthMoreWithEachObstacleAndSaysSo) {
+  struct Run final : RunWithPowers {
+    void ShowScoreBonus() override { ++Shown; }
+    int Shown = 0;
+  } run;
+  const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
+  Services().Register<ScoreKeeper>(score);
+  PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+      {.ID = "9998", .Name = "Breaker", .ActivationType = "permanent"}));
+  auto& detector = *run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All);
+  detector.ExtraScoreOnDestroyObstacles(0.5f, {9998});
+  ObstacleTraits traits;
+  traits.CollisionDamage = Damage(1, {DamageTags::ObstacleTag}, "Crate");
+  const auto put = [&](float ahead) {
+    run.World.PutBox(run.Runner().Position() + Vec3(3, 0.5f, ahead), One, Layer::Obstacle)
+        .Owner()
+        .Add<Obstacle>()
+        .SetUp(traits, nullptr);
+  };
+  for (const float ahead : {10.f, 15.f, 20.f}) put(ahead);
+  run.World.Step(Seconds{2});
+  EXPECT_EQ(run.Shown, 3);
+  EXPECT_FLOAT_EQ(score->MiscScoreMultipliers, 1.5f);
+}
+
 TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
   RunWithPowers run;
   run.Get("EnableHazardsToCoins", "");
