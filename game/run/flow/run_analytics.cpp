@@ -130,7 +130,7 @@ void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
       event.PetRarity = NameOfEnum(pet->Rarity());
     }
   }
-  event.ThreatLevel = guards_ ? guards_->DangerLevel() : 0;
+  event.ThreatLevel = road_.Guards() ? road_.Guards()->DangerLevel() : 0;
   event.Score = summary_->Score;
   event.CollectedCoins = summary_->Coins;
   event.PerkCount = summary_->PerkAmount;
@@ -158,12 +158,12 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
     event.PetTraits = Join(pet->GetTraitNames(false), ",");
     event.PetPerk = Join(pet->GetPerkNames(false), ",");
   }
-  const Ref<TrackSegment> segment = lastTrackSegmentBelowPlayer_;
+  const Ref<TrackSegment> segment = road_.LastStretch();
   event.DeathSegment = GetSegmentNameFromTrackSegment(segment.Get());
   if (segment && runner_) {
     const SceneObject& road = segment->Owner();
     event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner_->Position() - road.Position(), road.Forward())));
-    for (const Ref<Tag>& difficulty : orchestrator_->AllDifficulties()) {
+    for (const Ref<Tag>& difficulty : road_.Orchestrator()->AllDifficulties()) {
       if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
         event.DeathSegmentDifficulty = difficulty->Name();
     }

@@ -228,9 +228,7 @@ void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
   if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);  // nobody could fill it
   ActiveInputActionsInstances::Clear();
-  chaser_ = nullptr;
-  guards_ = nullptr;
-  road_ = nullptr;
+  road_.Clear();
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
   if (ServiceLocator::Find<IReviveOffer>()) Services().Unregister<IReviveOffer>();
   if (ServiceLocator::Find<PowerPickupSpawner>()) Services().Unregister<PowerPickupSpawner>();

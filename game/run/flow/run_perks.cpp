@@ -47,7 +47,7 @@ void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& v
   event.RunId = analytics_->RunID;
   event.PickupType = what;
   event.PickupValue = value;
-  event.MapSegment = GetSegmentNameFromTrackSegment(lastTrackSegmentBelowPlayer_.Get());
+  event.MapSegment = GetSegmentNameFromTrackSegment(road_.LastStretch().Get());
   if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
     event.CharacterId = player->CurrentRunnerId();
     event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;

@@ -75,10 +75,10 @@ Routine RunnerGameLifetime::RunSetup() {
     co_await PrepareHub();
     co_await ShowHub();
     co_await Until([this] {  // the player may take all day
-      BuildRoad();
+      road_.Build();
       return ExplorationController::ReadyToStartRun;
     });
-    co_await WaitFor("The far road", [this] { return BuildRoad(); });
+    co_await WaitFor("The far road", [this] { return road_.Build(); });
     co_await AnimateRunIntro();
     BeginGameplay();
   } catch (const std::exception& error) {
@@ -122,9 +122,10 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreatePet();
   co_await CreatePawnCamera();
   co_await PreparePerks();
-  co_await SetupTrack();
+  road_.Plan(*this, *this);
+  co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
-  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+  renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
   co_await NextFrame();  // the camera finds its place
 }
@@ -236,7 +237,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
-  runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
+  runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
   }
@@ -256,7 +257,7 @@ void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->Initi
 // In the hub the runner stands where the run begins, some steps along the road.
 Vec3 RunnerGameLifetime::RunStart() const {
   const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
-  return placed ? MenuActorPositions_->RunStartingPoint->Position() : configuration_->StartingPosition;
+  return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();
 }
 
 Routine RunnerGameLifetime::ShowHub() {
@@ -361,17 +362,8 @@ void RunnerGameLifetime::KeepScore() {
   };
 }
 
-static void RememberBeginning(const TrackLayout& road) {
-  constexpr float End = 160;  // metres
-  BlackBoard::LastBeginning.clear();
-  for (auto node = road.Root(); node && node->DistanceFromStart < End;
-       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
-  }
-}
-
 void RunnerGameLifetime::BeginGameplay() {
-  RememberBeginning(road_->Layout());
+  road_.RememberBeginning();
   if (hud_) {
     hud_->Show();
     hud_->HideMeters(true);

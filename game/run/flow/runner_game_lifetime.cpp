@@ -75,12 +75,9 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
       .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
       .Field("FirstCards", &RunnerGameLifetime::FirstCards_)
-      .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
+      .Field("Road", &RunnerGameLifetime::road_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
-      .Field("ChaserPrefab", &RunnerGameLifetime::ChaserPrefab_)
-      .Field("BeginChaseTag", &RunnerGameLifetime::BeginChaseTag_)
-      .Field("EndChaseTag", &RunnerGameLifetime::EndChaseTag_)
       .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
       .Field("DamageText", &RunnerGameLifetime::DamageText_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
@@ -125,14 +122,9 @@ void RunnerGameLifetime::UpdateRunning() {
   constexpr int HubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
   if (std::exchange(beginsUnseen_, false)) PauseWhatPlays();
-  road_->Update();
-  if (guards_) {
-    chaser_->UpdateTick();
-    guards_->UpdateTick();
-  }
-  if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
+  road_.Update(*runner_);
   if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
-  if (!road_->System().HasReachedEndOfRun()) return;
+  if (!road_.Track()->System().HasReachedEndOfRun()) return;
   runner_->DeactivateAllEffects();
   EndGame();
 }
@@ -155,17 +147,15 @@ int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
 }
 
-std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const {
-  return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
-}
+std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const { return road_.Here(); }
 
 Pets::ActivePetSystem* RunnerGameLifetime::ActivePet() const {
   return pet_ && pet_->CurrentPet() ? pet_.Get() : nullptr;
 }
 
-Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }
+Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return road_.Guards(); }
 const Enemies::EnemyGameplaySettings* RunnerGameLifetime::EnemyGameplaySettings() const {
-  return guards_ ? &guards_->Settings() : nullptr;
+  return road_.Guards() ? &road_.Guards()->Settings() : nullptr;
 }
 
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
@@ -189,7 +179,7 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
 
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {
   runner_->SetTrackLaneFollower(
-      std::make_shared<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), runner_->Position()));
+      std::make_shared<TrackLaneFollower2>(road_.Track()->Objects().TrackTrackLanes2(), runner_->Position()));
 }
 
 // ---- getting up again ----
@@ -199,7 +189,7 @@ void RunnerGameLifetime::OnRunnerHeartLoss() {
     Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss));
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
-  if (chaser_ && runner_->Health().IsDead()) chaser_->OnPawnDeath();
+  if (Chaser() && runner_->Health().IsDead()) Chaser()->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
@@ -262,7 +252,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   if (hud_) hud_->Show();
-  if (chaser_) chaser_->HideChaserInstant();
+  if (Chaser()) Chaser()->HideChaserInstant();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {

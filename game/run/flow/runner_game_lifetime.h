@@ -5,13 +5,13 @@
 #include "framework/boot/game_lifetime.h"
 #include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
+#include "game/run/flow/road_of_run.h"
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
-#include "game/track/endless_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 class PowerPickupSpawnerSettings;
@@ -35,10 +35,8 @@ class RunOnMap;
 class AfterRunCameras;
 class IntroCameraController;
 namespace Enemies {
-class ChaserEnemyBehaviour;
-class EnemyDirector;
 class GameEscalationData;
-}  // namespace Enemies
+}
 namespace UI {
 class EndGameView;
 class RunnerPawnHUD;
@@ -54,11 +52,11 @@ struct PrevRunArtifacts {
 // One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
 // the runner get up again, and leads from the last death back into the hub. Its scene is loaded anew for every run.
 //   run_set_up.cpp: until the first step
-//   run_road.cpp: which road it is, and who waits on it
 //   runner_game_lifetime.cpp: the run, hearts, getting up again
 //   run_ending.cpp: from the last death to the hub, and what interrupts a run
 //   run_perks.cpp: gifts on the road, perks
 //   run_analytics.cpp: what is counted of it
+// Its road is a part of its own: RoadOfRun.
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
@@ -89,12 +87,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override;
-  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return lastTrackSegmentBelowPlayer_; }
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return road_.LastStretch(); }
   bool MayStartStretchAgain() const override { return runner_ && runner_->PreventsDeathFtue(); }
-  TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
-  TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
-  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
-  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return TrackSystemConfig_; }
+  TrackSystem* ExposeTrackSystem() const override { return road_.Track() ? &road_.Track()->System() : nullptr; }
+  TrackObjectLifetimeManager* ExposeLifetimeManager() const override {
+    return road_.Track() ? &road_.Track()->Objects() : nullptr;
+  }
+  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return road_.Orchestrator(); }
+  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return road_.AuthoredConfiguration(); }
   static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null without a run
 
   Ref<Vantor::PlayerData> PlayerData() const override;
@@ -104,7 +104,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
   Enemies::EnemyGameplayManager* EnemyManager() const override;
   const Enemies::EnemyGameplaySettings* EnemyGameplaySettings() const override;
-  Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
+  Enemies::ChaserGameplayManager* Chaser() const override { return road_.Chaser(); }
   Pets::ActivePetSystem* ActivePet() const override;
   Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
   Ref<ScoreFloater> DamageTextPrefab() const override { return DamageText_; }
@@ -155,14 +155,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Vec3 RunStart() const;
   Routine GiveUp(std::string problem);
 
-  // ---- run_road.cpp ----
-  Routine SetupTrack();
-  bool BuildRoad();  // a part of it; true once it stands
-  void CreateGuards();
-  void CheckForChaseTags(const SegmentExperience& stretch);
-  void ChooseTrackConfiguration();
-  std::optional<int> WishedSeed() const;  // of tools, the map or the road; none: each run has its own
-
   // ---- the run ----
   void UpdateRunning() override;
   void UpdateEnding() override {}
@@ -211,11 +203,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
   Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
   std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
-  Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
+  RoadOfRun road_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
-  Ref<Tag> BeginChaseTag_, EndChaseTag_;  // of stretches that bring it, or send it away
   Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points that were won, and what a guard has lost
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
@@ -229,20 +219,12 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<RunnerPawnExtension> runner_;
   Ref<VNTTrackCoinManager> coins_;
   Ref<RunnerPawnCamera> camera_;
-  Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it
-  Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
-  Ref<TrackOrchestratorConfiguration> orchestrator_;
-  std::unique_ptr<EndlessRoad> road_;
   std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
   Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
-  bool roadStands_ = false;  // as far as a run needs it to begin
-  std::unique_ptr<Enemies::EnemyDirector> guards_;
-  std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
   Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there
   std::unique_ptr<GameLifetimeAnalytics> analytics_;
-  Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
 
   double secondsSinceStartOfRun_ = 0;
   float distanceRunDuringTutorial_ = 0;  // metres

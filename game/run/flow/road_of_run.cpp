@@ -1,3 +1,5 @@
+#include "game/run/flow/road_of_run.h"
+
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
@@ -9,12 +11,23 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
-#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/themes/segment_theme.h"
 
-// Which road it is, and who waits on it.
 namespace Vantor {
+
+void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
+  type.Field("TrackSystemConfig", &RoadOfRun::TrackSystemConfig_)
+      .Field("ChaserPrefab", &RoadOfRun::ChaserPrefab_)
+      .Field("BeginChaseTag", &RoadOfRun::BeginChaseTag_)
+      .Field("EndChaseTag", &RoadOfRun::EndChaseTag_);
+}
+
+RoadOfRun::RoadOfRun() = default;
+RoadOfRun::~RoadOfRun() = default;
+
+// ---- which road it is ----
 
 static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationScoutRunnerArguments& map) {
   road.SegmentThemeAddressable = map.StartingTheme;
@@ -25,7 +38,7 @@ static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationSco
   }
 }
 
-// A whole road in one land, for whoever works on that land.
+// The whole road in one land, when the command line or a developer's tool asks for it.
 static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
   const auto isLand = [](const std::string& address) {
     return !address.empty() && assets->Find<SegmentTheme>(address) != nullptr;
@@ -45,44 +58,28 @@ static int Logged(int seed, std::string_view whose) {
 }
 static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
-Routine RunnerGameLifetime::SetupTrack() {
+void RoadOfRun::Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
-  ChooseTrackConfiguration();
+  ChooseConfiguration();
   const std::optional<int> wished = WishedSeed();
-  road_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), *this, *this);
-  if (!wished) road_->System().BeginUnlike(BlackBoard::LastBeginning);  // a wished seed always gives the same road
+  track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
+  if (!wished) track_->System().BeginUnlike(BlackBoard::LastBeginning);  // a wished seed always gives the same road
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();
-  co_await WaitFor("The road",
-                   [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
 }
 
-// The hub shows only where the road begins. The rest is built while the player looks at it.
-bool RunnerGameLifetime::BuildRoad() { return roadStands_ = roadStands_ || road_->Begin(); }
-
-// Before the road, which tells them where they may stand. Without them the run goes on.
-void RunnerGameLifetime::CreateGuards() {
-  const Ref<const Enemies::EnemyGameplaySettings> danger =
-      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
-  if (!danger) return;
-  chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
-  guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);
-  guards_->PreloadEnemyPrefabs();
-  road_->System().OnExperienceTransitioned.Add(
-      [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
-  road_->System().OnSegmentTagsChanged.Add(this, &RunnerGameLifetime::CheckForChaseTags);
+void RoadOfRun::RememberBeginning() const {
+  constexpr float End = 160;  // metres
+  BlackBoard::LastBeginning.clear();
+  for (auto node = track_->Layout().Root(); node && node->DistanceFromStart < End;
+       node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+    BlackBoard::LastBeginning.push_back(node->SegmentBlueprint->Template);
+  }
 }
 
-void RunnerGameLifetime::CheckForChaseTags(const SegmentExperience& stretch) {
-  using Guards = Enemies::EnemyGameplayManager;
-  const bool isChased = chaser_->ShouldChase();
-  if (!isChased && stretch.TagsContains(BeginChaseTag_)) Guards::SetDangerLevelTo(chaser_->BeginChaseDangerLevel());
-  if (isChased && stretch.TagsContains(EndChaseTag_)) Guards::SetDangerLevelTo(0);
-}
-
-// The map's wish first, else the usual road. The run works on copies: what it changes is gone with it.
-void RunnerGameLifetime::ChooseTrackConfiguration() {
+// The map's configuration, else the usual one. The run works on copies, so that its changes end with it.
+void RoadOfRun::ChooseConfiguration() {
   const ExplorationScoutRunnerArguments* const map = BlackBoard::ExplorationScoutRunnerArguments.get();
   const Ref<TrackSystemConfiguration> chosen =
       map && map->TrackSystemConfiguration ? map->TrackSystemConfiguration : TrackSystemConfig_;
@@ -102,7 +99,7 @@ void RunnerGameLifetime::ChooseTrackConfiguration() {
   ChooseTheme(configuration_->LayoutPlannerConfig);
 }
 
-std::optional<int> RunnerGameLifetime::WishedSeed() const {
+std::optional<int> RoadOfRun::WishedSeed() const {
   const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
   const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
   if (tools && tools->OverrideTrackSystemSeed >= 0) {
@@ -116,6 +113,53 @@ std::optional<int> RunnerGameLifetime::WishedSeed() const {
                   "seed : {0}, set by the track system configuration " + configuration_->Name());
   }
   return {};
+}
+
+// ---- while it is run on ----
+
+bool RoadOfRun::Build() { return stands_ = stands_ || track_->Begin(); }
+
+bool RoadOfRun::HasLanes() const { return track_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); }
+
+void RoadOfRun::Update(const RunnerPawnExtension& runner) {
+  track_->Update();
+  if (guards_) {
+    chaser_->UpdateTick();
+    guards_->UpdateTick();
+  }
+  if (const Ref<TrackSegment> below = runner.GetCurrentTrackSegment()) lastStretch_ = below;
+}
+
+void RoadOfRun::Clear() {
+  chaser_ = nullptr;
+  guards_ = nullptr;
+  track_ = nullptr;
+}
+
+std::shared_ptr<TrackLayoutNode> RoadOfRun::Here() const {
+  return track_ ? track_->System().GetCurrentTrackNode() : nullptr;
+}
+
+// ---- guards ----
+
+// Made before the first stretch is built, which tells the guards where they may stand.
+void RoadOfRun::CreateGuards() {
+  const Ref<const Enemies::EnemyGameplaySettings> danger =
+      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
+  if (!danger) return;
+  chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
+  guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);
+  guards_->PreloadEnemyPrefabs();
+  track_->System().OnExperienceTransitioned.Add(
+      [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
+  track_->System().OnSegmentTagsChanged.Add([this](const SegmentExperience& stretch) { CheckForChaseTags(stretch); });
+}
+
+void RoadOfRun::CheckForChaseTags(const SegmentExperience& stretch) {
+  using Guards = Enemies::EnemyGameplayManager;
+  const bool isChased = chaser_->ShouldChase();
+  if (!isChased && stretch.TagsContains(BeginChaseTag_)) Guards::SetDangerLevelTo(chaser_->BeginChaseDangerLevel());
+  if (isChased && stretch.TagsContains(EndChaseTag_)) Guards::SetDangerLevelTo(0);
 }
 
 }  // namespace Vantor
