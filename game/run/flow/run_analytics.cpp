@@ -14,7 +14,10 @@
 #include "game/gear/gear_helper.h"
 #include "game/guards/enemy_director.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/events/power_collected_event_data.h"
+#include "game/runner/powers/coin_effects.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
@@ -177,6 +180,32 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
   }
   event.LogEvent();
   ReportFirstEnds();
+}
+
+// The coins that a power gives; 0 when it gives none, or when only the run can tell.
+static int CoinsOf(int powerID) {
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
+  const auto* const gives = row ? row->FindEffect<Powers::GiveCoinsEffect>() : nullptr;
+  return gives ? gives->GetCoinsValue().value_or(0) : 0;
+}
+
+void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& value) const {
+  Analytics::RunPickUpEvent event;
+  event.RunId = analytics_->RunID;
+  event.PickupType = what;
+  event.PickupValue = value;
+  event.MapSegment = GetSegmentNameFromTrackSegment(road_.LastStretch().Get());
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.CharacterId = player->CurrentRunnerId();
+    event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
+  }
+  event.LogEvent();
+}
+
+void RunnerGameLifetime::HandleGiftTaken(const IGameEventData* data) {
+  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
+  if (gift) LogPickUp(gift->PowerName, std::to_string(CoinsOf(gift->PowerID)));
 }
 
 static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {

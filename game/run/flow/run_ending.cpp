@@ -29,7 +29,6 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/run_on_map.h"
-#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -100,7 +99,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
-  if (perkChoice_) perkChoice_->Cleanup();
+  perks_.End();
   CountLastCoins();
   FinalizeRunSummary();
   if (onMap_) summary_->OnMap = onMap_->Finish(summary_->Score);

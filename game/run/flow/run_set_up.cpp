@@ -28,12 +28,14 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/map/run_on_map.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/platform/developer.h"
+#include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
@@ -53,6 +55,7 @@
 #include "game/scenes.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/obstacles/obstacle.h"
@@ -121,7 +124,8 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await CreatePawn();
   CreatePet();
   co_await CreatePawnCamera();
-  co_await PreparePerks();
+  co_await perks_.Prepare(Owner());
+  perks_.Moments().PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
   road_.Plan(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
@@ -151,6 +155,15 @@ void RunnerGameLifetime::CreateServices() {
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
   CreateGifts();
+}
+
+void RunnerGameLifetime::CreateGifts() {
+  const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
+  gifts->Preallocate();
+  Services().Register(gifts);
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
+  const PowersTable* const table = PowersTable::Current();
+  if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
 }
 
 template <class T>
@@ -376,7 +389,7 @@ void RunnerGameLifetime::BeginGameplay() {
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
-  DealPerks();
+  perks_.Deal();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   ActivateGearPowers(*runner_);

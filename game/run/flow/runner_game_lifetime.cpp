@@ -73,9 +73,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
       .Field("Pets", &RunnerGameLifetime::Pets_)
       .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
-      .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
-      .Field("FirstCards", &RunnerGameLifetime::FirstCards_)
       .Field("Road", &RunnerGameLifetime::road_)
+      .Field("Perks", &RunnerGameLifetime::perks_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
       .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
@@ -175,6 +174,11 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
   auto* const sounds = ServiceLocator::Find<AudioManager>();
   if (was != on && sounds) sounds->ActiveLowPass(on);
   if (was && !on) PerkChoiceMomentOver();
+}
+
+void RunnerGameLifetime::ShowPerkChoice() {
+  LogPickUp("Relic", "");
+  if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
 }
 
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {

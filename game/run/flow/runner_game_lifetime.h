@@ -5,6 +5,7 @@
 #include "framework/boot/game_lifetime.h"
 #include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
+#include "game/run/flow/perks_of_run.h"
 #include "game/run/flow/road_of_run.h"
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
@@ -26,7 +27,6 @@ namespace Pets {
 class PetsInRunSettings;
 }
 namespace PerkChoice {
-class PerkChoiceMomentConductor;
 struct PerkSelection;
 }  // namespace PerkChoice
 namespace ExplorationScoutMode {
@@ -54,9 +54,8 @@ struct PrevRunArtifacts {
 //   run_set_up.cpp: until the first step
 //   runner_game_lifetime.cpp: the run, hearts, getting up again
 //   run_ending.cpp: from the last death to the hub, and what interrupts a run
-//   run_perks.cpp: gifts on the road, perks
 //   run_analytics.cpp: what is counted of it
-// Its road is a part of its own: RoadOfRun.
+// Its road and its perks are parts of their own: RoadOfRun, PerksOfRun.
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
@@ -120,7 +119,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;
-  Perks::PerksDeck* CurrentPerksDeck() const override { return perksDeck_.get(); }
+  Perks::PerksDeck* CurrentPerksDeck() const override { return perks_.Deck(); }
   void ShowPerkChoice() override;
 
   void CreateNewTrackLaneFollower() override;
@@ -135,6 +134,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine WaitFor(std::string what, std::function<bool()> there);
   void InitializeSetupValues();
   void CreateServices();
+  void CreateGifts();
   Routine CreatePawn();
   void ListenToKeys();
   Routine HoldInTheAir();
@@ -167,19 +167,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
 
-  // ---- run_perks.cpp ----
-  void CreateGifts();
-  Routine PreparePerks();
-  void DealPerks();
-  void HandleGiftTaken(const IGameEventData* data);
-  void LogPickUp(const std::string& what, const std::string& value) const;
-
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
   void LogEndRunAnalytics(const std::string& reason);
   void LogDeathSummary(const std::string& cause);
   void ReportFirstEnds() const;
   void OnFTUEStepComplete(const std::string& lesson, int step);
+  void HandleGiftTaken(const IGameEventData* data);
+  void LogPickUp(const std::string& what, const std::string& value) const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection);
   void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 
@@ -201,9 +196,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
   Ref<Pets::PetsInRunSettings> Pets_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
-  Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
-  std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
   RoadOfRun road_;
+  PerksOfRun perks_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
   Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points that were won, and what a guard has lost
@@ -219,8 +213,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<RunnerPawnExtension> runner_;
   Ref<VNTTrackCoinManager> coins_;
   Ref<RunnerPawnCamera> camera_;
-  std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
-  Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
   Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there

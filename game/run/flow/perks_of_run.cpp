@@ -1,0 +1,92 @@
+#include "game/run/flow/perks_of_run.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/records/save_data.h"
+#include "game/gear/gear_helper.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/perks/perk_prerequisites.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/perks/perks_meta_manager.h"
+#include "game/platform/developer.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+
+namespace Vantor {
+
+void PerksOfRun::Describe(TypeBuilder<PerksOfRun>& type) {
+  type.Field("PerksPrefab", &PerksOfRun::PerksPrefab_).Field("FirstCards", &PerksOfRun::FirstCards_);
+}
+
+static constexpr const char* HasChosenPerk = "HasChosenPerk";  // a setting
+
+// Without an answer in time the run has the runner's own perks only.
+static Routine WaitAWhileFor(Task<> update) {
+  constexpr double Patience = 2;  // seconds
+  for (const double start = Time::Real(); !update.Done() && Time::Real() - start < Patience;) co_await NextFrame();
+}
+
+Routine PerksOfRun::Prepare(SceneObject& run) {
+  moments_ = Instantiate(*PerksPrefab_, &run).Find<PerkChoice::PerkChoiceMomentConductor>();
+  moments_->PerksSelected.Add([](const auto&) { PlayerPrefsPlus::TrySetString(HasChosenPerk, "1"); });
+  moments_->PreloadPerkChoice();
+  return WaitAWhileFor(Perks::PerksMetaManager::Instance().UpdateAvailablePerks());
+}
+
+// ---- what the player brings ----
+
+static const VNTBackpack* Backpack() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player ? &player->Backpack() : nullptr;
+}
+
+// By the number of its family, as perks name it.
+static bool IsGearEquipped(int gearID) {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && std::ranges::any_of(GearSystem::GearHelper::GetAllEquippedGear(*runner), [=](const ItemPtr& gear) {
+           const auto* const family = player->Backpack().GearFamilies().FindByItemId(gear->Id());
+           return family && family->ID == gearID;
+         });
+}
+// Only one that runs along: no other gets ready.
+static bool HasAnyPet() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->ActivePet();
+}
+
+void PerksOfRun::Deal() {
+  std::vector<int>& next = PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards;
+  if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
+  Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
+  Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
+  Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // the player may have won some in the hub
+  const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
+  deck_ = std::make_shared<Perks::PerksDeck>(
+      Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr));
+  Perks::PerkUICache::Instance().LoadAll(*deck_);
+}
+
+// ---- choosing ----
+
+static bool DevelopersWantNone() {
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  return IsDeveloper() && saves && saves->Data()->DebugMenuStateData.PerkChoiceMomentsDisabled;
+}
+
+bool PerksOfRun::Offer(bool drawn) {
+  if (DevelopersWantNone()) return true;
+  if (drawn) return moments_->ShowRandomlyChosenPerk();
+  moments_->TriggerPerkChoice();
+  return false;
+}
+
+void PerksOfRun::End() {
+  if (moments_) moments_->Cleanup();
+}
+
+}  // namespace Vantor
