@@ -23,10 +23,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/ftue_named_step.h"
-#include "game/analytics/run_events.h"
 #include "game/criteria/criteria_system.h"
-#include "game/guards/chaser/chaser_gameplay_manager.h"
-#include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/run_on_map.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
@@ -50,9 +47,7 @@ namespace Vantor {
 // ---- what interrupts it ----
 
 void RunnerGameLifetime::OnApplicationFocus(bool focused) {
-  Analytics::GameResumedEvent resumed;
-  Analytics::GameSuspendedEvent suspended;
-  SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+  reports_.LogFocus(focused);
   beginsUnseen_ = !focused && !IsRunning();
   if (!focused) PauseWhatPlays();
 }
@@ -66,7 +61,7 @@ void RunnerGameLifetime::PauseWhatPlays() {
 void RunnerGameLifetime::OnApplicationQuit() {
   if (IsRunning()) {
     ChooseLandOfNextRun();
-    LogEndRunAnalytics("Closed Game");
+    reports_.LogEnd("Closed Game");
     EndGame();
   }
 }
@@ -109,7 +104,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
   ChooseLandOfNextRun();
-  LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
+  reports_.LogEnd(PrevRun.IsForcingEndRun ? "End Run Button" : "");
   SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
 }
 

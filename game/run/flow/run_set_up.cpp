@@ -46,6 +46,7 @@
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_pawn_camera.h"
+#include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/input/runner_cheats.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/motion/runner_motor.h"
@@ -58,7 +59,6 @@
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
-#include "game/track/obstacles/obstacle.h"
 #include "game/track/themes/segment_theme.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -125,7 +125,8 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreatePet();
   co_await CreatePawnCamera();
   co_await perks_.Prepare(Owner());
-  perks_.Moments().PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
+  perks_.Moments().PerksSelected.Add(
+      this, [this](const PerkChoice::PerkSelection& selection) { reports_.LogPerkSelection(selection); });
   road_.Plan(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
@@ -143,7 +144,7 @@ void RunnerGameLifetime::InitializeSetupValues() {
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
   PrevRun = {};
   Analytics::RunIDController::CreateNewRunID();
-  analytics_->RunID = Analytics::RunIDController::CurrentRunID();
+  reports_.Counts().RunID = Analytics::RunIDController::CurrentRunID();
   GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
@@ -161,7 +162,10 @@ void RunnerGameLifetime::CreateGifts() {
   const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
   gifts->Preallocate();
   Services().Register(gifts);
-  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
+  const auto log = [this](const IGameEventData* data) {
+    if (const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data)) reports_.LogGift(*gift);
+  };
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, log).SetOwner(this);
   const PowersTable* const table = PowersTable::Current();
   if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
 }
@@ -401,7 +405,7 @@ void RunnerGameLifetime::BeginGameplay() {
   Criteria::CriteriaSystem::StartTrackingRun();
   FollowMap();
   OfferVideos();
-  RunsStartAnalyticsEvents();
+  reports_.LogStart();
   BeginLessons();
 }
 
@@ -426,7 +430,8 @@ void RunnerGameLifetime::BeginLessons() {
   auto* const lessons = FTUE::FTUEManager::Find();
   if (!lessons) return;
   lessons->BeginRun();
-  lessons->OnFTUEStepComplete.Add(this, &RunnerGameLifetime::OnFTUEStepComplete);
+  lessons->OnFTUEStepComplete.Add(
+      this, [this](const std::string& lesson, int step) { reports_.OnLessonStepComplete(lesson, step); });
   lessons->ForceEvaluateFTUESequencePreconditions();
 }
 

@@ -35,6 +35,9 @@
 #include "game/runner/spawning/menu_actor_positions.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/sound/audio_manager.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
@@ -84,9 +87,6 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
       .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
 }
-
-RunnerGameLifetime::RunnerGameLifetime() : analytics_(std::make_unique<GameLifetimeAnalytics>()) {}
-RunnerGameLifetime::~RunnerGameLifetime() = default;
 
 void RunnerGameLifetime::OnCreate() {
   inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
@@ -162,6 +162,14 @@ Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   return node ? node->Segment : nullptr;
 }
 
+std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
+  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
+  if (!segment || !segment->Blueprint) return "Unknown";
+  std::string name = segment->Blueprint->Template->Name();
+  if (name.starts_with(Prefix)) name.erase(0, Prefix.size());
+  return name.substr(0, 100);
+}
+
 HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
   const auto* const land =
@@ -177,7 +185,7 @@ void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
 }
 
 void RunnerGameLifetime::ShowPerkChoice() {
-  LogPickUp("Relic", "");
+  reports_.LogPickUp("Relic", "");
   if (perks_.Offer(NoPerkChoicesMode)) PerkChoiceMomentOver();
 }
 

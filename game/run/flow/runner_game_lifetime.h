@@ -6,6 +6,7 @@
 #include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/run/flow/perks_of_run.h"
+#include "game/run/flow/reports_of_run.h"
 #include "game/run/flow/road_of_run.h"
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
@@ -20,15 +21,9 @@ class PowerPickupSpawnerSettings;
 
 namespace Vantor {
 
-namespace Analytics {
-struct ApplicationFocusEvent;
-}
 namespace Pets {
 class PetsInRunSettings;
 }
-namespace PerkChoice {
-struct PerkSelection;
-}  // namespace PerkChoice
 namespace ExplorationScoutMode {
 class RunOnMap;
 }
@@ -54,8 +49,7 @@ struct PrevRunArtifacts {
 //   run_set_up.cpp: until the first step
 //   runner_game_lifetime.cpp: the run, hearts, getting up again
 //   run_ending.cpp: from the last death to the hub, and what interrupts a run
-//   run_analytics.cpp: what is counted of it
-// Its road and its perks are parts of their own: RoadOfRun, PerksOfRun.
+// Its road, its perks and what analytics hear of it are parts of their own: RoadOfRun, PerksOfRun, ReportsOfRun.
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
@@ -65,8 +59,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
   static void OnEnterTutorialTrigger();  // for invisible triggers on the road: here the lesson waits for the runner
 
-  RunnerGameLifetime();
-  ~RunnerGameLifetime() override;
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
@@ -97,7 +89,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null without a run
 
   Ref<Vantor::PlayerData> PlayerData() const override;
-  GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
+  GameLifetimeAnalytics* Analytics() const override { return &reports_.Counts(); }
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
@@ -167,17 +159,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
 
-  // ---- run_analytics.cpp ----
-  void RunsStartAnalyticsEvents();
-  void LogEndRunAnalytics(const std::string& reason);
-  void LogDeathSummary(const std::string& cause);
-  void ReportFirstEnds() const;
-  void OnFTUEStepComplete(const std::string& lesson, int step);
-  void HandleGiftTaken(const IGameEventData* data);
-  void LogPickUp(const std::string& what, const std::string& value) const;
-  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
-  void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
-
   // ---- run_ending.cpp ----
   void PauseWhatPlays();
   Routine EnterEnding() override;
@@ -216,10 +197,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
   Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there
-  std::unique_ptr<GameLifetimeAnalytics> analytics_;
+  ReportsOfRun reports_{*this};
 
   double secondsSinceStartOfRun_ = 0;
-  float distanceRunDuringTutorial_ = 0;  // metres
   double lastSecond_ = 0;  // of game time
   bool beginsUnseen_ = false;  // the window was covered on the way into the run
   bool inPerkChoiceMoment_ = false;

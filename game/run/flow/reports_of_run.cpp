@@ -1,3 +1,5 @@
+#include "game/run/flow/reports_of_run.h"
+
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -10,15 +12,14 @@
 #include "game/analytics/ftue_named_step.h"
 #include "game/analytics/run_events.h"
 #include "game/characters/characters_system.h"
+#include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
 #include "game/gear/gear_helper.h"
-#include "game/guards/enemy_director.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/powers/coin_effects.h"
-#include "game/runner/run/game_lifetime_analytics.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
@@ -26,18 +27,9 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
-// What is counted of a run.
 namespace Vantor {
 
 using namespace Vantor::Analytics;
-
-std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
-  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
-  if (!segment || !segment->Blueprint) return "Unknown";
-  std::string name = segment->Blueprint->Template->Name();
-  if (name.starts_with(Prefix)) name.erase(0, Prefix.size());
-  return name.substr(0, 100);
-}
 
 static std::vector<ItemPtr> WornGear() {
   VNTPlayerData* const player = VNTPlayerData::Instance();
@@ -77,12 +69,12 @@ static void CountRunOfFirstDay() {
   records->SetInt(Key, before == 2 ? Told : before + 1);
 }
 
-void RunnerGameLifetime::RunsStartAnalyticsEvents() {
-  analytics_->TimeWhenRunStarts = Time::Now();
+void ReportsOfRun::LogStart() {
+  Counts().TimeWhenRunStarts = Time::Now();
   std::vector<std::shared_ptr<Power>> powers;
-  runner_->ActivePowers()->GetAllActivePowers(powers);
+  run_.ActivePawn()->ActivePowers()->GetAllActivePowers(powers);
   RunStartEvent event;
-  event.RunId = analytics_->RunID;
+  event.RunId = Counts().RunID;
   if (const auto* const player = VNTPlayerData::Instance()) {
     event.Character = player->CurrentRunnerId();
     if (const auto pet = player->Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
@@ -97,90 +89,7 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
   if (FinishedRuns() == 1) Report(FtueStepNames::StartSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
-void RunnerGameLifetime::OnFTUEStepComplete(const std::string& lesson, int step) {
-  constexpr int Last = 13;
-  if (lesson != "firstRunFTUE" || step != Last) return;
-  TutorialCompleteEvent().LogEvent();
-  distanceRunDuringTutorial_ = runner_ ? runner_->TotalDistanceRan() : 0;
-}
-
-// How far a new player has come.
-void RunnerGameLifetime::ReportFirstEnds() const {
-  using enum FtueStepNames;
-  constexpr float FarForTheFirstTime = 250;  // metres, without those of the lesson
-  if (GameState_->IsFirstRun) {
-    const bool hasComeFar = runner_ && runner_->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;
-    if (hasComeFar) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
-    Report(DieInFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
-    Report(FirstEndRunScreen, FtueStepSequenceIds::FirstRunFTUESequence);
-  }
-  if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
-}
-
-// Without a reason, what ended the run is the reason.
-void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
-  const std::string& cause = reason.empty() ? GameState_->LastCauseOfDeath : reason;
-  LogDeathSummary(cause);
-
-  RunEndEvent event;
-  event.RunId = analytics_->RunID;
-  event.Reason = cause;
-  if (const auto* const player = VNTPlayerData::Instance()) {
-    event.CharacterName = player->CurrentRunnerId();
-    event.PlayerLevel = player->PlayerLevel;
-    if (const auto pet = player->Backpack().GetEquippedPet()) {
-      event.PetName = pet->Data().Name;
-      event.PetRarity = NameOfEnum(pet->Rarity());
-    }
-  }
-  event.ThreatLevel = road_.Guards() ? road_.Guards()->DangerLevel() : 0;
-  event.Score = summary_->Score;
-  event.CollectedCoins = summary_->Coins;
-  event.PerkCount = summary_->PerkAmount;
-  event.TotalEnemiesKilled = summary_->EnemiesKilled;
-  event.CollectedPetCoins = ToInt32(GameEventTallies::GetLifetimeValue(GameEvents::CollectPetFood));
-  event.TimeInRun = static_cast<float>(Time::Now() - analytics_->TimeWhenRunStarts);
-  if (runner_) {
-    event.TotalDistanceRan = runner_->TotalDistanceRan();
-    event.SaveMeCount = runner_->TotalTimesRevived();
-  }
-  event.LogEvent();
-}
-
-void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
-  DeathRunEndEvent event;
-  event.RunId = analytics_->RunID;
-  event.DeathCause = cause;
-  event.PerksCollected = summary_->PerkAmount;
-  event.CharacterLevel = CharacterLevel();
-  event.GearConfig = NamesOfGear();
-  event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
-  event.PetUsedCount = summary_->PetActivates;
-  const auto* const player = VNTPlayerData::Instance();
-  if (const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr) {
-    event.PetTraits = Join(pet->GetTraitNames(false), ",");
-    event.PetPerk = Join(pet->GetPerkNames(false), ",");
-  }
-  const Ref<TrackSegment> segment = road_.LastStretch();
-  event.DeathSegment = GetSegmentNameFromTrackSegment(segment.Get());
-  if (segment && runner_) {
-    const SceneObject& road = segment->Owner();
-    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner_->Position() - road.Position(), road.Forward())));
-    for (const Ref<Tag>& difficulty : road_.Orchestrator()->AllDifficulties()) {
-      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
-        event.DeathSegmentDifficulty = difficulty->Name();
-    }
-  }
-  if (runner_) {
-    event.CombatStats = analytics_->CombatStats(runner_->AmountOfKickAttacks() + runner_->AmountOfShoulderAttacks,
-                                                runner_->PetBulletHitCount);
-    for (const std::string& source : runner_->DamageSourceOfHeartLoss()) {
-      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
-    }
-  }
-  event.LogEvent();
-  ReportFirstEnds();
-}
+// ---- on the way ----
 
 // The coins that a power gives; 0 when it gives none, or when only the run can tell.
 static int CoinsOf(int powerID) {
@@ -190,12 +99,12 @@ static int CoinsOf(int powerID) {
   return gives ? gives->GetCoinsValue().value_or(0) : 0;
 }
 
-void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& value) const {
-  Analytics::RunPickUpEvent event;
-  event.RunId = analytics_->RunID;
+void ReportsOfRun::LogPickUp(const std::string& what, const std::string& value) const {
+  RunPickUpEvent event;
+  event.RunId = Counts().RunID;
   event.PickupType = what;
   event.PickupValue = value;
-  event.MapSegment = GetSegmentNameFromTrackSegment(road_.LastStretch().Get());
+  event.MapSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run_.GetLastTrackSegmentPlayerWasOn().Get());
   if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
     event.CharacterId = player->CurrentRunnerId();
     event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
@@ -203,9 +112,8 @@ void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& v
   event.LogEvent();
 }
 
-void RunnerGameLifetime::HandleGiftTaken(const IGameEventData* data) {
-  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
-  if (gift) LogPickUp(gift->PowerName, std::to_string(CoinsOf(gift->PowerID)));
+void ReportsOfRun::LogGift(const PowerCollectedEventData& gift) const {
+  LogPickUp(gift.PowerName, std::to_string(CoinsOf(gift.PowerID)));
 }
 
 static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
@@ -214,9 +122,9 @@ static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
   return Join(ids, ",");
 }
 
-void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
+void ReportsOfRun::LogPerkSelection(const PerkChoice::PerkSelection& selection) const {
   PerkSelectionEvent event;
-  event.RunId = analytics_->RunID;
+  event.RunId = Counts().RunID;
   event.PerkChoiceInRun = selection.DealsInRun;
   event.PerkCountOffered = static_cast<int>(selection.Offered.size());
   event.PerksOffered = IdsOf(selection.Offered);
@@ -232,10 +140,105 @@ void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selec
   event.LogEvent();
 }
 
-void RunnerGameLifetime::SendAppFocusEvent(ApplicationFocusEvent& event) const {
-  if (IsRunning()) event.RunId = analytics_->RunID;
-  if (views_) event.Location = NameOfEnum(views_->GetViewIdWithFocus());
+void ReportsOfRun::LogFocus(bool focused) const {
+  GameResumedEvent resumed;
+  GameSuspendedEvent suspended;
+  ApplicationFocusEvent& event = focused ? static_cast<ApplicationFocusEvent&>(resumed) : suspended;
+  if (run_.IsRunning()) event.RunId = Counts().RunID;
+  if (const auto* const views = ServiceLocator::Find<UI::UIManager>()) {
+    event.Location = NameOfEnum(views->GetViewIdWithFocus());
+  }
   event.LogEvent();
+}
+
+void ReportsOfRun::OnLessonStepComplete(const std::string& lesson, int step) {
+  constexpr int Last = 13;
+  if (lesson != "firstRunFTUE" || step != Last) return;
+  TutorialCompleteEvent().LogEvent();
+  const RunnerPawnExtension* const runner = run_.ActivePawn();
+  distanceRunDuringTutorial_ = runner ? runner->TotalDistanceRan() : 0;
+}
+
+// ---- the end ----
+
+// How far a new player has come.
+void ReportsOfRun::ReportFirstEnds() const {
+  using enum FtueStepNames;
+  constexpr float FarForTheFirstTime = 250;  // metres, without those of the lesson
+  if (GameState::Instance()->IsFirstRun) {
+    const RunnerPawnExtension* const runner = run_.ActivePawn();
+    const bool hasComeFar = runner && runner->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;
+    if (hasComeFar) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(DieInFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(FirstEndRunScreen, FtueStepSequenceIds::FirstRunFTUESequence);
+  }
+  if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
+}
+
+void ReportsOfRun::LogEnd(const std::string& reason) const {
+  const std::string cause = reason.empty() ? run_.RunnerLastCauseOfDeath() : reason;
+  const RunSummaryData& summary = *run_.Summary();
+  LogDeathSummary(cause, summary);
+
+  RunEndEvent event;
+  event.RunId = Counts().RunID;
+  event.Reason = cause;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.CharacterName = player->CurrentRunnerId();
+    event.PlayerLevel = player->PlayerLevel;
+    if (const auto pet = player->Backpack().GetEquippedPet()) {
+      event.PetName = pet->Data().Name;
+      event.PetRarity = NameOfEnum(pet->Rarity());
+    }
+  }
+  event.ThreatLevel = run_.EnemyManager() ? run_.EnemyManager()->DangerLevel() : 0;
+  event.Score = summary.Score;
+  event.CollectedCoins = summary.Coins;
+  event.PerkCount = summary.PerkAmount;
+  event.TotalEnemiesKilled = summary.EnemiesKilled;
+  event.CollectedPetCoins = ToInt32(GameEventTallies::GetLifetimeValue(GameEvents::CollectPetFood));
+  event.TimeInRun = static_cast<float>(Time::Now() - Counts().TimeWhenRunStarts);
+  if (const RunnerPawnExtension* const runner = run_.ActivePawn()) {
+    event.TotalDistanceRan = runner->TotalDistanceRan();
+    event.SaveMeCount = runner->TotalTimesRevived();
+  }
+  event.LogEvent();
+}
+
+void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryData& summary) const {
+  DeathRunEndEvent event;
+  event.RunId = Counts().RunID;
+  event.DeathCause = cause;
+  event.PerksCollected = summary.PerkAmount;
+  event.CharacterLevel = CharacterLevel();
+  event.GearConfig = NamesOfGear();
+  event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
+  event.PetUsedCount = summary.PetActivates;
+  const auto* const player = VNTPlayerData::Instance();
+  if (const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr) {
+    event.PetTraits = Join(pet->GetTraitNames(false), ",");
+    event.PetPerk = Join(pet->GetPerkNames(false), ",");
+  }
+  const RunnerPawnExtension* const runner = run_.ActivePawn();
+  const Ref<TrackSegment> segment = run_.GetLastTrackSegmentPlayerWasOn();
+  event.DeathSegment = RunnerGameLifetime::GetSegmentNameFromTrackSegment(segment.Get());
+  if (segment && runner) {
+    const SceneObject& road = segment->Owner();
+    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner->Position() - road.Position(), road.Forward())));
+    for (const Ref<Tag>& difficulty : run_.NembraConfigurationAsset()->AllDifficulties()) {
+      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
+        event.DeathSegmentDifficulty = difficulty->Name();
+    }
+  }
+  if (runner) {
+    event.CombatStats = Counts().CombatStats(runner->AmountOfKickAttacks() + runner->AmountOfShoulderAttacks,
+                                             runner->PetBulletHitCount);
+    for (const std::string& source : runner->DamageSourceOfHeartLoss()) {
+      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
+    }
+  }
+  event.LogEvent();
+  ReportFirstEnds();
 }
 
 }  // namespace Vantor
