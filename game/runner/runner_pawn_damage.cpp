@@ -25,7 +25,7 @@ void RunnerPawn::ShowBrush(const Damage& damage) {
 void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   if (&Now() == &States_->Death) return;
   if (!Health_->IsDead()) {
-    const bool hurts = damage.ModifiedValue > 0;  // else a shield took it
+    const bool hurts = damage.ModifiedValue > 0;  // 0 when a shield took the hit
     HandleDamageAppliedVisualOnly(damage, hurts, hurts);
     if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
     return ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
@@ -63,7 +63,7 @@ void RunnerPawn::ReportDeath(const Damage& damage) const {
       this);
 }
 
-// ---- what its body shows ----
+// ---- the body's conditions ----
 
 Vantor::BodyEffects RunnerPawn::BodyEffects() const {
   return Vantor::BodyEffects(

@@ -159,7 +159,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
-    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // without a fade: that would stand still as well
+    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // not blended: the animator stops right now
     if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);
   } else {
@@ -208,14 +208,14 @@ void RunnerPawnExtension::Act(BasePawnActions& actions) {
 
 void RunnerPawnExtension::ListenToGestures() {
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
-  if (!player || Paused()) return;  // nobody looked for new ones
+  if (!player || Paused()) return;  // a paused controller keeps its old gestures
   if (gestureActions_) gestureActions_->ProcessGestures(player->LastProcessedGestures);
   GestureGameEvents::ProcessGestures(player->LastProcessedGestures);
   Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
                                                   *ActivePowers());
 }
 
-// The ground may be gone for some frames between two of its pieces.
+// Between two pieces of road the sensor finds no ground for some frames.
 void RunnerPawnExtension::WatchGround() {
   constexpr int Most = 5;
   framesWithoutGround_ = IsGrounded() ? 0 : framesWithoutGround_ + 1;

@@ -17,7 +17,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/obstacles/obstacle.h"
 
-// What stands between the runner's hearts and whatever it runs into.
+// Touches of obstacles, and the way of a hit through invincibility, shields, talents and meters to the hearts.
 namespace Vantor {
 
 // ---- touches ----
@@ -27,7 +27,7 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// Those after getting up. They are also safe from holes, which kill whoever is only protected from hits.
+// The power after a revive protects from holes as well; usual invincibility does not.
 static bool IsInSafeSeconds(const RunnerPawn& runner) {
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
   return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
@@ -35,7 +35,7 @@ static bool IsInSafeSeconds(const RunnerPawn& runner) {
 
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
-  const auto letThrough = [&] {  // its pool makes it solid again
+  const auto letThrough = [&] {  // the obstacle's pool makes it solid again
     if (const Ref<Collider> touched = info.CollisionCollider()) touched->SetTrigger(true);
   };
   if (riftWalkState_->Value() > 0) {
@@ -49,7 +49,7 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
                                                    collision.Source)) {
     return letThrough();
   }
-  constexpr float OutOfHole = 4;  // metres: far enough to come down behind it
+  constexpr float OutOfHole = 4;  // metres above the hole, to land behind it
   if (RunnerCollisionHelper::IsGapObstacle(*this, collision.Source) && IsInSafeSeconds(*this)) {
     return ForceJump(OutOfHole);
   }
@@ -61,8 +61,8 @@ void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const Moto
       ForgivenessMap() ? ForgivenessMap()->GetForgivenessResultFor(info) : BodyForgivenessResult();
   LastForgivenessReaction = result.Reaction;
   collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
-  // Nobody runs on inside a block: it bursts. So does one that a dead runner lies beside: it would stand before the
-  // camera, which looks through it, and nobody would see what was hit.
+  // A block that the runner has got into bursts. So does one beside a dead runner: it would stand between him and the
+  // camera.
   if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
   DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
@@ -81,10 +81,10 @@ void RunnerPawnExtension::OnObstacleCollisionStay(const ObstacleCollision& colli
 
 void RunnerPawnExtension::TakeDamage(Damage damage) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->InPerkChoiceMoment()) return;  // it met the keystone in the same frame
-  if (PawnHealth().IsDead()) return;  // shields are for who gets up again
+  if (run && run->InPerkChoiceMoment()) return;  // the runner took the keystone in the same frame
+  if (PawnHealth().IsDead()) return;  // a dead runner keeps his shields for the revive
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
-    return DeactivateIceHazardEffects();  // the ice takes it
+    return DeactivateIceHazardEffects();  // the ice breaks instead of a heart
   }
   if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) {
     return ShowBrush(damage);
@@ -95,7 +95,8 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
                       ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
   const bool isDodged = !isSafe && Dodges(damage);
   if (isDodged) damage.ModifiedValue = 0;
-  if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
+  // A hit that does no harm, or that no shield can stop, must not use one up.
+  if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);
   if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
@@ -111,7 +112,7 @@ bool RunnerPawnExtension::IsImmuneTo(const Damage& damage) const {
          (autoMovementAscendImmunity_->Value() > 0 && damage.DamageSource() == "Auto Movement Ascend");
 }
 
-// Talents take at least one heart off, but never the last one that a hit costs.
+// Talents take at least one heart off a hit, but never its last one.
 void RunnerPawnExtension::Resist(Damage& damage) const {
   float& hearts = damage.ModifiedValue;
   hearts = std::max(hearts - static_cast<float>(CurrentDamageResistance), 0.f);
@@ -122,7 +123,7 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));
 }
 
-// A heart cannot be lost by a tenth: of ten shots one does no harm.
+// Hearts are whole. So 10 % less damage means that one shot in ten does no harm.
 bool RunnerPawnExtension::Dodges(const Damage& damage) const {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return false;
@@ -140,7 +141,7 @@ bool RunnerPawnExtension::WouldKill(const Damage& damage) const {
 void RunnerPawnExtension::SetPreventDeathFtueEnabled(bool on) {
   if (FtuePreventDeathFlag_ == on) return;
   FtuePreventDeathFlag_ = on;
-  // Hazards take their hearts by themselves.
+  // Full meters of hazards take hearts without a hit that WouldKill could see.
   on ? AddInvincibility(InvincibilityType::NoDeath) : RemoveInvincibility(InvincibilityType::NoDeath);
 }
 
@@ -150,7 +151,7 @@ void RunnerPawnExtension::DamageReactionWarp() {
   Motor().ResetVerticalSpeed();
   PawnHealth().ClearDamageSources();
   if (ITrackLaneFollower* const follower = TrackLaneFollower()) {
-    constexpr float Inside = 0.1f;  // metres: where two stretches meet, the next hit would send it to the one before
+    constexpr float Inside = 0.1f;  // metres: right at its start the next warp would lead to the stretch before
     follower->MoveToStart();
     TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(Inside));
   }

@@ -20,7 +20,7 @@
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
-// What the runner takes off the road, and what it is given.
+// Coins, berries and powers, from the road and as gifts.
 namespace Vantor {
 
 // ---- coins and berries ----
@@ -34,7 +34,7 @@ void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
 }
 
 void RunnerPawnExtension::AddCoinsToInventory(int amount, bool playEffect) {
-  if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // whoever counts the coins listens there
+  if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // the run's coin counter listens to it
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddCoins(amount);
   OnGrantExtraCoins();
   if (FXPack) FXPack->PlayExtraCoins(amount);
@@ -51,7 +51,7 @@ void RunnerPawnExtension::PlayInstantPetChargeEffect() {
 
 // ---- powers ----
 
-// What the player's talents add to a gift that was just taken.
+// The player's talents make a gift from the road last longer or heal more.
 static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift) {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen) return;

@@ -11,10 +11,11 @@
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/runner/strikes/slam_down_helper.h"
 
-// What the runner's moves mean to others, and how it strikes with them.
+// The events of the runner's moves, and his strikes.
 namespace Vantor {
 
-constexpr int FloatPerk = 24, FloatEffects = 57;  // powers: who has the first floats when in the air
+// Ids of powers: a runner with FloatPerk has FloatEffects while he is in the air.
+constexpr int FloatPerk = 24, FloatEffects = 57;
 
 void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
   if (&state == CurrentRunnerPawnState_) return;
@@ -38,7 +39,7 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     GameEventSystem::Report(GameEvents::Slide);
   } else if (&state == &states.Jumping) {
     FootstepsEnabled = false;
-    PawnHealth().Meters.at(HazardTypes::Fire).FillPercent /= 2;  // off the hot ground
+    PawnHealth().Meters.at(HazardTypes::Fire).FillPercent /= 2;  // a jump leaves the hot ground
     OnJumpDetected();
     StartFloating();
     GameEventSystem::Report(GameEvents::Jump);
@@ -58,7 +59,7 @@ std::span<const std::string_view> RunnerPawnExtension::GetAllPawnStates() {
 void RunnerPawnExtension::HandleLanded() {
   StopFloating();
   OnLandEvent();
-  FootstepsEnabled = false;  // until the next foot is down
+  FootstepsEnabled = false;  // until the animation puts a foot down
 }
 
 void RunnerPawnExtension::HandleLaneChangeStarted(LaneChangeDirection direction) {
@@ -101,7 +102,7 @@ void RunnerPawnExtension::HandleFastFallLanded() {
   if (FXPack) FXPack->PlaySplash(strikes->GetSlamDownAttackRadius());
 }
 
-// A slide that will meet a guard is a kick.
+// A slide towards a guard that is near enough is a kick.
 void RunnerPawnExtension::HandleFrontAttackAnimation() {
   FootstepsEnabled = false;
   if (!HasEnemyInFront || IsIced()) return;

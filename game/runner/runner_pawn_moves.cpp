@@ -7,11 +7,11 @@
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 
-// What the states share: changes of lane, jumps, and what is seen of them.
+// Lane changes and jumps with their animations, as the states use them.
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-// A wall straight ahead: going aside does not help, and nobody needs to see it refused.
+// A wall straight ahead blocks the sidestep anyway, so the refusal has no animation.
 bool IsBlockedRejectedLaneChangeInFront(const ForwardBlockerInfo& blocker, Vec3 forward) {
   return blocker.IsBlockedInFront && Dot(blocker.HitInfo.Normal, forward) < -0.9999f;
 }
@@ -81,7 +81,7 @@ bool RunnerPawn::TryQueueLaneChangeToExpandingLane(LaneChangeDirection direction
   return true;
 }
 
-// Looks into the other lane just behind the blocker, above whatever the runner has in front.
+// Feels for room in the other lane right behind the blocker, at a height above the obstacle ahead.
 bool RunnerPawn::CanQueueLaneChangeAfter(const LaneBlockerInfo& laneBlockerInfo) const {
   const Vec3 forward = Owner().Forward(), position = Position();
   const Ref<Collider> blocker = laneBlockerInfo.HitInfo.Collider;
@@ -117,7 +117,7 @@ void RunnerPawn::TryPlayLaneChangeRejected(const ForwardBlockerInfo& forwardBloc
 
 void RunnerPawn::ForceJump(float height) {
   if (Health_->IsDead()) return;
-  if (&Now() == &States_->Jumping) ChangeState(States_->Falling);  // so that the new jump begins anew
+  if (&Now() == &States_->Jumping) ChangeState(States_->Falling);  // a second jump enters the state again
   IsJumpForced = true;
   ForcedJumpHeight_ = height;
   ChangeState(States_->Jumping);

@@ -8,11 +8,11 @@ namespace Ostrel::Nembra::RunnerMode {
 
 enum class EndOfLaneBehavior {
   Kill,
-  Loop  // back to the lane's start: for scenes to try things in
+  Loop  // back to the lane's start, for test scenes
 };
 EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior);
 
-// What a runner bears, before powers. How it moves is in RunnerMotorSettings.
+// Damage, slides and forgiveness of a runner, before powers. RunnerMotorSettings has his speeds and jumps.
 class RunnerPawnSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerPawnSettings>& type);
@@ -20,7 +20,7 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
   const Ref<RunnerMode::PoisonDamageSettings>& PoisonDamageSettings() const { return PoisonDamageSettings_; }
   float WaterDeathDuration() const { return WaterDeathDuration_; }
   float MinSlideTime() const { return MinSlideTime_; }
-  LayerMask SlidingLaneChangeMaskValue() const;  // all layers without an asset
+  LayerMask SlidingLaneChangeMaskValue() const;  // all layers if no asset is set
   float ClimbSpeedFactor() const { return ClimbSpeedFactor_; }
   const TagBitfield& GapTagsBitfield() const { return BitfieldOf(GapTags_, gapTagsBitfield_); }
   const TagBitfield& VolumetricTagsBitfield() const { return BitfieldOf(VolumetricTags_, volumetricTagsBitfield_); }
@@ -32,16 +32,16 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
  private:
   static const TagBitfield& BitfieldOf(const std::vector<Ref<Tag>>& tags, TagBitfield& cache);
 
-  Ref<RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;  // of all hazards
-  float WaterDeathDuration_ = 1;  // seconds from the splash to the end
+  Ref<RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;  // for fire and ice as well
+  float WaterDeathDuration_ = 1;  // seconds from the splash to the result
   float MinSlideTime_ = 0;  // seconds that a slide lasts at least
-  Ref<LayerMaskAsset> SlidingLaneChangeMask_;  // what may be in the way of a sidestep while sliding
-  float ClimbSpeedFactor_ = 1;  // times the speed ahead, up a wall
-  std::vector<Ref<Tag>> GapTags_;  // of holes
-  std::vector<Ref<Tag>> VolumetricTags_;  // of what one can stand in
-  float EdgeMissForgivenessHeight_ = 0;  // metres by which feet may miss an edge
-  float ObstacleMissForgivenessHeight_ = 0;  // metres by which they may miss the top of an obstacle
-  float LaneChangeAttackGracePeriod_ = 0.2f;  // seconds after a sidestep in which it still strikes
+  Ref<LayerMaskAsset> SlidingLaneChangeMask_;  // layers that block a lane change while sliding
+  float ClimbSpeedFactor_ = 1;  // speed up a wall, as a multiple of the speed ahead
+  std::vector<Ref<Tag>> GapTags_;  // tags of holes
+  std::vector<Ref<Tag>> VolumetricTags_;  // tags of zones that the runner passes through, such as puddles
+  float EdgeMissForgivenessHeight_ = 0;  // metres by which the feet may miss an edge and still land
+  float ObstacleMissForgivenessHeight_ = 0;  // the same for the top of an obstacle
+  float LaneChangeAttackGracePeriod_ = 0.2f;  // seconds after a lane change in which it still strikes guards
   RunnerMode::EndOfLaneBehavior EndOfLaneBehavior_ = RunnerMode::EndOfLaneBehavior::Kill;
 
   mutable TagBitfield gapTagsBitfield_, volumetricTagsBitfield_;

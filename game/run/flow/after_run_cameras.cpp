@@ -29,7 +29,7 @@ static void RemoveThat(const Collider& belongsTo) {
   if (T* const part = belongsTo.Owner().FindInParents<T>()) part->Owner().SetActive(false);
 }
 
-// What stands between the camera and the face, or so near that it would be larger than the runner.
+// Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
 static void RemoveWhatHides(Vec3 from, Vec3 to) {
   constexpr float Around = 5;  // metres: up to the outer lanes
   ColliderRef found[64];
@@ -48,7 +48,7 @@ static void RemoveWhatHides(Vec3 from, Vec3 to) {
   }
 }
 
-// The game stands still: who was about to land would hang in the sky.
+// The game is paused, so guards and pets in a jump would hang in the air.
 static void ClearSky() {
   const auto* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;

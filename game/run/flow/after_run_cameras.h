@@ -6,7 +6,8 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// Once a run is over, the runner stands on safe ground again and turns to the camera. The game is paused by then.
+// The picture behind the result of a run: the runner stands on safe ground and looks into the camera. The game is
+// paused.
 class AfterRunCameras final : public Component {
  public:
   static void Describe(TypeBuilder<AfterRunCameras>& type);

@@ -11,11 +11,11 @@
 
 namespace Vantor {
 
-// On what the free revives depend.
+// What gives the player free revives.
 enum class FreeReviveCriteria { Unknown, BattlePassActive, PowerTableAbility };
 EnumNames<FreeReviveCriteria> NamesOf(FreeReviveCriteria);
 
-// What may make a fallen runner want to go on.
+// Goals that the revive popup may show the player as a reason to go on.
 enum class ContextualBegGoal {
   Unknown,
   ActivePerkIcons,
@@ -44,12 +44,12 @@ struct PerkReward : WeightedListElement {
 struct ContextualBegEntry {
   ContextualBegGoal goal = ContextualBegGoal::Unknown;
   int priority = 0;  // the lowest first; 0 is for when no other will do
-  float percent = 0;  // share of the goal that must be reached
+  float percent = 0;  // share of the goal that the player must have reached
 
   static void Describe(TypeBuilder<ContextualBegEntry>& type);
 };
 
-// Of one live flag. A number that it leaves out is 0.
+// The content of one live flag. Missing numbers are 0.
 struct EndOfRunConfigData {
   std::optional<std::string> SaveMeTitle, EndOfRunTitle;  // keys of texts
   int SaveMeTimerDuration = 0;  // seconds; 0: the offer stays until the player answers
@@ -63,14 +63,14 @@ struct EndOfRunConfigData {
   static void Describe(TypeBuilder<EndOfRunConfigData>& type);
 };
 
-// How a run ends: the offer to get up again, and the result. A service; the live flag goes before what is authored.
+// Settings of the revive popup and the result of a run. A service. The live flag overrides the authored values.
 class EndOfRunConfig final : public DataAsset {
  public:
   static void Describe(TypeBuilder<EndOfRunConfig>& type);
   static bool Exists();
   static EndOfRunConfig& Current();
 
-  Task<> InitAsync();  // reads the flag anew; without a good one all stays as it is
+  Task<> InitAsync();  // reads the flag again; a missing or broken one changes nothing
 
   const std::string& SaveMeTitle() const { return Pick(&EndOfRunConfigData::SaveMeTitle); }
   const std::string& EndOfRunTitle() const { return Pick(&EndOfRunConfigData::EndOfRunTitle); }
@@ -84,7 +84,7 @@ class EndOfRunConfig final : public DataAsset {
   const auto& ContextualBegPriority() const { return Pick(&EndOfRunConfigData::ContextualBegPriority); }
   std::string GetRandomAdRevivePerkReward() const;  // id of a perk; empty when there is none
 
-  ContextualBegGoal DebugForceContextualBeg = ContextualBegGoal::Unknown;  // tools: always this one
+  ContextualBegGoal DebugForceContextualBeg = ContextualBegGoal::Unknown;  // for tools: the goal to show always
 
  private:
   const EndOfRunConfigData& Data() const { return fetched_ ? *fetched_ : Defaults_; }
@@ -100,7 +100,7 @@ class EndOfRunConfig final : public DataAsset {
   std::optional<EndOfRunConfigData> fetched_;
 };
 
-// Makes it known to everybody and reads its flag.
+// Registers the EndOfRunConfig and reads its flag.
 class LoadConfigBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<LoadConfigBootStep>& type);
@@ -112,7 +112,7 @@ class LoadConfigBootStep final : public ScriptableCoroutine {
 
 }  // namespace Vantor
 
-// The flag says these in any letter case, or as numbers. What this build does not know is Unknown.
+// The flag may name these in any letter case, or by number. Unknown names are read as Unknown.
 template <>
 struct engine::Value<Vantor::FreeReviveCriteria> : engine::PlainValue<Vantor::FreeReviveCriteria> {
   static void Read(Vantor::FreeReviveCriteria& to, const DataNode& data, const Reader& reader);

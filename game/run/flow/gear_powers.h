@@ -5,8 +5,8 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// What the runner wears lends its powers to one run, for one unit of gear energy. Without energy it runs as it is, and
-// without gear it takes none.
+// Activates the powers of the runner's gear for this run, for one unit of gear energy. Without energy the gear does
+// nothing, and without gear no energy is taken.
 void ActivateGearPowers(RunnerPawnExtension& runner);
 
 }  // namespace Vantor

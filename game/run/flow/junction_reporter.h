@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Counts the junctions in sight: stands on each.
+// Counts the junctions in sight in GameState::JunctionCounter. On each junction.
 class JunctionReporter final : public Component {
  public:
   void OnEnable() override {

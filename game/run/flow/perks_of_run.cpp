@@ -44,7 +44,7 @@ static const VNTBackpack* Backpack() {
   return player ? &player->Backpack() : nullptr;
 }
 
-// By the number of its family, as perks name it.
+// `gearID` is the number of the gear's family, as perks name it.
 static bool IsGearEquipped(int gearID) {
   VNTPlayerData* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
@@ -53,7 +53,7 @@ static bool IsGearEquipped(int gearID) {
            return family && family->ID == gearID;
          });
 }
-// Only one that runs along: no other gets ready.
+// Only a pet that takes part in this run counts.
 static bool HasAnyPet() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->ActivePet();

@@ -52,7 +52,7 @@ Task<bool> ReviveOffer::SpendReviveCoin() {
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
-  co_await player->Wallet().RefreshWallet();  // it holds less than it shows
+  co_await player->Wallet().RefreshWallet();  // the purse shows more than the backend has
   std::rethrow_exception(refusal);
 }
 

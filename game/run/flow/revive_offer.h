@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// What the account, the ads and the live settings allow a fallen runner. A service of the run.
+// Decides by the account, the videos and the live settings whether a fallen runner may get up again. A service of the
+// run.
 class ReviveOffer final : public IReviveOffer {
  public:
   int ReviveFreeAmount() const override;
@@ -13,7 +14,7 @@ class ReviveOffer final : public IReviveOffer {
   bool ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const override;
 
   static int ReviveCoins();  // in the purse
-  // False when there is none. Fails when the backend does not give it: another device may have spent it.
+  // False without a revive coin. Fails when the backend refuses, since another device may have spent it.
   static Task<bool> SpendReviveCoin();
 };
 

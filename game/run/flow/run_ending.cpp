@@ -41,10 +41,10 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
-// From the last death back to the hub, and what interrupts a run.
+// The end of a run, from the last death to the hub, and its interruptions.
 namespace Vantor {
 
-// ---- what interrupts it ----
+// ---- interruptions ----
 
 void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   reports_.LogFocus(focused);
@@ -54,10 +54,10 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
 
 void RunnerGameLifetime::PauseWhatPlays() {
   const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
-  if (plays && hud_ && !Services().TimeScaleManager().IsPaused()) hud_->GamePaused();  // also in a lesson
+  if (plays && hud_ && !Services().TimeScaleManager().IsPaused()) hud_->GamePaused();
 }
 
-// What was won until then is the player's, as if he had gone home.
+// Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   if (IsRunning()) {
     ChooseLandOfNextRun();
@@ -75,7 +75,8 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 
 // ---- the end ----
 
-// There where this one has ended. Each third run begins in another land: who does not come far would see but one.
+// The next run begins in the land where this one ended. Every third run moves on to the next land, so that short runs
+// see all of them.
 static std::string LandOfTheNextRun(const std::string& land) {
   const std::vector<std::string> lands = assets->WithLabel("land");
   const auto here = std::ranges::find(lands, land);
@@ -105,7 +106,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   co_await ShowEndRunUI();
   ChooseLandOfNextRun();
   reports_.LogEnd(PrevRun.IsForcingEndRun ? "End Run Button" : "");
-  SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
+  SetActiveInstance(nullptr);  // the scene stays until the next hub, but the run is over for all other parts
 }
 
 void RunnerGameLifetime::CountRun() {
@@ -123,10 +124,11 @@ void RunnerGameLifetime::StopInput() {
   Services().Resolve<GestureRecognizer>().GetGestures(true);
 }
 
-// Before anybody sums up: result, purse and records have to tell the same.
+// Before the summary, so that result, purse and records show the same number.
 void RunnerGameLifetime::CountLastCoins() {
-  if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain
-  GameState_->GameEnded = true;  // what still flies to the runner counts no more
+  // Pays the bonus of the last chain of coins.
+  if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
+  GameState_->GameEnded = true;  // coins that still fly to the runner do not count any more
   GameEventSystem::Inst().EndFrame();
 }
 
@@ -134,14 +136,14 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   if (!summary_) summary_ = std::make_shared<RunSummaryData>();
   summary_->UnsubscribeToEvents();
   summary_->Coins = GameState_->CurrentRunCollectedCoins();
-  summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the last points are told a frame later
+  summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the event of the last points comes a frame later
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
   auto* const player = VNTPlayerData::Instance();
   if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
-// Before the player sees what it is: whatever ends the game now, it is his.
+// Before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
   if (auto* const purse = ServiceLocator::Find<IWallet>(); purse && summary_->Coins > 0)
     purse->AddCurrency("coins", summary_->Coins);
@@ -149,7 +151,7 @@ void RunnerGameLifetime::PayForRun() {
   if (!levels) return;
   const auto way = levels->ProgressToNextLevel();
   levels->ApplyRunExperience(summary_->DistanceRan);
-  if (way.Needs == 0) return;  // at the highest level experience leads nowhere, and the result is silent about it
+  if (way.Needs == 0) return;  // at the highest level the result shows no experience
   const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->Experience = experience.Total();
   summary_->OwnExperience = experience.Own;
@@ -168,13 +170,13 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->BodyEffects().StopAll();
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
-    } catch (const std::exception&) {  // the result comes all the same
+    } catch (const std::exception&) {  // the result must come anyway
       LogException(std::current_exception(), "The runner behind the result", this);
     }
   }
-  // The result pauses: dust, splinters and leaves would hang in the air.
+  // The result pauses the game, and particles would hang in the air.
   for (auto* const particles : scenes->FindAll<ParticleSystem>()) particles->Stop(ParticleStop::Clear, false);
-  // Guards and what else stands on the road: a voice would go on behind the result.
+  // Sounds of guards and obstacles would go on behind the result.
   for (auto* const voice : scenes->FindAll<SoundSource>()) {
     if (voice->SpatialBlend > 0) voice->SetEnabled(false);
   }
@@ -210,17 +212,17 @@ void RunnerGameLifetime::ReturnToHub() {
   ExplorationController::ComeAnew();
 }
 
-// The next run may have brought its own already.
+// Only if it is still this run's service: the next run may have registered its own.
 template <class T>
 static void Unregister(const Object* own) {
   const T* const service = ServiceLocator::Find<T>();
   if (service && dynamic_cast<const Object*>(service) == own) Services().Unregister<T>();
 }
 
-// The scene may go at any moment, also while the run is being set up.
+// The scene may be unloaded at any moment, also while the run is being set up.
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
-  if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);  // nobody could fill it
+  if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);  // it could not be filled any more
   ActiveInputActionsInstances::Clear();
   road_.Clear();
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());

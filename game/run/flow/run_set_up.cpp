@@ -65,7 +65,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 
-// From the moment the scene is there to the first step of the run.
+// From the loaded scene to the first step of the run.
 namespace Vantor {
 
 using UI::ViewId;
@@ -77,7 +77,7 @@ Routine RunnerGameLifetime::RunSetup() {
   try {
     co_await PrepareHub();
     co_await ShowHub();
-    co_await Until([this] {  // the player may take all day
+    co_await Until([this] {  // without a limit: the player is in the hub
       road_.Build();
       return ExplorationController::ReadyToStartRun;
     });
@@ -91,7 +91,7 @@ Routine RunnerGameLifetime::RunSetup() {
   if (problem) co_await GiveUp(*problem);
 }
 
-// Nothing that the player waits for may take for ever.
+// Throws InvalidOperation after 10 seconds, so that the player never waits for ever. `what` is named in the message.
 Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
   constexpr double Patience = 10;  // seconds
   for (const double start = Time::Real(); !there(); co_await NextFrame()) {
@@ -99,7 +99,7 @@ Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> ther
   }
 }
 
-// The player reads what happened, and tries again from a new hub. Never ends: this run does not begin any more.
+// Shows the problem and brings a new hub, from which the player can try again. Never ends, since this run cannot begin.
 Routine RunnerGameLifetime::GiveUp(std::string problem) {
   co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + problem, .Ok = texts->Find("Popup_Ok")});
   ReturnToHub();
@@ -132,15 +132,15 @@ Routine RunnerGameLifetime::PrepareHub() {
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
   renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
-  co_await NextFrame();  // the camera finds its place
+  co_await NextFrame();  // for the camera to find its place
 }
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   GameState_->ClearRun();
-  Services().Resolve<ScoreKeeper>().Reset();  // the display is there before the first step
+  Services().Resolve<ScoreKeeper>().Reset();  // the run's display is shown before the first step
   SetActiveInstance(this);
-  inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
+  inPerkChoiceMoment_ = true;  // prevents a choice of perks before the first step
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
   PrevRun = {};
   Analytics::RunIDController::CreateNewRunID();
@@ -195,7 +195,7 @@ Routine RunnerGameLifetime::CreatePawn() {
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 
-// A key that is still held when the runner comes down is a finger that rests on the screen.
+// The gliding key counts as a held finger from the moment the runner begins to fall.
 Routine RunnerGameLifetime::HoldInTheAir() {
   co_await Until([this] { return runner_ && runner_->Motor().IsFalling(); });
   GameEventSystem::Report(CoreEvents::BeginHoldGesture);
@@ -213,10 +213,10 @@ void RunnerGameLifetime::ListenToKeys() {
 
 // ---- the pet ----
 
-// Before the road, which asks for its berries. Another may be chosen in the hub.
+// Before the road, which lays berries only for a runner with a pet.
 void RunnerGameLifetime::CreatePet() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player || !Pets_) return;  // a run that is played alone
+  if (!player || !Pets_) return;  // a sample or test without an account
   Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
@@ -227,7 +227,7 @@ void RunnerGameLifetime::CreatePet() {
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }
 
-// On the road nobody changes his pet, but a lesson may give him the first one.
+// Changes the pet with the player's choice in the hub. During the run only a first pet from a lesson can come.
 void RunnerGameLifetime::BringPet() {
   if (IsRunning() && pet_->CurrentPet()) return;
   pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
@@ -239,7 +239,7 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
   auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  if (!saves) co_return;  // a run that is played alone
+  if (!saves) co_return;  // a sample or test without an account
   camera_->SetScreenShakeIntensity(saves->Data()->OptionsSaveData.ScreenShakeIntensity);
 }
 
@@ -271,7 +271,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
 
 void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
-// In the hub the runner stands where the run begins, some steps along the road.
+// Where the run begins: at the hub's marker, some steps along the road, else at the start of the road.
 Vec3 RunnerGameLifetime::RunStart() const {
   const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
   return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();
@@ -281,7 +281,7 @@ Routine RunnerGameLifetime::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
     auto* const eye = MainCamera::Instance();
-    if (eye) eye->ToggleBlends(false);  // not from wherever the scene before looked
+    if (eye) eye->ToggleBlends(false);  // no blend from the camera of the scene before
     IntroCameraController_->SwitchToRunnerCamera();
     co_await loader.UnloadLoadingScene();
     co_await NextFrame();
@@ -310,7 +310,7 @@ Routine RunnerGameLifetime::ShowHub() {
 // ---- the first step ----
 
 Routine RunnerGameLifetime::AnimateRunIntro() {
-  const RoutineHandle hud = StartRoutine(LoadHud());  // he sets off at once
+  const RoutineHandle hud = StartRoutine(LoadHud());  // loads while the runner sets off
   PlayMusicOf(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   runner_->StartRunIntro();
   co_await Seconds(0.1);
@@ -323,7 +323,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// One offer at a time. Nobody waits for the player's answer.
+// Shows one offer at most. The run goes on meanwhile.
 void RunnerGameLifetime::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
@@ -337,7 +337,7 @@ void RunnerGameLifetime::OfferVideos() {
     });
     return;
   }
-  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // he looks at his first one
+  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // the player's first run with a pet has no offers
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
   views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, [=](HeadStartBoosterPopup& popup) {
@@ -346,13 +346,13 @@ void RunnerGameLifetime::OfferVideos() {
   });
 }
 
-// A screen of its own: the hub's goes.
+// The run's display replaces the screen of the hub.
 Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
   if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
 }
 
-// Somebody has left them for this run.
+// Powers that the hub or a tool has left on the black board for this run.
 void RunnerGameLifetime::ActivateGivenPowers() {
   const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
   if (!given) return;
@@ -361,7 +361,7 @@ void RunnerGameLifetime::ActivateGivenPowers() {
   }
 }
 
-// The keeper outlives the run, whose feats make its points count more.
+// Connects the score keeper, which outlives the run, to this run's runner and multipliers.
 void RunnerGameLifetime::KeepScore() {
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
@@ -386,7 +386,7 @@ void RunnerGameLifetime::BeginGameplay() {
     hud_->HideMeters(true);
     hud_->TogglePausebuttonVisibility(true);
   }
-  Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run
+  Services().Resolve<GestureRecognizer>().GetGestures(true);  // drops swipes that were made in the hub
   GameState_->IsFirstRun = IsFirstRun();
   ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
@@ -421,7 +421,7 @@ void RunnerGameLifetime::FollowMap() {
   });
   try {
     onMap_->Begin(arguments->GameBoard);
-  } catch (const std::exception&) {  // an ordinary run, then
+  } catch (const std::exception&) {  // the run goes on as one without the map
     LogException(std::current_exception(), "The map does not follow this run", this);
   }
 }

@@ -100,13 +100,13 @@ void RunnerGameLifetime::OnUpdate() {
   ReportEverySecond();
 }
 
-// Powers queue them. Without a runner they wait.
+// Pays coins that powers have put into the game variable QueuedCoinsToGive.
 void RunnerGameLifetime::PayQueuedCoins() {
-  constexpr float Most = 10000;  // at once
+  constexpr float Most = 10000;  // in one frame
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
   runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
-  VNVars::QueuedCoinsToGive->ResetBaseValue();  // a row may have written it
+  VNVars::QueuedCoinsToGive->ResetBaseValue();  // a power may have set the base value
   ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
@@ -128,7 +128,7 @@ void RunnerGameLifetime::UpdateRunning() {
   EndGame();
 }
 
-// ---- what others see of it ----
+// ---- for other parts of the game ----
 
 Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
 
@@ -218,7 +218,7 @@ void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> act
 Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
-  // The fall is looked at first, also in a pause. A hole has soon swallowed who fell into it.
+  // Real seconds, so that the death is seen first, also in a pause. A runner in water is soon out of sight.
   const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
   co_await RealSeconds(isGone ? 0.8f : 2);
   auto* const gear = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
@@ -230,7 +230,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
       UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
-  if (!popup) answer.Set(ReviveAnswer::Declined);  // unless it was quick
+  if (!popup) answer.Set(ReviveAnswer::Declined);  // not loaded; an answer that is there already stays
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();
     case ReviveAnswer::Declined: co_return HandleEndRun();
@@ -241,7 +241,7 @@ void RunnerGameLifetime::HandleReviveSuccessful() {
   if (runner_) runner_->StartRoutine(PostReviveSequence());
 }
 
-// What stands between the camera and who gets up would hide him for the whole countdown.
+// Removes obstacles and guards between the camera and the runner, who would be hidden during the whole countdown.
 static void ClearViewOf(const RunnerPawn& runner) {
   constexpr float ToCamera = 9;  // metres
   const Vec3 body = runner.Position() + Up;
@@ -255,7 +255,7 @@ static void ClearViewOf(const RunnerPawn& runner) {
   }
 }
 
-// The popup has paused the game; once it is gone, time goes on as is said here.
+// The popup has paused the game. After it the game runs at the speeds set here.
 Routine RunnerGameLifetime::PostReviveSequence() {
   const ReviveSettings& settings = *runner_->ReviveSettings;
   ITimeScaleManager& time = Services().TimeScaleManager();

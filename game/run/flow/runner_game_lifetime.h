@@ -39,9 +39,9 @@ class SaveMePopup;
 class UIManager;
 }  // namespace UI
 
-// Of the current run, or of the last one.
+// Facts about the current run that outlast it until the next one.
 struct PrevRunArtifacts {
-  bool IsForcingEndRun = false;  // the player left it from the pause menu
+  bool IsForcingEndRun = false;  // the player has ended the run in the pause menu
 };
 
 // One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
@@ -53,11 +53,12 @@ struct PrevRunArtifacts {
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
-  inline static constinit bool NoPerkChoicesMode = false;  // for tools: a perk is drawn, not chosen
+  // For tools: draws perks instead of letting the player choose.
+  inline static constinit bool NoPerkChoicesMode = false;
 
   static void Describe(TypeBuilder<RunnerGameLifetime>& type);
   static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
-  static void OnEnterTutorialTrigger();  // for invisible triggers on the road: here the lesson waits for the runner
+  static void OnEnterTutorialTrigger();  // called by triggers on the road at which a lesson waits for the runner
 
   void OnCreate() override;
   void OnUpdate() override;
@@ -65,7 +66,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void OnApplicationFocus(bool focused) override;
   void OnApplicationQuit() override;
 
-  // ---- what others see of it ----
+  // ---- for other parts of the game ----
   bool IsRunning() const override { return GameLifetime::IsRunning(); }
   bool IsTestScene() const override { return isTestScene_; }
   RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
@@ -117,7 +118,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
-  static void ReturnToHub();  // to a new one, without a result; also from the hub itself
+  static void ReturnToHub();  // loads a new hub, without a result
 
  private:
   // ---- run_set_up.cpp ----
@@ -181,14 +182,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   PerksOfRun perks_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points that were won, and what a guard has lost
-  Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
+  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points won, hit points that a guard has lost
+  Ref<SceneObject> HubPlace_;  // the hub's surroundings; destroyed when out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;
   Ref<Vantor::AfterRunCameras> AfterRunCameras_;
 
   std::shared_ptr<InputActionsInstance> inputActions_;
-  RoutineHandle holding_;  // of the key that glides
+  RoutineHandle holding_;  // waits for a fall while the gliding key is held
   Ref<UI::UIManager> views_;
   Ref<UI::RunnerPawnHUD> hud_;
   Ref<RunnerPawnExtension> runner_;
@@ -196,14 +197,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<RunnerPawnCamera> camera_;
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
-  Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there
+  Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run was started on the map
   ReportsOfRun reports_{*this};
 
   double secondsSinceStartOfRun_ = 0;
-  double lastSecond_ = 0;  // of game time
-  bool beginsUnseen_ = false;  // the window was covered on the way into the run
+  double lastSecond_ = 0;  // game time of the last EverySecond
+  bool beginsUnseen_ = false;  // the window lost the focus before the first step, so the run pauses there
   bool inPerkChoiceMoment_ = false;
-  bool awaitsResult_ = false;  // its view is being loaded
+  bool awaitsResult_ = false;  // the result's view is being loaded
   bool isTestScene_ = false;
 };
 

@@ -8,8 +8,8 @@ namespace Pets {
 class PetController;
 }
 
-// What the player has learned helps the runner, and the pet if there is one, in one run. As it is at this moment: new
-// talents are learned in the hub, where the runner stands already.
+// Gives the runner and the pet the bonuses of the player's talents for one run. Call it when the run begins, not when
+// the runner is made: the player can still learn talents in the hub. `pet` may be null.
 void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet);
 
 }  // namespace Vantor

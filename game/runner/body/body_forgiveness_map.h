@@ -7,18 +7,17 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How a runner takes a mere brush.
+// The animation of a forgiven touch.
 enum class ForgivenessReaction { ShoulderKnockRight, ShoulderKnockLeft, HeadKnock, FeetStumble };
 EnumNames<ForgivenessReaction> NamesOf(ForgivenessReaction);
 
-// A box around the head, a shoulder or the feet: a touch inside it is a mere brush. It turns with the runner: behind a
-// bend, a shoulder is still at the side.
+// A box around the head, a shoulder or the feet: a touch inside it costs nothing. It turns with the runner.
 class BodyForgivenessPart final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessPart>& type);
-  static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);  // on an object of its own
+  static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);  // on a new object
 
-  bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // the offset moves the box
+  bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // metres by which the box is moved
 
   Vec3 Size{0};  // metres
   ForgivenessReaction Reaction = ForgivenessReaction::ShoulderKnockRight;
@@ -33,7 +32,7 @@ struct BodyForgivenessResult {
 class BodyForgivenessMap final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessMap>& type);
-  static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);  // on an object of its own
+  static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);  // on a new object
 
   BodyForgivenessResult GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const;
   const std::vector<Ref<BodyForgivenessPart>>& ForgivenessParts() const { return ForgivenessParts_; }

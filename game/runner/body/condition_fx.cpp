@@ -40,7 +40,7 @@ void ConditionFX::OnStart() {
 
 void ConditionFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
-  // Nothing saves who has fallen: whatever still works is seen again when he is up.
+  // A fallen runner shows no shields and powers. Those that still last show again after a revive.
   const bool isAlive = !runner_->Health().IsDead();
   runner_->ActivePowers()->SetShown(isAlive);
   const BodyEffects body = runner_->BodyEffects();
@@ -48,7 +48,7 @@ void ConditionFX::OnUpdate() {
   ShowSafety(body, isAlive);
 }
 
-// The runner itself flashes and stumbles.
+// Sounds only: RunnerPawn lets the body flash and stumble.
 void ConditionFX::HandleHit(const Damage& damage) {
   if (damage.ModifiedValue > 0) {
     Hits_->PlayOneShot(HitSound_);
@@ -58,7 +58,7 @@ void ConditionFX::HandleHit(const Damage& damage) {
   }
 }
 
-// It bursts. One that holds is there again as soon as the pieces are gone.
+// The shield bursts. If it is not used up, OnUpdate shows it again once the pieces are gone.
 void ConditionFX::HandleShieldHit(IShield& shield) {
   if (shield.Invisible()) return;
   const ShieldLook* const own = OwnLook(shield);
@@ -85,7 +85,7 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
-// False where no power does that, but something that has no end yet.
+// False without such a power: then the shield or invincibility has another source, without an end.
 template <class Effect>
 bool ConditionFX::EndsSoon() {
   constexpr float Soon = 1.5f;  // seconds
@@ -120,13 +120,13 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   if (!effect || isUp == effect->IsPlaying()) return;
-  if (!isUp) return effect->StopImmediately();  // nothing has hit it
-  if (!effect->ReadyToPlay()) return;  // its pieces still fly
+  if (!isUp) return effect->StopImmediately();  // ran out without a hit: no burst
+  if (!effect->ReadyToPlay()) return;  // the pieces of the last burst still fly
   effect->Play();
   Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
-// It glows as long as a power protects it, and blinks at the end of that and for the moment after a hit.
+// The body glows while the runner is invincible, and blinks when that ends soon or comes from a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
   const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
   const bool blinks = isSafe && (runner_->IsRecovering() || EndsSoon<Powers::MakeRunnerInvincibleEffect>());

@@ -18,14 +18,14 @@ namespace Vantor {
 class IShield;
 class RunnerPawnExtension;
 
-// Lets one see and hear how the runner above it fares, without a look at any display: hits and hearts, shields, and the
-// moments in which nothing can hurt it.
+// Effects and sounds on the runner for hits, hearts, shields and invincibility, so that the player need not look at the
+// meters. Sits on an object below the runner.
 class ConditionFX final : public Component {
  public:
-  // One that helps against one kind of hit only must not look like one that stops everything.
+  // The look of one type of shield. A shield against one kind of hit must not look like one against all.
   struct ShieldLook {
-    std::string Shield;  // its type
-    Ref<FX> Effect;  // as ShieldedFX
+    std::string Shield;  // IShield::TypeName
+    Ref<FX> Effect;  // used like ShieldedFX_
 
     static void Describe(TypeBuilder<ShieldLook>& type);
   };
@@ -39,22 +39,23 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  const ShieldLook* OwnLook(const IShield& shield) const;  // null: it looks like one that stops everything
+  const ShieldLook* OwnLook(const IShield& shield) const;  // null: ShieldedFX_
   void ShowShields(const BodyEffects& body, bool isAlive);
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
   void ShowSafety(const BodyEffects& body, bool isAlive);
   template <class Effect>
-  bool EndsSoon();  // whatever power has that effect
+  bool EndsSoon();  // true when all powers with that effect run out
 
-  Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
+  Ref<SoundSource> Hits_, Sounds_;  // Hits_ lowers the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
-  Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst. Its last stage is for the time before it ends
-  std::vector<ShieldLook> ShieldLooks_;  // of all others
+  // In the same template. Stop() lets the shield burst; the last stage blinks, for a shield that runs out.
+  Ref<FX> ShieldedFX_;
+  std::vector<ShieldLook> ShieldLooks_;  // shields that do not use ShieldedFX_
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;
-  std::vector<std::shared_ptr<Power>> powers_;  // of this frame
-  bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // as its body shows it
+  std::vector<std::shared_ptr<Power>> powers_;  // reused each frame
+  bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // what the body shows now
 };
 
 }  // namespace Vantor

@@ -11,13 +11,13 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// Lets one see and hear what clings to the runner above it: poison, fire and ice, while they fill their meters, and the
-// ice around a runner who had too much of it.
+// Effects and sounds on the runner while poison, ice or fire fills its meter, and the block of ice around a frozen
+// runner. Sits on an object below the runner.
 class HazardFX final : public Component {
  public:
   struct Hazard {
-    Ref<ParticleSystem> Particles;  // while it fills
-    Ref<ParticleSystem> Danger, DangerBegins;  // instead, when the meter is nearly full; may be null
+    Ref<ParticleSystem> Particles;  // while the meter fills
+    Ref<ParticleSystem> Danger, DangerBegins;  // replace Particles when the meter is nearly full; may be null
     Ref<SoundClip> Sound;  // a loop
 
     static void Describe(TypeBuilder<Hazard>& type);
@@ -29,7 +29,7 @@ class HazardFX final : public Component {
 
  private:
   const Hazard& LookOf(HazardTypes hazard) const;
-  void Show(HazardTypes hazard);  // Hearts: none clings to it
+  void Show(HazardTypes hazard);  // Hearts stands for no hazard
   void ShowParticles(bool danger);
   void ShowSteps(HazardTypes hazard);
   void HandleFrozen();
@@ -37,17 +37,17 @@ class HazardFX final : public Component {
   void HandleFree();
 
   Hazard Poison_, Ice_, Fire_;
-  float ValueToPlayDangerParticles_ = 0.6f;  // share of the meter
+  float ValueToPlayDangerParticles_ = 0.6f;  // 1 is a full meter
   Ref<SoundSource> Loop_, Sounds_;
-  Ref<FX> FrozenFX_;  // beside it; stopping it lets the ice break
-  Ref<FX> IceCracksFX_;  // a template: each move that helps
+  Ref<FX> FrozenFX_;  // in the same template; Stop() breaks the ice
+  Ref<FX> IceCracksFX_;  // a template, for each move that loosens the ice
   Ref<SoundClip> IceBreakSound_;
 
   Ref<RunnerPawnExtension> runner_;
   std::array<float, 4> fill_{};  // of each meter in the last frame, by hazard
   HazardTypes shown_ = HazardTypes::Hearts;
   bool isInDanger_ = false;
-  float secondsDry_ = 0;  // since one filled last
+  float secondsDry_ = 0;  // since a meter has filled
 };
 
 }  // namespace Vantor

@@ -24,7 +24,7 @@ void IdleBreaks::Update(AnimatorWrapper& animator, float secondsBetween) {
     animator.SetIntParameter(wanted, sequence_[cursor_]);
     next_ = Time::Now() + secondsBetween;
   }
-  // Once the move is seen it is no longer wanted.
+  // The animator has begun the move, so the wish is taken back.
   const int now = animator.GetCurrentStateInfoInLayer(0).FullPathHash;
   if (std::exchange(shown_, now) != now) animator.SetIntParameter(wanted, 0);
 }

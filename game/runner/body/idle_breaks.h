@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// What a runner does now and then who waits at the hub's door: it waves, stretches, looks around.
+// Lets a runner who waits at the hub's door wave, stretch or look around now and then.
 class IdleBreaks {
  public:
   void Begin(float secondsUntilFirst);

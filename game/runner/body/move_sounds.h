@@ -4,7 +4,8 @@
 
 namespace Vantor {
 
-// What one hears of the moves of the runner above it that nothing else tells of: they answer the player's fingers.
+// Sounds of moves that have no effect of their own, as an answer to the player's swipe. Sits on an object below the
+// runner.
 class MoveSounds final : public Component {
  public:
   static void Describe(TypeBuilder<MoveSounds>& type);
@@ -14,10 +15,10 @@ class MoveSounds final : public Component {
   void Play(const Ref<SoundClip>& sound);
 
   Ref<SoundSource> Sounds_;
-  Ref<SoundClip> LaneSound_;  // a sidestep begins
-  Ref<SoundClip> DropSound_;  // out of a jump
+  Ref<SoundClip> LaneSound_;  // start of a lane change
+  Ref<SoundClip> DropSound_;  // a slide in the air
   Ref<SoundClip> LandSound_;
-  Ref<SoundClip> BendSound_;  // round a corner
+  Ref<SoundClip> BendSound_;  // a turn at a corner
 };
 
 }  // namespace Vantor

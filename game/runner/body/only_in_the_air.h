@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Beside the effect of a power that helps whoever flies: on the ground there is nothing to see of it.
+// Hides the effect of a power, on the same object, while the runner is on the ground: the power works in the air only.
 class OnlyInTheAir final : public Component {
  public:
   static void Describe(TypeBuilder<OnlyInTheAir>& type);

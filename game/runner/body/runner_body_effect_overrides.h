@@ -3,8 +3,7 @@
 
 namespace Vantor {
 
-// Lets a body answer what its runner does with effects of its own: files wire them to these events, which are the
-// runner's. Sits at the top of the body.
+// Repeats the runner's events at the top of his body, so that the body's template can wire effects of its own to them.
 class RunnerBodyEffectOverrides final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerBodyEffectOverrides>& type);

@@ -6,8 +6,8 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class RunnerPawn;
 
-// Makes a body feel its own weight: longer when it takes off, shorter when it lands, and turned into each sidestep. It
-// follows the moves of the runner above it, never the other way round. Elsewhere a body stands as it is.
+// Gives a body weight: it stretches at a jump, is squashed by a landing and turns into each lane change. It only
+// follows the runner above it and changes no move. Without a runner the body stays as it is.
 class RunnerBodySpring final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerBodySpring>& type);
@@ -22,9 +22,9 @@ class RunnerBodySpring final : public Component {
   float Stiffness_ = 420;  // how fast it springs back into shape
 
   Ref<RunnerPawn> runner_;
-  IState<RunnerPawn>* before_ = nullptr;  // the state that it was in
-  float stretch_ = 0, stretchSpeed_ = 0;  // share by which it is longer than at rest
-  float sideways_ = 0;  // metres a second, softened
+  IState<RunnerPawn>* before_ = nullptr;  // the runner's state in the last frame
+  float stretch_ = 0, stretchSpeed_ = 0;  // 0.1 is 10 % longer than at rest
+  float sideways_ = 0;  // metres a second, smoothed
   Vec3 place_{0};  // in the last frame
 };
 

@@ -24,7 +24,7 @@ void RunnerPawnAnimationEvents::ClearEvents() {
   }
 }
 
-// Of two clips that blend only one may step.
+// No footsteps while two clips blend: both would raise them.
 void RunnerPawnAnimationEvents::TellFoot(const Event<>& event) {
   if (!AnimatorWrapper_) AnimatorWrapper_ = Owner().Find<AnimatorWrapper>();
   if (AnimatorWrapper_ && AnimatorWrapper_->IsInTransition(CHAR_RunnerPawn_Base::States().RunLoop.LayerName)) return;

@@ -4,14 +4,14 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Beside the animator of a runner's body: tells what happens in its clips, which call these operations by name.
+// Events of the clips of a runner's body, which call these operations by name. On the animator's object.
 class RunnerPawnAnimationEvents final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnAnimationEvents>& type);
 
   Event<> LeftFootDown, RightFootDown;
-  Event<> JukeImpactLeft, JukeImpactRight, AirJukeImpactLeft, AirJukeImpactRight;  // a sidestep has come to its end
-  Event<> RunStartIntro;  // sets off from the hub
+  Event<> JukeImpactLeft, JukeImpactRight, AirJukeImpactLeft, AirJukeImpactRight;  // end of a lane change
+  Event<> RunStartIntro;  // the start from the hub
   Event<> RunStartRelicGrab;
 
   void SetRunnerAnimatorWrapper(AnimatorWrapper* wrapper) { AnimatorWrapper_ = wrapper; }
@@ -29,7 +29,7 @@ class RunnerPawnAnimationEvents final : public Component {
  private:
   void TellFoot(const Event<>& event);
 
-  Ref<AnimatorWrapper> AnimatorWrapper_;  // empty: the one on this object
+  Ref<AnimatorWrapper> AnimatorWrapper_;  // empty: the one on the same object
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

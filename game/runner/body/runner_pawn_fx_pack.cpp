@@ -47,7 +47,7 @@ void RunnerPawnFXPack::PlaySlam() const {
 void RunnerPawnFXPack::PlaySplash(float reach) const {
   if (!SplashFX_) return;
   FX& splash = FX::Spawn(*SplashFX_);
-  splash.Owner().SetPosition(Owner().Position());  // the blast lies there
+  splash.Owner().SetPosition(Owner().Position());
   for (auto* const wave : splash.Owner().FindAllInChildren<ParticleSystem>()) wave->GrowTo(2 * reach);
   splash.Play();
 }

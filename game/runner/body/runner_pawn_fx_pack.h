@@ -5,8 +5,7 @@
 
 namespace Vantor {
 
-// The runner's bursts: of what it takes and gets, of its drops and extra jumps. Sits on an object that goes with the
-// runner.
+// Short effects for gifts, drops and extra jumps. Sits on an object that moves with the runner.
 class RunnerPawnFXPack final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnFXPack>& type);
@@ -19,9 +18,9 @@ class RunnerPawnFXPack final : public Component {
   void PlaySlam() const;
   void PlaySplash(float reach) const;  // metres around the runner
 
-  static int GetVisualCoinsCount(int amount);  // how many fly for so many
+  static int GetVisualCoinsCount(int amount);  // pictures that fly for that many coins
 
-  Ref<FX> DestroyObstacleDefaultFX;  // a template, for whatever breaks in the run
+  Ref<FX> DestroyObstacleDefaultFX;  // a template, for each broken obstacle
 
  private:
   static void Play(const Ref<ParticleSystem>& particles) {
@@ -30,8 +29,8 @@ class RunnerPawnFXPack final : public Component {
   static void Burst(const Ref<ParticleSystem>& particles, int amount);
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
-  Ref<FX> SlamFX_, SplashFX_;  // templates: where a drop lands, and around it
-  Ref<FX> ExtraJumpFX_;  // a template: under the feet
+  Ref<FX> SlamFX_, SplashFX_;  // templates: the landing of a drop, and its splash
+  Ref<FX> ExtraJumpFX_;  // a template, under the feet
 };
 
 }  // namespace Vantor

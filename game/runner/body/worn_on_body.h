@@ -6,11 +6,11 @@
 
 namespace Vantor {
 
-// Goes with a joint of the runner above it, as whatever the runner wears does.
+// Moves an object with a joint of the runner above it, such as a piece of gear.
 class WornOnBody final : public Component {
  public:
   static void Describe(TypeBuilder<WornOnBody>& type) { type.Field("Joint", &WornOnBody::Joint_); }
-  void OnLateUpdate() override;  // its animation has moved it
+  void OnLateUpdate() override;  // after the animation has moved the joint
 
  private:
   std::string Joint_ = "Spine";  // by name

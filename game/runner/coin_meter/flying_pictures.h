@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Pictures of what the runner takes, on their way to a meter on the screen. A field of that meter.
+// Pictures of coins or berries that fly from the runner to a meter on the screen. A field of that meter's class.
 class FlyingPictures {
  public:
   static void Describe(TypeBuilder<FlyingPictures>& type);
@@ -16,7 +16,7 @@ class FlyingPictures {
   bool Any() const { return inFlight_ > 0; }
   SceneObject& Target() const { return *Target_; }
 
-  Event<int> Arrived;  // with its worth
+  Event<int> Arrived;  // with the `worth` given to Start
 
  private:
   void Arrive(std::size_t index);
@@ -27,7 +27,7 @@ class FlyingPictures {
     int Worth = 0;
     bool IsOn = false;
   };
-  Ref<Image> Template_;  // switched off, beside the target
+  Ref<Image> Template_;  // inactive, in the same template as the target
   Ref<SceneObject> Target_;
   float Duration_ = 0.4f;  // seconds
 

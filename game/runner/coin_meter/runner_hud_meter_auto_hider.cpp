@@ -21,7 +21,8 @@ void RunnerHUDMeterAutoHider::Describe(TypeBuilder<RunnerHUDMeterAutoHider>& typ
 
 void RunnerHUDMeterAutoHider::Initialize(RectTransform& meter) {
   TimeSpentIdle_ = 0;
-  if (!std::exchange(Transform_, &meter)) ShowX_ = meter.AnchoredPosition().x;  // later it may be away
+  // Only now: later the meter may be hidden.
+  if (!std::exchange(Transform_, &meter)) ShowX_ = meter.AnchoredPosition().x;
   HideX_ = ShowX_ + (SlideDirection_ == SlideDirection::Left ? -SlideDistance_ : SlideDistance_);
   MeterHidden_ = !StartVisible_;
   const float now = MeterHidden_ ? HideX_ : ShowX_;

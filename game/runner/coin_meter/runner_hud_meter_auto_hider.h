@@ -5,7 +5,7 @@
 
 namespace Vantor::UI {
 
-// Lets a meter slide out of the picture while nothing happens to it, and back in when something does.
+// Slides a meter off the screen when its value has not changed for a while, and back when it changes.
 class RunnerHUDMeterAutoHider {
  public:
   enum class SlideDirection { Left, Right };
@@ -15,7 +15,7 @@ class RunnerHUDMeterAutoHider {
   void Initialize(RectTransform& meter);
   void ShowMeter();
   void HideMeter(bool instant);
-  void SetForceHideMeter(bool forceHide);  // it stays away until then
+  void SetForceHideMeter(bool forceHide);  // true hides the meter until a call with false
   void AddTimeSpentIdle(float deltaTime);
   bool IsHidden() const { return MeterHidden_ || ForceHideMeter_; }
 
@@ -24,7 +24,7 @@ class RunnerHUDMeterAutoHider {
 
   float IdleTimeToDisappear_ = 5, SlideDuration_ = 0.5f;  // seconds
   bool StartVisible_ = true;
-  SlideDirection SlideDirection_ = SlideDirection::Left;  // out of the picture
+  SlideDirection SlideDirection_ = SlideDirection::Left;  // of hiding
   float SlideDistance_ = 100;  // canvas units
 
   Ref<RectTransform> Transform_;

@@ -17,7 +17,7 @@ void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
 
 void UICoinMeter::OnStart() {
   CoinsInFlight_.Arrived.Add(this, [this](int) {
-    KillTweens(CoinsInFlight_.Target(), true);  // else it begins from the size of the last punch, and grows
+    KillTweens(CoinsInFlight_.Target(), true);  // a running punch would leave the icon too large
     PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1);
   });
 }
@@ -39,7 +39,7 @@ void UICoinMeter::OnUpdate() {
   if (meter && std::exchange(meter_, meter) != meter) {
     meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
   }
-  constexpr float DrainSeconds = 0.6f;  // of a full one: one sees what a hit has cost
+  constexpr float DrainSeconds = 0.6f;  // for a full meter, slow enough to see what a hit has cost
   const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
   const float shown = std::max(fill, Slider_->Value() - Time::Delta() / DrainSeconds);
   if (!Approximately(shown, Slider_->Value())) ShowFill(shown);

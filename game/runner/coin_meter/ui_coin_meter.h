@@ -7,16 +7,16 @@
 
 namespace Vantor {
 
-// The keystone's meter on the screen: each coin flies there, it fills, and shows when it is full. The coins count from
-// the moment they are taken; only their pictures are on the way. A service while it is switched on.
+// The keystone's meter on the screen. Pictures of coins fly to it, but the coins count from the moment the runner takes
+// them. A service while it is enabled.
 class UICoinMeter final : public Component {
  public:
   static void Describe(TypeBuilder<UICoinMeter>& type);
 
   void ProcessCoinCollected(const CoinPickup& coin);
-  Vec3 RelicIconWorldPosition() const;  // beside the runner, in the world; the world's middle without a camera
-  void PlayActivateAnimation();  // the keystone leaves it
-  void PlayResetAnimation();  // and it begins anew
+  Vec3 RelicIconWorldPosition() const;  // in the world, near the runner; zero without a camera
+  void PlayActivateAnimation();  // the keystone leaves the meter for the road
+  void PlayResetAnimation();  // the empty meter comes back
   void PlayDamageAnimation();
   UI::RunnerHUDMeterAutoHider Hider;
 
@@ -33,7 +33,7 @@ class UICoinMeter final : public Component {
   FlyingPictures CoinsInFlight_;
 
   bool isFull_ = false;
-  ICoinMeter* meter_ = nullptr;  // that it listens to
+  ICoinMeter* meter_ = nullptr;  // whose changes this one shows
 };
 
 }  // namespace Vantor

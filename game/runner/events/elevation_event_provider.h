@@ -9,12 +9,12 @@ namespace Vantor {
 struct ElevationEventArgs final : IGameEventData {
   float CurrentElevation = 0, HighestElevation = 0, LowestElevation = 0;
   float ElevationDelta = 0;  // since the last report
-  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // the latter is 0 or below
+  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // descending counts below 0
 
   int EventID() const override { return GameEvents::ElevationChanged; }
 };
 
-// Adds up the heights that the runner reports, and tells them on.
+// Adds up the heights that the runner reports, and passes on the sums as a game event.
 class ElevationEventProvider final : public EventProvider {
  public:
   void ElevationChanged(float currentElevation);

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Somebody behind the runner is worth a look.
+// The runner is to look back over a shoulder: a chaser is behind him.
 struct LookBackEventData final : IGameEventData {
   explicit LookBackEventData(bool overTheRightShoulder) : OverTheRightShoulder(overTheRightShoulder) {}
   int EventID() const override { return GameEvents::RunnerLookBack; }

@@ -15,7 +15,7 @@ struct PowerCollectedEventData final : IGameEventData, IGameEventData::IValuePro
 
   int EventID() const override { return GameEvents::CollectPowerUp; }
   float ValueChange() const override { return 1; }
-  float Total() const override { return static_cast<float>(PowerID); }  // no sum: quests ask for one kind of gift
+  float Total() const override { return static_cast<float>(PowerID); }  // not a sum: quests look for one id
 };
 
 }  // namespace Vantor

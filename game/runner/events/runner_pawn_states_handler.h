@@ -10,32 +10,32 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// What the runner does, told to those that are no part of the runner, above all to the camera. Sits beside the runner
-// and is a service while it is switched on.
+// Passes on what the runner does to the camera, the lessons and others outside the runner's own classes. A component
+// beside RunnerPawn, and a service while it is enabled.
 class RunnerPawnStatesHandler final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnStatesHandler>& type);
 
   Event<const IReadOnlyState&> OnRunnerPawnStateChanged;
-  const IReadOnlyState* PreviousRunnerPawnState() const { return previousState_; }  // null before the second one
+  const IReadOnlyState* PreviousRunnerPawnState() const { return previousState_; }  // null before the first change
 
   Event<LaneChangeDirection> LaneChangeStarted;
   Event<> LaneChangeCompleted;
   bool IsChangingLanes() const { return isChangingLanes_; }
-  // Of the current or last one.
+  // Of the current lane change, else of the last one.
   Ostrel::Nembra::RunnerMode::LaneChangeDirection LaneChangeDirection() const { return laneChangeDirection_; }
   Event<> OnExtraJumpPerformed;
 
   Event<const Damage&> OnDamageTaken;
-  Event<bool> OnGroundEventChange;  // on the ground again, or not any more
-  Event<bool, Ostrel::Nembra::RunnerMode::LaneChangeDirection> OnRunnerTakingTurn;  // begins or ends, and to which side
+  Event<bool> OnGroundEventChange;  // true: landed, false: left the ground
+  Event<bool, Ostrel::Nembra::RunnerMode::LaneChangeDirection> OnRunnerTakingTurn;  // true: the turn begins
   Event<> OnRunnerTakingSharpTurn, OnAmountOfKicksModified;
   Event<bool> OnMaxLaneReached;
 
   Event<const std::string&> OnSegmentChanged;  // the name of the stretch
-  Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // told at each new stretch; the latter is a choice of perks
+  Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // raised at each new stretch; PCM: a choice of perks
 
-  void TryPlayActionAnimBackPackPet();  // nothing without such a pet
+  void TryPlayActionAnimBackPackPet();  // does nothing without a backpack pet
 
   void OnEnable() override;
   void OnStart() override;

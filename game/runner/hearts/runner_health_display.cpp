@@ -33,7 +33,8 @@ void RunnerHealthDisplay::OnStart() {
   });
   runner_->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
     const bool isOver = state == &runner_->States().Idle;
-    if (isOver && !runner_->Health().IsDead()) HideAllHearts(false);  // the last heart runs out first
+    // After a death the last heart stays until it has run out.
+    if (isOver && !runner_->Health().IsDead()) HideAllHearts(false);
   });
   using Vantor::GameEvents;
   GameEventSystem::ListenFor(GameEvents::PerkChoiceComplete, [this](const IGameEventData*) {
@@ -41,7 +42,7 @@ void RunnerHealthDisplay::OnStart() {
   }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::RunGameplayStart, [this](const IGameEventData*) {
     HideAllHearts(false);
-    PreviousHeartCount_ = HeartCount();  // the last run's losses are no news
+    PreviousHeartCount_ = HeartCount();  // losses of the last run are not shown again
     QueueShowHearts();
   }).SetOwner(this);
 }
@@ -79,8 +80,8 @@ void RunnerHealthDisplay::HideAllHearts(bool animate) {
   HeartsTotalTimeVisible_ = 0;
 }
 
-// Up to three stand side by side, those too that were there before; of more, one says how many. Where all is lost,
-// they run out over the head, every one that was left: there is no road ahead then that they could hide.
+// Up to three hearts stand side by side, lost ones included. From four on a single heart shows the number. At a death
+// all that were left run out over the head, where they may hide the road.
 void RunnerHealthDisplay::ShowHearts(int current) {
   using enum RunnerHeart::Change;
   HideAllHearts(false);

@@ -7,9 +7,8 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class RunnerPawn;
 
-// The hearts that come out of the runner's chest when their number changes, and go back after a moment. Sits on an
-// object over its head; the hearts themselves stand at its back, behind a shield that it carries there, and hide nothing
-// that comes.
+// Hearts that come out of the runner's chest when their number changes, and go back after a moment. They stand at his
+// back, where they hide nothing of the road. Sits on an object over the runner's head.
 class RunnerHealthDisplay final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHealthDisplay>& type);
@@ -28,15 +27,15 @@ class RunnerHealthDisplay final : public Component {
   Routine ShowWhenPawnGoesOn();
 
   Ref<RunnerHeart> HeartTemplate_;
-  Vec3 OneHeartPosition_{0};  // metres from here, as all of them
+  Vec3 OneHeartPosition_{0};  // metres from this object, as the places below
   std::array<Vec3, 2> TwoHeartsPositions_{};
   std::array<Vec3, 3> ThreeHeartsPositions_{};
   float MaxHeartVisibilityDuration_ = 3;  // seconds
 
   Ref<RunnerPawn> runner_;
-  int PreviousHeartCount_ = 0;  // that it showed last
+  int PreviousHeartCount_ = 0;  // shown last
   std::array<Ref<RunnerHeart>, 3> hearts_;  // made at the start: during the run they only come and go
-  int heartsVisible_ = 0;  // the first ones
+  int heartsVisible_ = 0;  // from the start of hearts_
   float HeartsTotalTimeVisible_ = 0;  // seconds
   RoutineHandle queued_;
 };

@@ -63,7 +63,7 @@ void RunnerHeart::OnUpdate() {
   if (share == 1) change_ = Change::None;
 }
 
-// What became of it, once it is in its place: a new one swells, a lost one trembles and runs out.
+// After its arrival a new heart swells, and a lost one trembles and runs out.
 void RunnerHeart::Play(float share) {
   if (change_ == Change::None) return;
   const float swing = std::sin(share * 2 * Pi) * (1 - share);

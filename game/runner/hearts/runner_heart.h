@@ -5,16 +5,16 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One of the hearts at the runner's back. It comes out of the chest, shows what became of it, and goes back there.
-// It moves by itself, without tweens: those would ask for memory in the busiest frames of a run.
+// One of the hearts at the runner's back. It comes out of the chest, shows whether it is new or lost, and goes back. It
+// moves without tweens, which would allocate memory in the busiest frames of a run.
 class RunnerHeart final : public Component {
  public:
   enum class Change { None, Gained, Lost, LastLost };
   static void Describe(TypeBuilder<RunnerHeart>& type);
 
-  // Places are local ones.
+  // Places are local, in metres.
   void Show(Vec3 chest, Vec3 end, Change change);
-  void ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end);  // one heart that stands for many
+  void ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end);  // one heart with a number in it
   void Hide(Vec3 chest);
   void HideAtOnce() { Owner().SetActive(false); }
 
@@ -25,15 +25,15 @@ class RunnerHeart final : public Component {
   void ComeOut(Vec3 chest, Vec3 end, Change change);
   void Play(float share);
 
-  Ref<SceneObject> HeartFill_;  // the red in it
+  Ref<SceneObject> HeartFill_;  // the red part
   Ref<Label> HeartCount_;
   float ShowHideAnimationSpeed_ = 0.3f;  // seconds from the chest to its place
 
   Vec3 size_{1}, from_{0}, to_{0};
   Change change_ = Change::None;
-  int count_ = 0;  // that it shows as soon as it swells; 0: nothing new
+  int count_ = 0;  // the number to show when it swells; 0 for none
   bool goesBack_ = false;
-  float time_ = 0;  // seconds on its way
+  float time_ = 0;  // seconds since it has left the chest
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

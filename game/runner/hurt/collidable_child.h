@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Beside a collider whose touch concerns the object above it.
+// Passes touches of the collider on the same object to the nearest IRunnerPawnCollidable above.
 class CollidableChild final : public Component, public IRunnerPawnCollidable {
  public:
   void OnCreate() override {

@@ -6,7 +6,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class RunnerPawn;
 
-// The runner has an obstacle behind it that it jumped over, or slid under.
+// An obstacle that the runner has jumped over or slid under lies behind him.
 class ObstacleAvoidedGameEventData final : public IGameEventData, public IGameEventData::IValueProvider {
  public:
   ObstacleAvoidedGameEventData(int eventID, Ref<const PartTemplate> obstacle)
@@ -16,13 +16,13 @@ class ObstacleAvoidedGameEventData final : public IGameEventData, public IGameEv
   float ValueChange() const override { return 1; }
   float Total() const override { return 0; }
 
-  Ref<const PartTemplate> ObstaclePartTemplate;  // what kind it was
+  Ref<const PartTemplate> ObstaclePartTemplate;  // the obstacle's kind
 
  private:
   int eventID_;
 };
 
-// Remembers the obstacle above or below the runner, and tells when it lies behind.
+// Remembers the obstacle above or below the runner, and reports it once it lies behind him.
 class DodgedObstacle {
  public:
   explicit DodgedObstacle(Vec3 direction) : direction_(direction) {}

@@ -4,11 +4,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Which hazard a hit is of.
+// Finds out to which hazard a hit belongs.
 struct ElementalDamageHelper {
   static int GetHazardTypeTag(HazardTypes hazardType);  // throws for Hearts
-  static std::uint64_t GetAnyHazardMask();  // of damage tags: each hazard's, and ElementalHazardTag
-  static HazardTypes GetHazardTypeFromTags(std::uint64_t tags);  // the first; Hearts when there is none
+  static std::uint64_t GetAnyHazardMask();  // the damage tags of all hazards, and ElementalHazardTag
+  static HazardTypes GetHazardTypeFromTags(std::uint64_t tags);  // the first that fits, else Hearts
   static HazardTypes GetElement(const Damage& damage);  // ElementalHazardTag stands for the hazard of the land
 };
 

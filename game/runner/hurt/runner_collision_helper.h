@@ -10,21 +10,24 @@ class RunnerPawn;
 
 namespace Vantor {
 
-// Who answers when the runner touches something, and which touches the game forgives since they were so close.
+// Passes the runner's touches to the objects that he has touched, and tells which near misses are forgiven.
 struct RunnerCollisionHelper {
   static MotorCollisionResponse HandleColliderEntered(RunnerPawn& runner, const MotorCollisionInfo& info);
 
   static bool IsGapObstacle(const RunnerPawn& runner, const Obstacle& obstacle);
-  // The far side of a hole, the top of a thing in the way. Heights are forgiven in the air alone.
+  // Whether the far edge of a hole, or in the air the top of an obstacle, was missed by less than maxForgiveHeight
+  // metres.
   static bool IsNearMissForObstacle(const RunnerPawn& runner, float maxForgiveHeight, const Hit& hit,
                                     const Obstacle& obstacle);
   static bool IsNearMissForGap(const RunnerPawn& runner, float gapForgiveDistance, const Hit& hit,
                                bool checkForSurfaceY);
-  static bool IsNearMissForLaneBlocker(const RunnerPawn& runner, const Hit& hit);  // as its settings forgive
+  // By the height in the runner's settings.
+  static bool IsNearMissForLaneBlocker(const RunnerPawn& runner, const Hit& hit);
   static bool IsNearMissForLaneBlocker(const RunnerPawn& runner, float maxForgiveHeight, const Hit& hit);
-  static std::optional<float> IsNearMissForLedge(const RunnerPawn& runner, const Hit& hit);  // the ledge's height
+  // Height of the ledge; none: no near miss.
+  static std::optional<float> IsNearMissForLedge(const RunnerPawn& runner, const Hit& hit);
 
-  // The runner ran into something to climb. Who almost jumped onto it stands on top.
+  // The runner climbs what he has run into. After a jump that almost reached the top he stands there at once.
   static void PawnCollidedWithAutoMovementLogic(const MotorCollisionInfo& info, AutoMovementActionHandler& crag,
                                                 IRunnerPawn& pawn);
 };

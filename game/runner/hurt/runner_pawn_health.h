@@ -8,13 +8,13 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How full of one hazard the runner is. Perks make it hold more stacks, and fill or drain at another pace.
+// The meter of one hazard. Perks change how many stacks it holds and how fast it fills and drains.
 class ElementalDamageTracker {
  public:
   ElementalDamageTracker(HazardTypes element, PoisonDamageSettings::HazardSettings settings);
 
   void TakeDamage(const Damage& damage);
-  bool PerFrameUpdate(float deltaTime);  // drains it; whether it is full
+  bool PerFrameUpdate(float deltaTime);  // drains the meter; true when it is full
 
   float MaxStacks() const { return maxStacks_; }
   float CurrentStacks() const { return FillPercent * maxStacks_; }
@@ -30,20 +30,21 @@ class ElementalDamageTracker {
   float maxStacks_ = 1;
 };
 
-// The runner's: hearts, and a meter for each hazard that costs hearts when it is full.
+// The runner's hearts, and a meter for each hazard. A full meter costs hearts.
 class RunnerPawnHealth final : public Health {
  public:
   explicit RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards = nullptr);
 
-  void TakeDamage(Damage damage) override;  // of a hazard: into its meter
+  void TakeDamage(Damage damage) override;  // a hazard's damage fills its meter
   void Tick(float deltaTime);
   void ClearDamageSources();  // empties the meters
-  const Damage* DeathReason() const { return deathReason_ ? &*deathReason_ : nullptr; }  // the last; null before
+  // The last lethal damage; null before one.
+  const Damage* DeathReason() const { return deathReason_ ? &*deathReason_ : nullptr; }
 
   std::map<HazardTypes, ElementalDamageTracker> Meters;  // of poison, ice and fire
-  float HazardDamage = 1, HazardLevel = 1;  // times as much of every hazard: on this road, and at this place of it
-  Event<HazardTypes> OnMeterFilled;  // ice costs no heart then, but covers the runner
-  Event<const Damage&, bool, bool> ReactToElementalDamage;  // whether the screen shakes, whether the body flashes
+  float HazardDamage = 1, HazardLevel = 1;  // factors for all hazards: of the road, and of the place on it
+  Event<HazardTypes> OnMeterFilled;  // full ice freezes the runner instead of taking a heart
+  Event<const Damage&, bool, bool> ReactToElementalDamage;  // damage, shake the screen, flash the body
   Event<> OnDeath;
 
  private:

@@ -10,7 +10,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The keys, sticks and touches of one part of the game, as code sees them. Sub-classes name the actions.
+// The input actions of one part of the game. Sub-classes give each action a name in code.
 class InputActionsCollection : public Object {
  public:
   const std::string& Name() const final { return actions_->Name(); }
@@ -18,22 +18,22 @@ class InputActionsCollection : public Object {
   void Disable() { actions_->Disable(); }
 
  protected:
-  explicit InputActionsCollection(std::string_view address);  // takes a copy of that file
+  explicit InputActionsCollection(std::string_view address);  // of an InputActions asset, which is copied
   InputAction& Find(std::string_view map, std::string_view action) const { return actions_->Map(map).Action(action); }
 
  private:
   Owned<InputActions> actions_;
 };
 
-// Switches a collection on for as long as more have asked for it than against it: a pause, the console and the end of a
-// run may overlap.
+// Counts requests to enable and disable a collection, since a pause, the console and the end of a run may overlap. The
+// collection is enabled while the count is above 0.
 class InputActionsInstance {
  public:
   explicit InputActionsInstance(Owned<InputActionsCollection> inputActions) : InputActions_(std::move(inputActions)) {}
 
   InputActionsCollection* InputActions() const { return InputActions_.get(); }  // null once disposed
   void RequestEnableActions();
-  bool RequestDisableActions();  // false when all who had asked for it are gone: that changes nothing
+  bool RequestDisableActions();  // false when the count is 0 already
   void Dispose() { InputActions_.reset(); }
 
  private:
@@ -43,8 +43,8 @@ class InputActionsInstance {
 
 inline constinit std::vector<std::shared_ptr<InputActionsInstance>>* activeInputActions = nullptr;
 
-// Where everybody finds the collections in use, one of each kind, and the one switch for all that the player can do.
-// Who switches off switches on again.
+// The collections in use, one of each type, and one switch for all of them. Each RequestDisableActions needs a
+// RequestEnableActions later.
 class ActiveInputActionsInstances {
  public:
   static void Register(std::shared_ptr<InputActionsInstance> actionsInstance);
@@ -58,7 +58,7 @@ class ActiveInputActionsInstances {
   }
   static void RequestEnableActions();
   static void RequestDisableActions();
-  static void Clear();  // ends them all
+  static void Clear();  // disables and forgets all of them
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The player in a mirror: right is left.
+// Swaps left and right of the player's input.
 class ReverseRunnerPawnController final : public RunnerPawnController {
  public:
   using RunnerPawnController::RunnerPawnController;

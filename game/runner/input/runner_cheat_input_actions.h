@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The developers' keys during a run. RunnerCheats says what they do.
+// The developers' keys during a run, see RunnerCheats.
 class RunnerCheatInputActions final : public InputActionsCollection {
  public:
   static constexpr std::string_view TypeName = "RunnerCheatInputActions";

@@ -31,11 +31,11 @@ void RunnerCheats::Initialize(RunnerPawnExtension& runner) {
   keys.DecreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(0.5f); });
 
   const auto instance = std::make_shared<InputActionsInstance>(std::move(actions));
-  instance->RequestEnableActions();  // from now on with the player's own: a pause stops them all
+  instance->RequestEnableActions();  // enabled and disabled with the player's own keys from now on
   ActiveInputActionsInstances::Register(instance);
 }
 
-// The hub has no keys to make it slower again.
+// Back to the usual speed: the hub has no keys to change it.
 void RunnerCheats::OnDestroy() {
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetDebugTimeScale(1);
 }

@@ -8,11 +8,11 @@ namespace Vantor {
 class RunnerPawnExtension;
 
 // The developers' keys during a run: Z stumbles, Shift+Z takes all hearts, = and - let time run faster and slower. They
-// do nothing until somebody switches them on.
+// do nothing before Initialize.
 class RunnerCheats final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerCheats>& type);
-  void Initialize(RunnerPawnExtension& runner);  // once the player's own keys work
+  void Initialize(RunnerPawnExtension& runner);  // after the player's own keys are enabled
   void OnDestroy() override;
 
  private:

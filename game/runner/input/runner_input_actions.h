@@ -3,8 +3,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What the player can do during a run. One key may ask for several things at once; the runner's state knows which of
-// them it can do.
+// The player's actions during a run. One key may trigger several of them at once; the runner's state decides which it
+// takes.
 class RunnerInputActions final : public InputActionsCollection {
  public:
   static constexpr std::string_view TypeName = "RunnerInputActions";
@@ -17,7 +17,7 @@ class RunnerInputActions final : public InputActionsCollection {
     InputAction& Movement;  // the finger, as a TouchSample
     InputAction& FrontAttack;
     InputAction& ActivatePet;
-    InputAction& GlideEditor;  // a key in place of a finger that rests on the screen
+    InputAction& GlideEditor;  // a held key, like a finger that rests on the screen
   };
   const RunningActions Running{Find("Running", "Change Lane Left"),
                                Find("Running", "Change Lane Right"),

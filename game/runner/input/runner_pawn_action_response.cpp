@@ -23,7 +23,7 @@ EnumNames<RunnerPawnActionResponse::ActionResponse> NamesOf(RunnerPawnActionResp
 
 void RunnerPawnActionResponse::Describe(TypeBuilder<RunnerPawnActionResponse>& type) {
   type.Field("Action", &RunnerPawnActionResponse::Action_);
-  // A wired event takes the first that fits it, and the one without arguments fits them all.
+  // Registered last: a wired event takes the first operation that fits, and the one without arguments fits every event.
   type.Operation("Execute", &RunnerPawnActionResponse::ExecuteWith);
   type.Operation("Execute", &RunnerPawnActionResponse::Execute);
 }

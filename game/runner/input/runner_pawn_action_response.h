@@ -9,10 +9,10 @@ class Collider;
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Makes the runner do something when a trigger tells it to.
+// Lets a trigger in a scene start an action of the runner.
 class RunnerPawnActionResponse final : public Component {
  public:
-  // As in StandardRunnerAction, and one more.
+  // Those of StandardRunnerAction, and ForceLaneChangeRandom.
   enum class ActionResponse {
     ChangeLaneLeft,
     ChangeLaneRight,
@@ -30,11 +30,12 @@ class RunnerPawnActionResponse final : public Component {
   void Execute() { InjectAction(ActionResponseToAction(Action_)); }
   void ExecuteWith(Collider* /*triggered*/) { Execute(); }
 
-  static StandardRunnerAction ActionResponseToAction(ActionResponse response);  // draws a side where it is left open
-  static void InjectAction(StandardRunnerAction action);  // for one frame, besides what the player does
+  // Draws the side of a random lane change.
+  static StandardRunnerAction ActionResponseToAction(ActionResponse response);
+  static void InjectAction(StandardRunnerAction action);  // for one frame, on top of the player's input
 
  private:
-  ActionResponse Action_ = ActionResponse::ChangeLaneLeft;  // the action to trigger
+  ActionResponse Action_ = ActionResponse::ChangeLaneLeft;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -6,11 +6,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What a runner does by itself, over and over, while nobody plays.
+// Actions for a runner without a player, repeated without end.
 class RunnerPawnActionSequence final : public DataAsset {
  public:
   struct TimedAction {
-    bool IsWait = false;  // then nothing is done for Delay
+    bool IsWait = false;  // true: no action for Delay seconds
     StandardRunnerAction Action = StandardRunnerAction::ChangeLaneLeft;
     float Delay = 0;  // seconds
 
@@ -24,7 +24,7 @@ class RunnerPawnActionSequence final : public DataAsset {
   std::vector<TimedAction> TimedActions_;
 };
 
-// Plays one in place of the player.
+// Plays a RunnerPawnActionSequence in place of the player.
 class RunnerPawnActionSequenceController final : public IController<BasePawnActions> {
  public:
   explicit RunnerPawnActionSequenceController(const RunnerPawnActionSequence& sequence) : Sequence_(&sequence) {}
@@ -36,7 +36,7 @@ class RunnerPawnActionSequenceController final : public IController<BasePawnActi
   RunnerPawnActions CurrentActions_;
   std::size_t next_ = 0;
   float waitLeft_ = 0;  // seconds
-  bool repeats_ = false;  // an action is asked for in two frames
+  bool repeats_ = false;  // each action is requested in two frames
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

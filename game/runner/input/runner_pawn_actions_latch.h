@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// For how long a wish stays alive that came too early. Actions that are not listed count in their own frame only.
+// How long an action that came too early is kept. Actions without an entry count in their own frame only.
 class RunnerPawnActionsTimeoutSettings final : public DataAsset {
  public:
   struct RunnerPawnActionTimeout {
@@ -20,25 +20,25 @@ class RunnerPawnActionsTimeoutSettings final : public DataAsset {
 
   static void Describe(TypeBuilder<RunnerPawnActionsTimeoutSettings>& type);
   static Owned<RunnerPawnActionsTimeoutSettings> CreateInstance(std::vector<RunnerPawnActionTimeout> actionTimeouts);
-  float TimeoutOf(StandardRunnerAction action) const;  // 0 when it has none
+  float TimeoutOf(StandardRunnerAction action) const;  // seconds; 0 without an entry
 
  private:
   std::vector<RunnerPawnActionTimeout> ActionTimeouts_;
 };
 
-// Asks again for what the player wanted a moment ago, until a state does it and releases it: a jump swiped just before
-// landing is still a jump.
+// Repeats an action of the player for a moment, until a state carries it out and releases it. So a jump that was swiped
+// just before the landing still happens.
 class RunnerPawnActionsLatch {
  public:
   void ConfigureTimeouts(const RunnerPawnActionsTimeoutSettings& settings) { timeoutSettings_ = &settings; }
 
-  void RequestActions(RunnerPawnActions& actions);  // before the states act; what is new comes alone
+  void RequestActions(RunnerPawnActions& actions);  // before the states act; repeats nothing when there is a new action
   void RequestAction(StandardRunnerAction action);
-  float Release(StandardRunnerAction action) { return std::exchange(TimeLeft(action), 0.f); }  // the rest of its time
-  void Restore(StandardRunnerAction action, float timeLeft) {
-    TimeLeft(action) = timeLeft;
-  }  // it could not be done yet
-  void Tick(float deltaTime);  // after they have acted
+  // Gives the seconds that were left.
+  float Release(StandardRunnerAction action) { return std::exchange(TimeLeft(action), 0.f); }
+  // Takes a Release back, for an action that is not possible yet.
+  void Restore(StandardRunnerAction action, float timeLeft) { TimeLeft(action) = timeLeft; }
+  void Tick(float deltaTime);  // after the states have acted
 
  private:
   float& TimeLeft(StandardRunnerAction action) { return timeLeft_[static_cast<int>(action)]; }

@@ -9,7 +9,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The player: swipes, taps and keys as actions of the runner.
+// Turns the player's swipes, taps and keys into actions of the runner.
 class RunnerPawnController : public IController<BasePawnActions> {
  public:
   RunnerPawnController(RunnerInputActions& inputActions, IGestureProvider& gestureProvider)
@@ -18,11 +18,11 @@ class RunnerPawnController : public IController<BasePawnActions> {
   bool Finished() const override { return false; }
   RunnerPawnActions& Think(float deltaTime) override;
 
-  Ref<RunnerInputActions> InputActions;  // gone: gestures alone
+  Ref<RunnerInputActions> InputActions;  // null: gestures only
   Ref<IGestureProvider> GestureProvider;
   std::vector<Ref<IGesture>> LastProcessedGestures;  // of this frame
 
-  // The first swipe counts.
+  // The first swipe among the gestures. `hasTap` tells whether a tap is among them as well.
   static SwipeDirection GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap);
 
  protected:

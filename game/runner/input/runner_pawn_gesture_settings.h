@@ -6,12 +6,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The gestures that steer the runner. A service.
+// The gestures for the runner's actions. A service.
 class RunnerPawnGestureSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerPawnGestureSettings>& type);
 
-  std::vector<Ref<IGesture>> GetGestures() const;  // in the order in which they are looked for
+  std::vector<Ref<IGesture>> GetGestures() const;  // in the order of recognition
   bool AllowMultipleGesturesPerTouch() const { return AllowMultipleGesturesPerTouch_; }
 
  private:
@@ -19,7 +19,7 @@ class RunnerPawnGestureSettings final : public ModifiableOperationsProvider {
   Ref<Tap> Tap_;
   Ref<DoubleTap> DoubleTap_;
   Ref<Hold> Hold_;
-  bool AllowMultipleGesturesPerTouch_ = true;  // if not, a finger makes one gesture until it is lifted
+  bool AllowMultipleGesturesPerTouch_ = true;  // false: one gesture until the finger is lifted
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -9,8 +9,8 @@ class RunnerPawn;
 
 namespace Vantor {
 
-// What lies ahead of the runner, for lessons and kicks. The zone is authored; what is in it now is shared by all who
-// hold this.
+// The zone ahead of the runner in which lessons and kicks look for obstacles, and what is in it now. All users share
+// one asset.
 class FrontEnemiesDetectorConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<FrontEnemiesDetectorConfiguration>& type);
@@ -21,10 +21,10 @@ class FrontEnemiesDetectorConfiguration final : public DataAsset {
 
   Vec3 Offset{0};  // metres from the runner's feet: to its right, up, ahead
   float MinDistance = 5, MaxDistance = 20;  // metres ahead
-  Ref<LayerMaskAsset> LayerMask;  // what counts; none: everything
+  Ref<LayerMaskAsset> LayerMask;  // null: all layers
 };
 
-// Beside the runner: keeps the above up to date while it is switched on, and tells the runner of guards.
+// On the runner: updates that asset each frame, and the runner's HasEnemyInFront.
 class FrontEnemiesDetector final : public Component {
  public:
   static void Describe(TypeBuilder<FrontEnemiesDetector>& type) {

@@ -28,7 +28,7 @@ void ObstaclesDetector::PrototypeMagnet(float, float, float, int obstaclesDestro
   Owner().SetActive(true);
 }
 
-// ---- what is passed ----
+// ---- passed obstacles ----
 
 static const Damage* DamageOf(const Collider& other) {
   auto* const obstacle = other.Owner().Find<Obstacle>();
@@ -52,7 +52,7 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
   if (const Damage* const damage = DamageOf(other)) OnObstacleExit(damage->DamageSource());
 }
 
-// Soon afterwards the power is as strong as it was before.
+// Afterwards the power has the stack level that it had before.
 Routine ObstaclesDetector::GiveCoins() {
   constexpr float Soon = 0.5f;
   const CoinsOnHazards gift = *coins_;

@@ -5,21 +5,22 @@
 
 namespace Vantor {
 
-// Makes the obstacles that the runner passes worth something: coins beside hazards, points, a magnet. Rides with the
-// runner; each of the three is off until somebody switches it on, and lasts for the run.
+// Rewards for obstacles that the runner passes: coins for hazards, a higher score multiplier, a magnet. Each is off
+// until its method below is called, and then lasts for the run. On an object that moves with the runner.
 class ObstaclesDetector final : public Component {
  public:
-  // Passing a hazard of these kinds gives the power so many times for some seconds, then rests.
+  // A passed hazard of these kinds activates the power `coinMultiplier` times for `duration` seconds, then rests for
+  // `interval` seconds.
   void ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval, float duration,
                            PowersTableEntryHandle coinPower);
-  // Each obstacle adds to what points are worth; the power lasts.
+  // Activates the power, and adds `scoreMultiplier` to the score multiplier for each obstacle passed.
   void ExtraScoreOnDestroyObstacles(float scoreMultiplier, PowersTableEntryHandle destroyObstacles);
-  // After so many obstacles a magnet, once. Those that the runner passes count when there is a power to break them. Its
-  // row says how long a magnet lasts, whatever a prototype would like.
+  // Activates `magnetPower` once, after that many obstacles. Passed ones count only if `destroyObstaclesPower` is set.
+  // The magnet's own row says how long it lasts; the three seconds given here are not used.
   void PrototypeMagnet(float cooldown, float duration, float addedTime, int obstaclesDestroyed,
                        PowersTableEntryHandle magnetPower, PowersTableEntryHandle destroyObstaclesPower);
 
-  // For a pet that breaks an obstacle before the runner gets there. It counts it here itself.
+  // For obstacles that the pet breaks ahead of the runner. The pet raises ObstaclesDestroyedCounter itself.
   void ActivateScoreWhenPetShot();
   void ActivateMagnetWhenPetShot();
   bool IsExtraScoreActive() const { return scoreOfObstacle_ > 0; }
@@ -48,7 +49,7 @@ class ObstaclesDetector final : public Component {
   Ref<RunnerPawnExtension> runner_;
   std::optional<CoinsOnHazards> coins_;
   float scoreOfObstacle_ = 0;
-  std::optional<Magnet> magnet_;  // until it has been given
+  std::optional<Magnet> magnet_;  // none once it was activated
   RoutineHandle givingCoins_;
 };
 

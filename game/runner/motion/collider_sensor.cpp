@@ -35,7 +35,7 @@ std::span<Hit> ColliderSensor::Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, L
   return hits;
 }
 
-// Tells the listener of everything new on the way. Gives the end of the move.
+// Reports each new collider on the way to the listener. Gives the end of the move.
 Vec3 ColliderSensor::CollectActiveCollisions(Vec3 moveDelta, std::vector<ColliderRef>& active) {
   const Vec3 start = position_, direction = Normalized(moveDelta);
   Vec3 end = start + moveDelta;
@@ -50,7 +50,7 @@ Vec3 ColliderSensor::CollectActiveCollisions(Vec3 moveDelta, std::vector<Collide
   return end;
 }
 
-// Tells of what is still touched and of what is not any more.
+// Raises ColliderStayed and ColliderExited.
 void ColliderSensor::Settle(std::vector<ColliderRef>& active) {
   UpdateBounds();
   for (const ColliderRef& collider : PhysicsOverlap(overlapHits_, layerMask_)) {

@@ -13,39 +13,40 @@ namespace Ostrel::Nembra::RunnerMode {
 
 struct SensorCollisionInfo {
   engine::Hit Hit;
-  Vec3 DesiredEndPosition{0};  // where the move would end now
+  Vec3 DesiredEndPosition{0};  // the end of the move so far
   Vec3 SensorPositionRestingOnCollider{0};
   Vec3 MoveDelta{0};  // the whole move
 };
 
 struct SensorCollisionResponse {
-  Vec3 Position{0};  // where the move shall end from now on
+  Vec3 Position{0};  // the new end of the move
   MotorCollisionResponse::ResponseType Type = MotorCollisionResponse::ResponseType::Ignore;
 };
 
-// A shape that moves through the world and tells what it touches: once when it begins, with the chance to stop the move
-// or turn it aside, then with every move, and once when it is over. Its shape is a sub-class's business.
+// A shape that moves through the world and reports the colliders that it touches: at the first touch, where the
+// listener may stop or redirect the move, then with every move, and at the end of the touch. Sub-classes give the
+// shape.
 class ColliderSensor {
  public:
   static constexpr int MaxHits = 20;
   using ReportEnter = std::function<SensorCollisionResponse(const SensorCollisionInfo&)>;
 
-  // `body`: the runner's own collider. What it still touches counts as touched, and it never touches itself.
+  // `body`: the runner's own collider, which is never reported. A collider that it still touches counts as touched.
   ColliderSensor(Vec3 startingPosition, LayerMask layerMask, const Collider& body);
   virtual ~ColliderSensor() = default;
 
   Vec3 Position() const { return position_; }
   void SetPosition(Vec3 newPosition) { position_ = newPosition; }  // reports nothing until the next move
 
-  Vec3 Move(Vec3 moveDelta);  // gives the way that it went
+  Vec3 Move(Vec3 moveDelta);  // gives the way that the shape really went
   std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);  // the nearest first
 
-  float GroundOffset = 0;  // metres by which the shape's lower end is raised
+  float GroundOffset = 0;  // metres between the feet and the lower end of the shape
   ReportEnter ColliderEnteredListener;
-  Event<Collider&> ColliderStayed, ColliderExited;  // what was destroyed meanwhile just goes
+  Event<Collider&> ColliderStayed, ColliderExited;  // neither for destroyed colliders
 
  protected:
-  virtual void UpdateBounds() = 0;  // brings the shape to its position
+  virtual void UpdateBounds() = 0;  // moves the shape to position_
   virtual std::span<Hit> PhysicsSweep(Vec3 direction, std::span<Hit> hitBuffer, float sweepDistance,
                                       LayerMask layerMask) = 0;
   virtual std::span<ColliderRef> PhysicsOverlap(std::span<ColliderRef> hitBuffer, LayerMask layerMask) = 0;
@@ -61,10 +62,10 @@ class ColliderSensor {
   Ref<const Collider> body_;
   std::array<Hit, MaxHits> sweepHits_;
   std::array<ColliderRef, MaxHits> overlapHits_;
-  std::vector<ColliderRef> lastCheckedCollisions_;  // touched after the last move, in the order in which they came
+  std::vector<ColliderRef> lastCheckedCollisions_;  // touched after the last move, oldest first
 };
 
-// An upright capsule: what the runner's motor feels with.
+// An upright capsule, the sensor of the runner's motor.
 class CapsuleColliderSensor final : public ColliderSensor {
  public:
   CapsuleColliderSensor(Vec3 startingPosition, float capsuleRadius, float capsuleHeight, LayerMask layerMask,

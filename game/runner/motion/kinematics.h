@@ -1,11 +1,12 @@
 #pragma once
 #include "framework/names.h"
 
-// Jumps, worked out. Heights in metres, speeds in metres a second; gravity is negative.
+// Formulas for jumps. Heights in metres, speeds in metres a second; gravity is negative.
 namespace Ostrel::Nembra::RunnerMode::Kinematics {
 
-float CalculateJumpVerticalVelocity(float gravity, float maxJumpHeight);  // with which one leaves the ground
+float CalculateJumpVerticalVelocity(float gravity, float maxJumpHeight);  // at the take-off
 float CalculateTotalJumpTime(float gravity, float maxJumpHeight);  // seconds up to the top
-float CalculateJumpHeight(float verticalVelocity, float gravity, float time);  // above where one was
+// Above the take-off, `time` seconds later.
+float CalculateJumpHeight(float verticalVelocity, float gravity, float time);
 
 }  // namespace Ostrel::Nembra::RunnerMode::Kinematics

@@ -6,11 +6,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What a state of the runner asks the motor for.
+// A lane change that a state of the runner requests from the motor.
 struct LaneChangeRequest {
   LaneChangeDirection DesiredDirection = LaneChangeDirection::Left;
-  LayerMask MoveMask = 0;  // what may be in the way
-  std::function<bool(const Hit&)> IsValidLaneBlockerFunction;  // whether it really is
+  LayerMask MoveMask = 0;  // layers that can block it
+  std::function<bool(const Hit&)> IsValidLaneBlockerFunction;  // false for hits that do not block
 };
 
 struct ForwardBlockerInfo {
@@ -21,19 +21,19 @@ struct ForwardBlockerInfo {
 struct LaneBlockerInfo {
   bool IsBlocked = false;
   RunnerMode::LaneChangeDirection LaneChangeDirection = RunnerMode::LaneChangeDirection::Left;
-  Hit HitInfo;  // of what blocks it
+  Hit HitInfo;  // of the blocker
   RunnerMode::ForwardBlockerInfo ForwardBlockerInfo;
 };
 
-// A change on its way: the follower is in the new lane already, the runner still beside it. Most of the way over lies
-// in the first half, so that steering feels immediate. On ice the runner slides evenly over several lanes.
+// A running lane change. The lane follower is in the new lane at once, and the runner moves over to it. He goes most of
+// the way in the first half of the time, so that steering feels immediate. On ice he slides evenly over several lanes.
 struct LaneChange {
   double StartTime = 0;  // seconds of game time
   float LaneChangeTime = 0;  // seconds
   float StartingOffset = 0;  // metres to the right of the new lane
   int LaneCount = 1;
 
-  float LaneChangePercent() const;  // 0 to 1, of its time
+  float LaneChangePercent() const;  // 0 to 1: share of LaneChangeTime
   bool IsComplete() const;
   float Offset() const;  // metres to the right of the new lane, now
 };

@@ -72,7 +72,7 @@ void RunnerMotor::Run(float deltaTime) {
   const auto goesOn = [&] {
     return follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
   };
-  constexpr float Shortest = 0.05f;  // metres: in a long frame, too, he gets to the wall that turns him before the end
+  constexpr float Shortest = 0.05f;  // metres: in a long frame, too, the runner must reach the wall at the lane's end
   bool laneGoesOn = goesOn();
   for (; !laneGoesOn && distance > Shortest; laneGoesOn = goesOn()) distance /= 2;
   const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
@@ -83,8 +83,8 @@ void RunnerMotor::Run(float deltaTime) {
   collisionSinceLastMove_ = {};
   const Vec3 gone = ApplyMovement(way + Up * CalculateVerticalDelta(deltaTime));
 
-  // The follower waits for a runner whom something holds up, or the runner would leap after it later. What is low, such
-  // as a step, does not stop it at once.
+  // The lane follower waits while an obstacle holds the runner up, or the runner would leap after it later. Low
+  // obstacles such as a step do not stop it.
   const float height = lastCollisionInfo_.Hit.Point.y - transform_->Position().y;
   const bool blocked = collisionSinceLastMove_.Type == MotorCollisionResponse::ResponseType::Stop &&
                        height >= GetScaledMoveSensorHeight() / 4;
@@ -143,15 +143,15 @@ Vec3 RunnerMotor::GetRoadForwardAhead(float seconds) const {
     return toCorner && *toCorner <= distance;
   };
   const Vec3 forward = RoadForward(), right = Cross(Up, forward);
-  if (turns(LaneChangeDirection::Left) || turns(LaneChangeDirection::Right)) {  // the player says whether and where
+  if (turns(LaneChangeDirection::Left) || turns(LaneChangeDirection::Right)) {  // at a corner the player decides
     if (!laneChangeQueued_ || !turns(laneChangeRequest_.DesiredDirection)) return forward;
     return IsToTheLeft(laneChangeRequest_.DesiredDirection) ? -right : right;
   }
   return Normalized(Level(follower_->GetTangentAhead(distance)));
 }
 
-// To where the lane will be, or to a place beside it during a lane change. A runner who is elsewhere, after a push or a
-// turn, comes back at the pace of a lane change.
+// The step to the lane's next point, or beside it during a lane change. After a push or a turn the runner comes back to
+// his lane no faster than in a lane change.
 Vec3 RunnerMotor::WayAlongLane(float distance, float deltaTime) const {
   const Vec3 way = Level(follower_->GetPositionOffsetFromCurrentPosition(distance) - transform_->Position());
   const Vec3 forward = RoadForward();
@@ -173,11 +173,11 @@ void RunnerMotor::OrientMotor() {
   if (forward != Vec3(0)) TrackSpace::TrackForward = forward;
 }
 
-// Gives the way that the runner really went, heights aside.
+// Gives the level part of the way that the runner really went.
 Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   UpdateMoveSensorPosition();
   const Vec3 motion = sensor_.Move(moveDelta);
-  const Vec3 before = transform_->Position();  // whoever was touched may have put the runner elsewhere
+  const Vec3 before = transform_->Position();  // a touched object may have moved the runner
   if (IsGrounded() && motion.y <= 0) {
     capsule_->Move(Level(motion));
     capsule_->Move(Up * std::min(motion.y, -StepDown(Length(Level(motion)))));
@@ -189,8 +189,7 @@ Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   return gone;
 }
 
-// How far the ground lies below a runner who has just stood on it: over small steps and the edges of slopes the feet
-// stay down.
+// Metres down to the ground for a runner who runs over a small step or the edge of a slope: his feet stay on it.
 float RunnerMotor::StepDown(float distance) const {
   constexpr float HighestStep = 0.45f;  // metres
   if (!OverSolidGround()) return 0;

@@ -25,7 +25,7 @@ enum class RunnerMotorMode {
 // the next move does it.
 class RunnerMotor final : public IRunnerMotor {
  public:
-  // The transform stands at the feet, the capsule around the body. All three stay their owners'.
+  // The transform is at the feet, the capsule around the body. All three must outlive the motor.
   RunnerMotor(RunnerMotorSettings& settings, CharacterCapsule& capsule, SceneObject& transform);
 
   void Move(float deltaTime);  // once a frame
@@ -39,17 +39,17 @@ class RunnerMotor final : public IRunnerMotor {
   ITrackLaneFollower* TrackLaneFollower() const { return follower_.get(); }  // null before the run is set up
   void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) override;
   void MoveToStartOfCurrentLane();
-  bool HasReachedEndOfLane() const { return hasReachedEndOfLane_; }  // until it has another lane
-  float DistanceRanUpdateMultiplier = 1;  // of what counts as run
+  bool HasReachedEndOfLane() const { return hasReachedEndOfLane_; }  // until SetTrackLaneFollower
+  float DistanceRanUpdateMultiplier = 1;  // metres counted for each metre run
 
   // ---- speed ahead, metres a second ----
   float ForwardSpeed() const;
   float GetNaturalRunnerSpeed() const { return acceleratingSpeed_; }  // without powers
-  void SetNaturalRunnerSpeed(float targetRunnerSpeed);  // within the curve
-  int AccelerationBracket() const;  // the number of brackets once the final speed is reached
+  void SetNaturalRunnerSpeed(float targetRunnerSpeed);  // clamped to the acceleration curve
+  int AccelerationBracket() const;  // equals the number of brackets at the final speed
   float GetRunnerPercentToMaxSpeedWithBoost() const;  // 0 to 1
-  Ref<AccelerationSettingsAsset> AccelerationConfig;  // none: that of the settings
-  bool IsSliding = false;  // then the runner does not get faster
+  Ref<AccelerationSettingsAsset> AccelerationConfig;  // null: the default of the motor's settings
+  bool IsSliding = false;  // a sliding runner does not accelerate
 
   // ---- up and down ----
   RunnerMode::GroundInfo GroundInfo() const override { return groundInfo_; }
@@ -67,31 +67,31 @@ class RunnerMotor final : public IRunnerMotor {
   bool HasJumpQueued() const { return jumpQueued_; }
   bool CanQueueAdditionalJump() const;
   void QueueAdditionalJump(float jumpHeight);
-  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }  // since the last step on the ground
+  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }  // since the runner has left the ground
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }
 
-  // The next climb goes to the top of what the runner ran into last, at this multiple of the speed ahead.
+  // The next climb ends at the top of the last obstacle touched. Its speed is this multiple of ForwardSpeed.
   void SetupElevatorModeInfo(float climbSpeedFactor) { climbSpeedFactor_ = climbSpeedFactor; }
   Event<> ElevatorMoveCompleted;
 
   // ---- changing lanes ----
   void QueueLaneChange(LaneChangeDirection direction, LayerMask moveMask,
                        std::function<bool(const Hit&)> isValidLaneBlocker);
-  // One under way can be taken back, not repeated.
+  // During a lane change only one to the other side, which takes it back.
   bool CanQueueLaneChange(LaneChangeDirection direction) const;
   bool CanQueueLaneChangeToExpandingLane(LaneChangeDirection direction) const;
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const;
   bool IsLaneChanging() const { return isLaneChanging_; }
   void CompleteLaneChange();
   Event<LaneChangeDirection> LaneChangeStarted;
-  Event<LaneChangeDirection> InvalidLaneChangeRejected;  // there is no lane
-  Event<const LaneBlockerInfo&> LaneChangeRejected;  // there is something in the way
+  Event<LaneChangeDirection> InvalidLaneChangeRejected;  // no lane on that side
+  Event<const LaneBlockerInfo&> LaneChangeRejected;  // an obstacle blocks the way
   Event<> LaneChangeCompleted;
-  bool IsPawnCoveredInIce = false;  // then every lane is slippery
+  bool IsPawnCoveredInIce = false;  // a frozen runner slips on every lane
 
-  // How much higher or lower the runner will be after a change, as the current state sees it. Blockers are looked for
-  // on the way there. Three answers for states to choose from.
+  // Gives the change of height during a lane change, so that blockers are searched for along the real way. Each state
+  // sets one of the three functions below.
   std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom;
   Vec3 CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
   Vec3 CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
@@ -104,13 +104,13 @@ class RunnerMotor final : public IRunnerMotor {
   const MotorCollisionInfo& LastCollisionInfo() const { return lastCollisionInfo_; }
   RunnerMode::ColliderSensor& ColliderSensor() { return sensor_; }
   float GetScaledMoveSensorHeight() const;
-  Vec3 GetScaledMoveSensorCenter() const;  // from the transform
+  Vec3 GetScaledMoveSensorCenter() const;  // relative to the transform
   void UpdateMoveSensorPosition();
-  void SetCharacterColliderScale(float scaleFactor);  // of the height now; the feet stay where they are
+  void SetCharacterColliderScale(float scaleFactor);  // of the current height; the feet stay in place
   const CharacterCapsule& Capsule() const { return *capsule_; }
   const RunnerMotorSettings& Settings() const { return *settings_; }
 
-  // ---- for developers: moves by hand in place of running ----
+  // ---- for developers: moves in place of running ----
   void DebugOverrideMove(Vec3 amount);
   void EndDebugOverrideMove() { debugOverridesMove_ = false; }
 
@@ -170,7 +170,7 @@ class RunnerMotor final : public IRunnerMotor {
   RunnerAttribute bonusSpeed_, gravityScale_, maxJumpHeight_, additionalJumpsCount_, fastFallSpeed_,
       fallingSpeedOverride_;
   float acceleratingSpeed_ = 0;
-  int accelerationTier_ = 0;  // that was told last
+  int accelerationTier_ = 0;  // reported last
 
   RunnerMode::GroundInfo groundInfo_;
   float verticalSpeed_ = 0;

@@ -67,7 +67,7 @@ void RunnerMotorHelper::ForceSwimmingAutoMovement(IRunnerPawn& pawn, const Runne
   for (const auto& way : ways) {
     if (!motor.CanChangeLane(way.Direction, 1)) continue;
     const Vec3 beside = pawn.Center() - forward + way.Aside;
-    Hit blocker;  // a sphere also feels what it starts in
+    Hit blocker;  // a sphere also hits a collider around its start
     const bool free = SphereCast(beside, 0.1f, forward, VoxelMetrics::LaneWidth, {&blocker, 1},
                                  motor.Settings().GroundHitMaskValue(), Triggers::Ignore)
                           .empty();

@@ -9,10 +9,10 @@
 #include "game/runner/motion/kinematics.h"
 #include "game/runner/motion/runner_motor.h"
 
-// How the motor gets from lane to lane.
+// The motor's lane changes.
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- asking ----
+// ---- requests ----
 
 void RunnerMotor::QueueLaneChange(LaneChangeDirection direction, LayerMask moveMask,
                                   std::function<bool(const Hit&)> isValidLaneBlocker) {
@@ -24,7 +24,7 @@ void RunnerMotor::QueueLaneChange(LaneChangeDirection direction, LayerMask moveM
 bool RunnerMotor::CanQueueLaneChange(LaneChangeDirection direction) const {
   const LaneChangeDirection last = laneChangeRequest_.DesiredDirection;
   if (!isLaneChanging_)
-    return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);  // one may wait for a bend
+    return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);  // one may still wait for a corner
   return !IsForced(last) && IsToTheLeft(direction) != IsToTheLeft(last);
 }
 
@@ -37,7 +37,7 @@ bool RunnerMotor::CanChangeLane(LaneChangeDirection direction, float laneChangeD
   return follower_->CanChangeLane(direction, laneChangeDistance);
 }
 
-// ---- doing ----
+// ---- the change ----
 
 void RunnerMotor::ProcessPendingLaneChange(float deltaTime) {
   if (isLaneChanging_ || !laneChangeQueued_) return;
@@ -84,7 +84,7 @@ void RunnerMotor::TryLaneChange(LaneChangeDirection direction, float deltaTime) 
 void RunnerMotor::BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime) {
   for (int i = 0; i < laneCount; ++i) follower_->ChangeLanes(direction);
   const Vec3 right = Cross(Up, RoadForward());
-  activeLaneChange_ = {.StartTime = Time::Now() - deltaTime,  // this frame already goes a part of the way
+  activeLaneChange_ = {.StartTime = Time::Now() - deltaTime,  // this frame is part of the change
                        .LaneChangeTime = settings_->MinLaneChangeTime() * static_cast<float>(laneCount),
                        .StartingOffset = Dot(transform_->Position() - follower_->Position(), right),
                        .LaneCount = laneCount};
@@ -98,13 +98,14 @@ void RunnerMotor::CompleteLaneChange() {
   LaneChangeCompleted();
 }
 
-// Also forgets one that was only asked for.
+// Also drops a queued change.
 void RunnerMotor::EndLaneChange() {
   laneChangeQueued_ = false;
   if (isLaneChanging_) CompleteLaneChange();
 }
 
-// Of several lanes, those that the runner has not reached. A single one stays the goal: the runner catches up with it.
+// After a slide over several lanes the follower goes back to the lane that the runner has reached. After a change of
+// one lane it stays there, and the runner catches up.
 void RunnerMotor::UndoIncompleteLaneChanges() {
   const int count = activeLaneChange_.LaneCount;
   if (count < 2) return;
@@ -140,7 +141,7 @@ LaneBlockerInfo RunnerMotor::GetLaneBlockerInfoLaneChanging(Vec3 moveDelta) {
   const Vec3 back = IsToTheLeft(info.LaneChangeDirection) ? transform_->Right() : -transform_->Right();
   UpdateMoveSensorPosition();
   for (const Hit& hit : sensor_.Sweep(moveDelta, sweepHits_, laneChangeRequest_.MoveMask)) {
-    const float facing = Dot(back, hit.Normal);  // floors, ceilings and walls ahead are no matter
+    const float facing = Dot(back, hit.Normal);  // only walls beside the runner count
     if (facing < 0.3f || facing > 1.05f || hit.Collider == capsule_) continue;
     if (!laneChangeRequest_.IsValidLaneBlockerFunction(hit)) continue;
     info.IsBlocked = true;

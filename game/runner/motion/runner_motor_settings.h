@@ -10,7 +10,7 @@ class RunnerMotorSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerMotorSettings>& type);
 
-  // In memory: the rest stays as it is without a file.
+  // For tests: all other fields have their defaults.
   static Owned<RunnerMotorSettings> CreateInstance(float minLaneChangeTime, float recoverableFallDistance,
                                                    float moveSensorScale, Ref<LayerMaskAsset> motorMoveMask,
                                                    Ref<LayerMaskAsset> groundHitMask);
@@ -26,29 +26,29 @@ class RunnerMotorSettings final : public ModifiableOperationsProvider {
   float RecoverableFallDistance() const { return RecoverableFallDistance_; }
   float MinLaneChangeTime() const { return MinLaneChangeTime_; }
   float MaxQueueExpandLaneChangeTime() const { return MaxQueueExpandLaneChangeTime_; }
-  LayerMask MotorMoveMaskValue() const;  // all layers without an asset, here and below
+  LayerMask MotorMoveMaskValue() const;  // this and the next: all layers if no asset is set
   float MoveSensorScale() const { return MoveSensorScale_; }
   LayerMask GroundHitMaskValue() const;
   int DeferredLaneChangeVoxelDistanceAhead() const { return DeferredLaneChangeVoxelDistanceAhead_; }
 
-  Ref<AccelerationSettingsAsset> DefaultAccelerationSettings;  // where the track brings no curve of its own
+  Ref<AccelerationSettingsAsset> DefaultAccelerationSettings;  // for tracks without a curve of their own
 
  private:
-  float MinSpeedWithModifiers_ = 5;  // metres a second, however much powers slow the runner down
-  float MaxSpeedWithModifiers_ = 50;  // metres a second, however much they help
-  ModifiableAttributeConfiguration ForwardSpeed_;  // metres a second; the curve counts, not this
-  ModifiableAttributeConfiguration GravityScale_;  // times the world's own: higher makes jumps shorter, not lower
+  float MinSpeedWithModifiers_ = 5;  // metres a second: powers cannot make the runner slower
+  float MaxSpeedWithModifiers_ = 50;  // metres a second: powers cannot make the runner faster
+  ModifiableAttributeConfiguration ForwardSpeed_;  // base of the game variable; the speed itself comes from the curve
+  ModifiableAttributeConfiguration GravityScale_;  // factor of the world's gravity; more makes jumps shorter, not lower
   ModifiableAttributeConfiguration MaxJumpHeight_;  // metres
   ModifiableAttributeConfiguration AdditionalJumpsCount_;  // jumps in the air
   ModifiableAttributeConfiguration FastFallSpeed_;  // metres a second, at the beginning of a drop
-  ModifiableAttributeConfiguration FallingSpeedOverride_;  // times the pace of a fall; at its minimum it does nothing
-  float RecoverableFallDistance_ = 0;  // metres below the road from which a fall is final
+  ModifiableAttributeConfiguration FallingSpeedOverride_;  // factor of the speed of a fall; no effect at its MinValue
+  float RecoverableFallDistance_ = 0;  // metres below the road at which a fall becomes lethal
   float MinLaneChangeTime_ = 0;  // seconds that a lane change takes
-  float MaxQueueExpandLaneChangeTime_ = 0;  // seconds ahead from which one can ask for a lane that opens there
-  Ref<LayerMaskAsset> MotorMoveMask_;  // what the runner can touch
-  float MoveSensorScale_ = 0;  // share of the runner's height, from the top, that touches things
-  Ref<LayerMaskAsset> GroundHitMask_;  // what the runner can stand on
-  int DeferredLaneChangeVoxelDistanceAhead_ = 5;  // cells of road; nothing asks for it yet
+  float MaxQueueExpandLaneChangeTime_ = 0;  // seconds before a new lane opens from which a change to it is accepted
+  Ref<LayerMaskAsset> MotorMoveMask_;  // layers that the runner touches
+  float MoveSensorScale_ = 0;  // share of the runner's height, from the top, that feels obstacles
+  Ref<LayerMaskAsset> GroundHitMask_;  // layers that the runner stands on
+  int DeferredLaneChangeVoxelDistanceAhead_ = 5;  // cells of road; not used yet
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

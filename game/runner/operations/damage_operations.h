@@ -6,7 +6,7 @@ namespace Vantor {
 
 // ---- operations on one number ----
 
-enum class AddDamageOperation { Additive, Multiplicative, Fixed };  // so much more, so many times, or just as much
+enum class AddDamageOperation { Additive, Multiplicative, Fixed };  // added to the damage, times it, or in its place
 EnumNames<AddDamageOperation> NamesOf(AddDamageOperation);
 using ReduceDangerType = AddDamageOperation;
 using AddToolDamageType = AddDamageOperation;
@@ -18,11 +18,11 @@ struct DamageModifierOperationConfiguration final : OperationConfiguration {
   static void Describe(TypeBuilder<DamageModifierOperationConfiguration>& type);
 };
 
-// Changes a hit that somebody has registered. Nothing takes the change back, here and below.
+// Changes the Damage given to RegisterModifierOperationBase. A change is final: removing the modifier does not undo it.
 class DamageModifierOperation final : public ModifierOperation {
  public:
   static void Describe(TypeBuilder<DamageModifierOperation>& type) { type.Base<ModifierOperation>(); }
-  void RegisterModifierOperationBase(Damage& damage) { damage_ = &damage; }  // which outlives the operation
+  void RegisterModifierOperationBase(Damage& damage) { damage_ = &damage; }  // must outlive the operation
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 
  private:
@@ -55,14 +55,14 @@ struct ToolDamageModifierOperationConfiguration final : OperationConfiguration {
   static void Describe(TypeBuilder<ToolDamageModifierOperationConfiguration>& type);
 };
 
-// Changes what the runner's tool does. A runner without a PawnToolDamage has none.
+// Changes the damage of the runner's tool. Does nothing for a runner without a PawnToolDamage.
 class ToolDamageModifierOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<ToolDamageModifierOperation>& type) { type.Base<RunnerOperation>(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
 
-// Beside the runner: how hard the tool in its hand strikes.
+// The damage of the tool in the runner's hand. On the runner.
 class PawnToolDamage final : public Component {
  public:
   static void Describe(TypeBuilder<PawnToolDamage>& type) {
@@ -77,7 +77,7 @@ class PawnToolDamage final : public Component {
   int DefaultDamage_ = 0;  // hearts
 };
 
-// Operations on damage in a file of their own.
+// A list of operations on damage as an asset of its own.
 class DamageSettingsAsset final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<DamageSettingsAsset>& type) {

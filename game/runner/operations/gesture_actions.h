@@ -10,24 +10,24 @@
 
 namespace Vantor {
 
-// A gesture that changes something for a while, and then rests.
+// A gesture that activates another operation for some seconds, and then has a cooldown.
 struct AddGestureActionOperationConfiguration final : OperationConfiguration {
-  int GestureID = 0;  // the gesture's own
-  int ActionID = 0;  // by which it is changed and removed
-  int RunnerPawnStateID = -1;  // the runner must be in that state; -1: in any
-  std::unique_ptr<OperationConfiguration> BaseModifier;  // what it does, by another operation of the runner
-  bool ContinuousInput = false;  // it ends with the gesture
-  float MaxTimeBetweenGestures = 0.1f;  // seconds for which such a gesture may pause
+  int GestureID = 0;  // IGesture's id
+  int ActionID = 0;  // modifiers and removals name the action by it
+  int RunnerPawnStateID = -1;  // only in this state of the runner; -1: in any
+  std::unique_ptr<OperationConfiguration> BaseModifier;  // the operation that the gesture activates
+  bool ContinuousInput = false;  // true: ends with the gesture
+  float MaxTimeBetweenGestures = 0.1f;  // seconds without the gesture before it counts as ended
   float AvailableDuration = 1, CooldownPeriod = 0;  // seconds
-  std::vector<Ref<FX>> PowerLevels;  // what is seen meanwhile: templates, the first one at first
+  std::vector<Ref<FX>> PowerLevels;  // templates of the effect, one for each level
 
   static void Describe(TypeBuilder<AddGestureActionOperationConfiguration>& type);
 };
 
-// Stacks onto it: it lasts longer, does more, and looks stronger.
+// Raises an action by one level: it lasts longer, does more, and shows the next of its PowerLevels.
 struct ModifyGestureActionOperationConfiguration final : OperationConfiguration {
   AttributeModifier AvailableDurationModifier = AttributeModifier::Constant;
-  float ModifierValue = 0;  // of its duration
+  float ModifierValue = 0;  // change of AvailableDuration
   std::unique_ptr<OperationConfiguration> StackedModifier;  // may be null
 
   static void Describe(TypeBuilder<ModifyGestureActionOperationConfiguration>& type);
@@ -41,9 +41,9 @@ class GestureAction {
 
   int ID() const { return configuration_.ActionID; }
   bool IsActive() const { return isActive_; }
-  bool ProcessGestures(std::span<const Ref<IGesture>> gestures);  // each frame; whether it is active now
+  bool ProcessGestures(std::span<const Ref<IGesture>> gestures);  // each frame; true while the action is active
   void Modify(const ModifyGestureActionOperationConfiguration& configuration);
-  void Decrement();  // takes the latest modification back
+  void Decrement();  // takes back the last level
 
  private:
   bool GesturePerformed(std::span<const Ref<IGesture>> gestures);
@@ -57,7 +57,7 @@ class GestureAction {
   };
 
   Ref<RunnerPawnExtension> runner_;
-  const AddGestureActionOperationConfiguration& configuration_;  // the power's
+  const AddGestureActionOperationConfiguration& configuration_;  // owned by the power
   ModifierChain availableDuration_;
   std::vector<Stacked> stacked_;
   bool isActive_ = false;
@@ -66,7 +66,7 @@ class GestureAction {
   Ref<FX> fx_;
 };
 
-// Those that the runner's powers have made. One is active at a time.
+// All gesture actions of the runner's powers. One of them is active at a time.
 class AddGestureActionModifierOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<AddGestureActionModifierOperation>& type) { type.Base<RunnerOperation>(); }

@@ -6,15 +6,15 @@ namespace Vantor {
 enum class PoisonResistanceOperation { Constant, Percent };
 EnumNames<PoisonResistanceOperation> NamesOf(PoisonResistanceOperation);
 
-// Beside the runner: how hard hazards are on it.
+// On the runner: the strength of hazards, for perks and triggers on the road.
 class PerksComponent final : public Component {
  public:
   class PoisonResistance {
    public:
     explicit PoisonResistance(RunnerPawnHealth& health) : health_(health) {}
     void UpdateHazardLevel(HazardLevel level) { health_.HazardLevel = static_cast<float>(level) + 1; }
-    float HazardDamage() const { return health_.HazardLevel; }  // times as much
-    // Settings may ask for it. How fast meters drain is a game variable of each hazard, which powers change.
+    float HazardDamage() const { return health_.HazardLevel; }  // factor
+    // Does nothing: powers change the drain of each meter by its game variable.
     void UpdateMeterDrainMultiplier(float, PoisonResistanceOperation) {}
     float MeterDrainMultiplier() const { return 1; }
 
@@ -23,7 +23,7 @@ class PerksComponent final : public Component {
   };
 
   static void Describe(TypeBuilder<PerksComponent>&) {}
-  PoisonResistance poisonResistance() const;  // once the runner is set up
+  PoisonResistance poisonResistance() const;  // only after the runner's Initialize
 };
 
 struct PoisonResistanceModifierOperationConfiguration final : OperationConfiguration {

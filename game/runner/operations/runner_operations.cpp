@@ -9,8 +9,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
-  static constexpr std::pair<std::string_view, InvincibilityType> names[] = {
-      {"NoDamage", InvincibilityType::NoDamage}, {"NoDeath", InvincibilityType::NoDeath}};
+  static constexpr std::pair<std::string_view, InvincibilityType> names[] = {{"NoDamage", InvincibilityType::NoDamage},
+                                                                             {"NoDeath", InvincibilityType::NoDeath}};
   return names;
 }
 }  // namespace Ostrel::Nembra::RunnerMode
@@ -18,7 +18,7 @@ EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
 namespace Vantor {
 namespace {
 
-// The first of a power, taken out of the list.
+// Removes the first entry of a power from the list and gives its value.
 template <class T>
 std::optional<T> Take(std::vector<std::pair<int, T>>& list, int power) {
   const auto found = std::ranges::find(list, power, &std::pair<int, T>::first);
@@ -182,7 +182,7 @@ int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfigurat
   return 0;
 }
 
-// ---- without an effect of their own ----
+// ---- kept for old data, without an effect ----
 
 void AddIntermittencyModifierOperationConfiguration::Describe(
     TypeBuilder<AddIntermittencyModifierOperationConfiguration>& type) {

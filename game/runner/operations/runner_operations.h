@@ -9,15 +9,15 @@
 #include "game/powers/modifiable_operations.h"
 #include "game/runner/runner_pawn_extension.h"
 
-// What the runner's settings may list beside the numbers that powers change: hearts, coins, safety, solid bridges. An
-// operation serves the runner that was set up last.
+// Operations that RunnerPawnSettings may list and powers activate: hearts, coins, invincibility, solid bridges. They
+// act on the runner that was initialised last.
 namespace Ostrel::Nembra::RunnerMode {
 EnumNames<InvincibilityType> NamesOf(InvincibilityType);
 }
 
 namespace Vantor {
 
-// The configuration as an operation's own kind.
+// Casts the configuration to the class that the operation needs.
 template <class C>
 const C& Read(const OperationConfiguration& configuration) {
   const auto* const own = dynamic_cast<const C*>(&configuration);
@@ -32,7 +32,7 @@ class RunnerOperation : public ModifierOperation {
   virtual void Serve(RunnerPawnExtension& runner) { runner_ = &runner; }
 
  protected:
-  RunnerPawnExtension& Runner() const { return *runner_; }  // throws before there is one
+  RunnerPawnExtension& Runner() const { return *runner_; }  // throws without a runner
 
  private:
   Ref<RunnerPawnExtension> runner_;
@@ -40,7 +40,7 @@ class RunnerOperation : public ModifierOperation {
 
 // ---- hearts ----
 
-enum class HealthOperation { Partial, Full, MaxHealth };  // so many, all that are missing, or room for more
+enum class HealthOperation { Partial, Full, MaxHealth };  // heals some, heals all, or raises the maximum
 EnumNames<HealthOperation> NamesOf(HealthOperation);
 
 struct AddHealthModifierOperationConfiguration : OperationConfiguration {
@@ -56,24 +56,24 @@ class AddHealthModifierOperation : public RunnerOperation {
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
 
-// The same again, so that one perk's hearts may be told from another's.
+// The same operation under a second name, to tell the hearts of two perks apart.
 struct HealthReplenisherModifierOperationConfiguration final : AddHealthModifierOperationConfiguration {};
 class HealthReplenisherModifierOperation final : public AddHealthModifierOperation {};
 
 struct SpecialHealthModifierOperationConfiguration final : AddHealthModifierOperationConfiguration {
-  int HitPointsIfMaxHealth = 0;  // room for so many more hearts, filled, when none is missing
+  int HitPointsIfMaxHealth = 0;  // raises the maximum by so many filled hearts if none is missing
 
   static void Describe(TypeBuilder<SpecialHealthModifierOperationConfiguration>& type);
 };
 
-// New room is filled at once.
+// New hearts are full at once.
 class SpecialHealthModifierOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<SpecialHealthModifierOperation>& type) { type.Base<RunnerOperation>(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
 
-// ---- safety, for as long as the modifier stays: it is known by the power's id ----
+// ---- invincibility, while the power's modifier is there; modifierId is the power's id ----
 
 struct AddDamageInvincibilityModifierConfiguration final : OperationConfiguration {
   int PowerID = 0;
@@ -87,13 +87,13 @@ class AddDamageInvincibilityModifierOperation final : public RunnerOperation {
   static void Describe(TypeBuilder<AddDamageInvincibilityModifierOperation>& type) { type.Base<RunnerOperation>(); }
   void Reset() override { added_.clear(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
-  void RemoveModifier(int modifierId) override;  // the oldest of that power
+  void RemoveModifier(int modifierId) override;  // removes the oldest one of that power
 
  private:
   std::vector<std::pair<int, InvincibilityType>> added_;  // by power
 };
 
-// Kinds of damage, in place of those before; a modifier that is removed leaves none.
+// Sets the kinds of damage that gear protects from. Removing any modifier clears them all.
 struct AddInvincibilityDamageModifierOperationConfiguration final : OperationConfiguration {
   RunnerPawnExtension::InvincibilityDamageType InvincibilityDamageType =
       RunnerPawnExtension::InvincibilityDamageType::None;
@@ -112,12 +112,12 @@ struct AddTrackInvulnerabilityOperationConfiguration final : OperationConfigurat
   enum class TrackInvulnerabilityTypes { All, OnlyBridges, OnlyRamps };
   friend EnumNames<TrackInvulnerabilityTypes> NamesOf(TrackInvulnerabilityTypes);
   TrackInvulnerabilityTypes TrackInvulnerabilityType = TrackInvulnerabilityTypes::All;
-  int PowerID = 0;  // an active one: they stay solid as long as it lasts
+  int PowerID = 0;  // an active power; bridges stay solid while it lasts
 
   static void Describe(TypeBuilder<AddTrackInvulnerabilityOperationConfiguration>& type);
 };
 
-// Sleeping bridges and ramps wake.
+// Makes ethereal bridges and ramps solid.
 class AddTrackInvulnerabilityOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<AddTrackInvulnerabilityOperation>& type) { type.Base<RunnerOperation>(); }
@@ -134,7 +134,7 @@ class AddTrackInvulnerabilityOperation final : public RunnerOperation {
 
 struct AddCoinsModifierOperationConfiguration final : OperationConfiguration {
   int Amount = 0;
-  bool AddWithEffect = false;  // they burst from the runner
+  bool AddWithEffect = false;  // shows the coins around the runner
 
   static void Describe(TypeBuilder<AddCoinsModifierOperationConfiguration>& type);
 };
@@ -151,16 +151,16 @@ struct ChallengeModeModifierOperationConfiguration final : OperationConfiguratio
   }
 };
 
-// From now on right is left.
+// Swaps the player's left and right for the rest of the run.
 class ChallengeModeModifierOperation final : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<ChallengeModeModifierOperation>& type) { type.Base<RunnerOperation>(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
 
-// ---- without an effect of their own ----
+// ---- kept for old data, without an effect ----
 
-// Settings may list these, and powers ask for them. What they are named after, other powers do.
+// Settings and powers may still name these operations. Other powers have taken over their effects.
 template <class Name>
 class OperationWithoutEffect final : public ModifierOperation {
  public:

@@ -26,10 +26,10 @@ void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionI
   if (PetFoodMeter* const meter = PetFoodMeter::Instance()) {
     if (runner && runner->FXPack) runner->FXPack->PlaySubtlePetCharge();
     meter->ProcessPetFoodCollected(*this);
-    if (manager_) manager_->ReturnToPool(*this);  // only its picture flies
+    if (manager_) manager_->ReturnToPool(*this);  // a picture flies to the meter instead
   }
   if (runner) runner->OnPetFoodPickUp(1);
-  // As much as the coin that would lie there: a pet costs no points.
+  // A berry gives the points of the coin that it replaces, so that a pet does not lower the score.
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::SoftCurrency, Amount_);
 }
 

@@ -7,22 +7,22 @@ namespace Vantor::Coins {
 
 class PetFoodManager;
 
-// A berry on the road. Touched, it flies to the meter of the runner's pet and counts when it arrives.
+// A berry on the road. When the runner touches it, its picture flies to the pet's meter, where it counts.
 class PetFood final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<PetFood>& type) { type.Field("Amount", &PetFood::Amount_); }
 
-  void LieFor(PetFoodManager& manager);  // who takes it back
-  void LeaveMagnet();  // somebody else takes it
+  void LieFor(PetFoodManager& manager);  // `manager` gets the berry back after use
+  void LeaveMagnet();  // the runner's magnet stops pulling it
   int Amount() const { return Amount_; }
-  void Hop() { flight_.Hop(*Owner().Child(0)); }  // something passes beneath
-  void FlyOff();  // lost for the runner
+  void Hop() { flight_.Hop(*Owner().Child(0)); }  // over an object that passes below
+  void FlyOff();  // the runner does not get it
 
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
   void OnDisable() override { flight_.Stop(); }
 
  private:
-  int Amount_ = 1;  // berries, for the meter
+  int Amount_ = 1;  // berries that it counts as
   Ref<PetFoodManager> manager_;
   PickupFlight flight_;
 };

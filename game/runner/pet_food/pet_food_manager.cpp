@@ -44,7 +44,7 @@ Routine PetFoodManager::TakeOver() {
   services.Unregister<ITrackCoinManager>();
   services.Register<ITrackCoinManager>(this);
   if (!ComesEarly) co_return;
-  auto stretches = scenes->FindAll<TrackSegment>();  // there before the pet
+  auto stretches = scenes->FindAll<TrackSegment>();  // of stretches that were built before the pet came
   std::ranges::sort(stretches, {}, [](const TrackSegment* stretch) { return Length(stretch->Owner().Position()); });
   for (const TrackSegment* const stretch : stretches) {
     stretch->Blueprint->DestroyCoinStrings();
@@ -54,7 +54,7 @@ Routine PetFoodManager::TakeOver() {
 
 // ---- on the road ----
 
-constexpr float EarlyFoodEnds = 320;  // metres from where the road begins, which is the world's middle
+constexpr float EarlyFoodEnds = 320;  // metres from the start of the road at the origin
 
 std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
   const float draw = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(1.f);
@@ -63,13 +63,14 @@ std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots)
   return coins_ ? coins_->CreateCoinGroup(spots) : std::string();
 }
 
-// Few at first and many later: a pet is ready after some 200 m, and before 300 m also for who misses half of them.
+// Few berries at first, more later: the pet is ready after some 200 m, and before 300 m even if half of them are
+// missed.
 static float EarlyFoodUpTo(float metres) { return 3 + 0.04f * metres + 0.16f * std::max(metres - 150, 0.f); }
 
 std::string PetFoodManager::CreateMixedGroup(std::span<const CoinInitData> spots) {
   constexpr int Together = 3;
   const auto food = ListPool<CoinInitData>::Get(), coins = ListPool<CoinInitData>::Get();
-  int left = 0;  // of those that lie there together
+  int left = 0;  // berries of the group that are still to be laid
   for (const CoinInitData& spot : spots) {
     const auto laid = static_cast<float>(laidFood_ + food->size());
     if (left == 0 && laid + Together <= EarlyFoodUpTo(Length(spot.Position))) left = Together;
@@ -126,7 +127,7 @@ void PetFoodManager::OnUpdate() {
   if (magnet_ && FindRunner()) magnet_->Tick(Time::Delta());
 }
 
-// While the run goes on, the road's coins are its own again.
+// If the run goes on, the road asks its own coin manager again.
 void PetFoodManager::OnDestroy() {
   if (ServiceLocator::Find<ITrackCoinManager>() != this) return;
   ServiceLocator& services = Services();

@@ -11,26 +11,27 @@
 
 namespace Vantor::Coins {
 
-// Pulls berries near the runner. They are taken by touch.
+// Pulls berries towards the runner, who takes them by touch.
 class RunnerPawnPetFoodMagnetizer final : public PickupMagnet<PetFood> {
  public:
   explicit RunnerPawnPetFoodMagnetizer(const IRunnerPawn& runner);
   void Tick(float seconds);
 };
 
-// Stands between the road and its coins for a runner with a pet: some strings of coins become berries.
+// Takes the place of the road's coin manager for a runner with a pet, and lays berries instead of some strings of
+// coins.
 class PetFoodManager final : public Component, public ITrackCoinManager {
  public:
   static void Describe(TypeBuilder<PetFoodManager>& type);
 
-  std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;  // one or the other
+  std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;  // coins or berries
   bool WantsPetFood() const override { return !Disabled; }
   std::string CreatePetFoodGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
-  void ReturnToPool(PetFood& food);  // before its group goes
-  void LetGo(PetFood& food);  // the runner's magnet does not pull it any more
-  bool Disabled = false;  // coins only, from now on
-  bool ComesEarly = false;  // some lie along the first stretches, for who is new to pets; to be set as it is made
+  void ReturnToPool(PetFood& food);  // a berry that was taken or has flown off
+  void LetGo(PetFood& food);  // ends the pull of the runner's magnet
+  bool Disabled = false;  // true: only coins from now on
+  bool ComesEarly = false;  // berries on the first stretches, too, for new owners; set before OnStart
 
   void OnStart() override;
   void OnUpdate() override;
@@ -40,7 +41,7 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   struct Group {
     std::string Id;
     std::vector<Ref<PetFood>> Food;
-    std::string Coins;  // id of the coins among them; empty without any
+    std::string Coins;  // id of the coins in this group; empty without coins
   };
 
   Routine TakeOver();
@@ -51,8 +52,8 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   GameObjectPoolCollection pools_{false};
   std::vector<Group> groups_;
   std::size_t laidFood_ = 0;  // in this run
-  Ref<ITrackCoinManager> coins_;  // of the road; null until they are there
-  std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // none without a runner
+  Ref<ITrackCoinManager> coins_;  // the road's own manager; null until it is registered
+  std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // empty without a runner
 };
 
 }  // namespace Vantor::Coins

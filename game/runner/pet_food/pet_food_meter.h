@@ -6,7 +6,7 @@ namespace Vantor::Coins {
 
 class PetFood;
 
-// Where berries fly that a runner has taken. There is none while nothing shows the meter of its pet.
+// The meter on the screen to which pictures of berries fly. A service, only while the pet's meter is shown.
 class PetFoodMeter : public SceneSingleton<PetFoodMeter> {
  public:
   virtual void ProcessPetFoodCollected(const PetFood& food) = 0;

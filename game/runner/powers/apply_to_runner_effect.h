@@ -8,7 +8,7 @@ class RunnerPawnExtension;
 
 namespace Vantor::Powers {
 
-// The base of effects on the runner. Without one the effect is left out, with an error in the log.
+// Base of effects on the runner. Without a runner the effect does nothing and logs an error.
 class IApplyToRunnerEffect : public IGameEffect {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const final;

@@ -26,7 +26,7 @@ std::shared_ptr<IGameEffectInstanceData> SetChargesEffect::Activate(Power& power
   return nullptr;
 }
 
-// ---- with what the runner does ----
+// ---- charges spent by moves ----
 
 namespace {
 
@@ -39,7 +39,7 @@ class SpendsCharges final : public IGameEffectInstanceData {
   }
 
  private:
-  Ref<RunnerPawnExtension> runner_;  // whose event it is
+  Ref<RunnerPawnExtension> runner_;  // owner of the event
   Event<>& trigger_;
   Event<>::Token token_;
 };
@@ -60,7 +60,7 @@ Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runne
   return runner.OnFastFallLanded;
 }
 
-// ---- for all powers ----
+// ---- charges of all powers ----
 
 void IncreaseAllPowerChargesEffect::Describe(TypeBuilder<IncreaseAllPowerChargesEffect>& type) {
   type.Field("Formula", &IncreaseAllPowerChargesEffect::Formula_);

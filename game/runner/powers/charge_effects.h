@@ -4,7 +4,7 @@
 
 namespace Vantor::Powers {
 
-// All that follows does nothing with a power that is not counted in charges.
+// These effects do nothing for a power without charges.
 
 // {"effect": "SpendCharge"}
 class SpendChargeEffect final : public IGameEffect {
@@ -12,8 +12,8 @@ class SpendChargeEffect final : public IGameEffect {
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// {"effect": "SetCharges", "formula": "$input + 1"}. "$input" is what it has left; where it was active
-// already, that has just grown by as many as it was last given.
+// {"effect": "SetCharges", "formula": "$input + 1"}. "$input" is the number of charges left. If the power was active
+// already, this activation has just raised that number by the last number set.
 class SetChargesEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<SetChargesEffect>& type);
@@ -24,7 +24,7 @@ class SetChargesEffect final : public IGameEffect {
   EffectFormula ValueEquation_;
 };
 
-// The base of effects that spend a charge each time that the runner does something.
+// Base of effects that spend a charge each time that the runner does a certain move.
 class LegacyDecrementChargesEffect : public IApplyToRunnerEffect {
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
@@ -42,7 +42,7 @@ class SlamDownSpendsChargeEffect final : public LegacyDecrementChargesEffect {
   Event<>& GetTriggerAction(RunnerPawnExtension& runner) const override;
 };
 
-// Gives charges to all powers that have some, and brings back the perks of this run that have spent theirs:
+// Adds charges to all powers that have some, and reactivates the perks of this run that have spent all of theirs:
 //   {"effect": "IncreaseAllPowerCharges", "formula": "2"}
 class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect {
  public:

@@ -10,7 +10,7 @@ class GiveCoinsEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<GiveCoinsEffect>& type);
   void AssignFormula(const std::string& source) { CoinsToGiveEquation_ = EffectFormula(source); }
-  std::optional<int> GetCoinsValue() const;  // none when only a run can tell
+  std::optional<int> GetCoinsValue() const;  // none if the formula depends on the run
 
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
@@ -21,7 +21,7 @@ class GiveCoinsEffect final : public IApplyToRunnerEffect {
   bool PlayFX_ = true;
 };
 
-// Brings the keystone nearer, by so many coins: {"effect": "GiveCoinMeterFill", "formula": "8"}
+// Fills the keystone's meter by that many coins: {"effect": "GiveCoinMeterFill", "formula": "8"}
 class GiveCoinMeterFillEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<GiveCoinMeterFillEffect>& type);

@@ -8,7 +8,7 @@
 namespace Vantor::Powers {
 namespace {
 
-// Each activation is a reason of its own to keep them awake. They blink before the power ends.
+// One activation of the power. The surfaces stay solid while any activation lasts, and blink before its end.
 class KeepsAwake final : public IGameEffectInstanceData {
  public:
   KeepsAwake(EtherealManager& manager, EtherealPartsType type, const Power& power) : manager_(&manager), power_(power) {

@@ -8,8 +8,8 @@ namespace Vantor::Powers {
 enum class EtherealPartsType { All, OnlyBridges, OnlyRamps };
 EnumNames<EtherealPartsType> NamesOf(EtherealPartsType);
 
-// Wakes sleeping bridges and ramps while its power lasts: {"effect": "EtherealBridges"}. With another expiration mode
-// they stay awake for a time of their own.
+// Makes ethereal bridges and ramps solid while its power lasts: {"effect": "EtherealBridges"}. With an ExpirationMode
+// other than Endless they stay solid for Duration.
 class EnableEtherealPartsEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<EnableEtherealPartsEffect>& type);
@@ -21,7 +21,7 @@ class EnableEtherealPartsEffect final : public IGameEffect {
   EtherealPartsType Type_ = EtherealPartsType::All;
   Ostrel::Nembra::RunnerMode::ExpirationMode ExpirationMode_ = ExpirationMode::Endless;
   float Duration_ = 0;  // seconds or metres
-  float WarningThreshold_ = 0;  // they blink from there on
+  float WarningThreshold_ = 0;  // seconds or metres before the end at which they blink
 };
 
 }  // namespace Vantor::Powers

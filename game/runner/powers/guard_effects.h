@@ -7,7 +7,7 @@ class IEnemy;
 
 namespace Vantor::Powers {
 
-// Clears the road of guards, so many metres ahead; without a number of all:
+// Removes the guards up to that many metres ahead, or all without a number:
 //   {"effect": "DestroyEnemies", "formula": "60"}
 class DestroyEnemiesEffect : public IApplyToRunnerEffect {
  public:
@@ -23,7 +23,7 @@ class DestroyEnemiesEffect : public IApplyToRunnerEffect {
   EffectFormula DistanceFormula_{"0"};
 };
 
-// Each of them leaves coins.
+// Turns guards into bags of coins.
 class TurnEnemiesToGoldEffect final : public DestroyEnemiesEffect {
  public:
   static void Describe(TypeBuilder<TurnEnemiesToGoldEffect>& type) { type.Base<DestroyEnemiesEffect>(); }
@@ -32,7 +32,7 @@ class TurnEnemiesToGoldEffect final : public DestroyEnemiesEffect {
   void BeforeDestroying(Enemies::IEnemy& enemy) const override;
 };
 
-// Each of them leaves a gift: {"effect": "TurnEnemiesToPickups", "formula": "Power_Pickup_Heart"}
+// Turns guards into a gift: {"effect": "TurnEnemiesToPickups", "formula": "Power_Pickup_Heart"}
 class TurnEnemiesToPickupsEffect final : public DestroyEnemiesEffect {
  public:
   static void Describe(TypeBuilder<TurnEnemiesToPickupsEffect>& type);

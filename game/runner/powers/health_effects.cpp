@@ -17,11 +17,12 @@ int HeartsEffect::Hearts() const {
 
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
   constexpr float Most = 100;
-  if (health.IsDead()) return 0;  // a revival is another matter
+  if (health.IsDead()) return 0;  // hearts do not revive
   const float hearts = ValueEquation_.Source().empty()
                            ? static_cast<float>(Hearts_)
                            : ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
-  const int spare = std::min(health.HitPointsRemaining(), health.MaxHitPoints()) - 1;  // only a hit kills
+  // A price never takes the last heart.
+  const int spare = std::min(health.HitPointsRemaining(), health.MaxHitPoints()) - 1;
   return std::max(RoundToInt(std::clamp(hearts, -Most, Most)), -spare);
 }
 

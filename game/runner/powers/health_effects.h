@@ -10,13 +10,13 @@ class RunnerPawnHealth;
 
 namespace Vantor::Powers {
 
-// The base of effects that give hearts: {"effect": "HealHearts", "formula": "2"}. "$input" is the most that the runner
-// can have.
+// Base of effects that give hearts: {"effect": "HealHearts", "formula": "2"}. "$input" is the runner's maximum of
+// hearts.
 class HeartsEffect : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<HeartsEffect>& type);
   void AssignFormula(const std::string& source) { ValueEquation_ = EffectFormula(source); }
-  int Hearts() const;  // as far as that is known before a run
+  int Hearts() const;  // for displays outside a run, where "$input" is 0
 
  protected:
   int Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const;
@@ -26,7 +26,7 @@ class HeartsEffect : public IApplyToRunnerEffect {
   EffectFormula ValueEquation_;
 };
 
-// Heals, and what is more than the runner can hold raises how many that are.
+// Heals. Hearts beyond the maximum raise the maximum.
 class AddHeartsEffect final : public HeartsEffect {
  public:
   static void Describe(TypeBuilder<AddHeartsEffect>& type) { type.Base<HeartsEffect>(); }
@@ -45,10 +45,10 @@ class HealHeartsEffect final : public HeartsEffect {
                                                       const KeywordResolver& parameters) const override;
 
  private:
-  bool FullHeal_ = false;  // whatever the amount
+  bool FullHeal_ = false;  // true: heals all and ignores the amount
 };
 
-// Room for more hearts while it lasts, and the hearts in it.
+// Raises the maximum by full hearts while the power lasts.
 class IncreasePawnMaxHealthEffect final : public HeartsEffect {
  public:
   static void Describe(TypeBuilder<IncreasePawnMaxHealthEffect>& type) { type.Base<HeartsEffect>(); }
@@ -58,8 +58,8 @@ class IncreasePawnMaxHealthEffect final : public HeartsEffect {
                                                       const KeywordResolver& parameters) const override;
 };
 
-// Hurts the runner, as a row of the damage table or so many hearts. With {"effect": "DamageRunner", "formula": "1"}
-// that is a price: it never takes the last one.
+// Hurts the runner by a row of the damage table or by a number of hearts. {"effect": "DamageRunner", "formula": "1"} is
+// a price, which never takes the last heart.
 class DamageRunnerEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<DamageRunnerEffect>& type);

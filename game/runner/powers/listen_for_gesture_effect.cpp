@@ -72,7 +72,7 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
   }
 
   const ListenForGestureEffect& config_;
-  std::optional<int> power_;  // that the gesture has started
+  std::optional<int> power_;  // id of the power that the gesture has started
   bool reported_ = false;
 };
 
@@ -108,7 +108,8 @@ bool ListenForGestureEffect::Matches(const IGesture& gesture, std::string_view r
 
 void ListenForGestureEffect::ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
                                              ActivePowers& powers) {
-  // Starting and ending powers changes the list. Who comes meanwhile waits for the next gesture: he may bring another.
+  // Starting and ending powers changes the list. Listeners added meanwhile wait for the next gesture, as each could add
+  // another one.
   const std::size_t count = Listeners().size();
   for (std::size_t i = 0; i < std::min(count, Listeners().size()); ++i) {
     Listeners()[i]->Process(gestures, runnerState, powers);

@@ -18,23 +18,23 @@ class ListenForGestureEffect final : public IGameEffect {
   struct GestureConfig {
     std::string Power;  // name of its row
     std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold"
-    std::string Direction;  // of a swipe; any when it is left out
-    std::string RunnerState;  // "RunningState" …; any when it is left out
-    std::string StopWhenGestureStops;  // "true"; else the power ends by its own timer
+    std::string Direction;  // of a swipe; empty: any
+    std::string RunnerState;  // "RunningState" …; empty: any
+    std::string StopWhenGestureStops;  // "true": with the gesture; else by its own timer
 
     static void Describe(TypeBuilder<GestureConfig>& type);
   };
 
-  void AssignFormula(const std::string& source);  // FormatError for what makes no sense
+  void AssignFormula(const std::string& source);  // throws FormatError
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 
-  // Once a frame, with all gestures that were made in it: none of them ends what a gesture keeps up.
+  // Call once a frame with all its gestures. A frame without the gesture ends the powers that it keeps up.
   static void ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
                               ActivePowers& powers);
 
  private:
   class Listener;
-  static std::vector<Listener*>& Listeners();  // in the order in which their powers came
+  static std::vector<Listener*>& Listeners();  // in the order of activation
 
   bool Matches(const IGesture& gesture, std::string_view runnerState) const;
 

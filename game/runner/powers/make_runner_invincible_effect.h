@@ -4,7 +4,7 @@
 
 namespace Vantor::Powers {
 
-// Only lethal damage gets through while it lasts. {"effect": "MakeRunnerInvincible"}
+// Stops all damage but lethal one while the power lasts. {"effect": "MakeRunnerInvincible"}
 class MakeRunnerInvincibleEffect final : public IGameEffect {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;

@@ -4,7 +4,7 @@
 
 namespace Vantor::Powers {
 
-// Clears the road of obstacles, so many metres ahead; without a number of all:
+// Removes the obstacles up to that many metres ahead, or all without a number:
 //   {"effect": "DestroyObstacles", "formula": "60"}
 class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
  public:
@@ -19,13 +19,13 @@ class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
   EffectFormula DistanceFormula_;
 };
 
-// The runner breaks what it runs into.
+// The runner breaks obstacles that he runs into.
 class EnableObstacleBreakPerkEffect final : public IGameEffect {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// For the rest of the run hazards turn into coins for some seconds, and back.
+// Turns hazards into coins for some seconds and back, until the end of the run.
 class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<EnableHazardsToCoinsEffect>& type);
@@ -36,7 +36,7 @@ class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
 
  private:
   HazardFlags::Hazards HazardTypes_ = HazardFlags::All;
-  float CoinMultiplier_ = 3;  // coins for each
+  float CoinMultiplier_ = 3;  // coins for each hazard
   float Interval_ = 4, Duration_ = 7;  // seconds as hazards, and as coins
 };
 

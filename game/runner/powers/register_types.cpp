@@ -13,7 +13,7 @@
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/powers/sub_power_effects.h"
 
-// Several words for one effect, which need no value.
+// Several words for one effect, all without a value.
 static void MapEtherealParts(std::initializer_list<std::string_view> keywords, Vantor::Powers::EtherealPartsType type) {
   const auto effect = std::make_shared<Vantor::Powers::EnableEtherealPartsEffect>(type);
   for (const std::string_view keyword : keywords) {

@@ -29,7 +29,7 @@ class AddScoreEffect final : public IGameEffect {
   EffectFormula Formula_;
 };
 
-// More stars, or fewer: {"effect": "RaiseCombatDangerStarLevel", "formula": "-1"}
+// Changes the danger level by that many stars: {"effect": "RaiseCombatDangerStarLevel", "formula": "-1"}
 class RaiseCombatDangerStarLevelEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<RaiseCombatDangerStarLevelEffect>& type);
@@ -40,7 +40,7 @@ class RaiseCombatDangerStarLevelEffect final : public IGameEffect {
   EffectFormula Formula_;
 };
 
-// So many stars: {"effect": "SetCombatDangerStarLevel", "formula": "5"}. "$input" is how many there are.
+// Sets the danger level: {"effect": "SetCombatDangerStarLevel", "formula": "5"}. "$input" is the level now.
 class SetCombatDangerStarLevelEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<SetCombatDangerStarLevelEffect>& type);

@@ -20,7 +20,7 @@ void ShieldEffect::AssignFormula(const std::string& source) {
 
 namespace {
 
-// A power that is a shield and nothing else ends with it, so that nobody trusts in an icon.
+// A power whose only effect is a shield ends with it, so that its icon does not promise protection any more.
 class ShieldOfPower final : public IGameEffectInstanceData {
  public:
   ShieldOfPower(RunnerPawnExtension& runner, const Power& power, std::shared_ptr<IShield> shield)
@@ -72,7 +72,7 @@ std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(Runne
   return nullptr;
 }
 
-// What a pet lends is never joined with what is the runner's own: it leaves with the pet.
+// A shield from a pet is never merged into the runner's own, since it is removed with the pet.
 template <class Shield>
 std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner,
                                                                                    Power& power,

@@ -4,7 +4,7 @@
 
 namespace Vantor::Powers {
 
-// The base of effects that shield the runner. As a row has it, with the settings that it wants to be different:
+// Base of effects that give the runner a shield. The formula names the settings that differ from the defaults:
 //   {"effect": "ObstacleShield", "formula": "ShieldStrength=1,AutomaticRechargeRate=1,AutomaticRechargeCooldown=60"}
 class ShieldEffect : public IApplyToRunnerEffect {
  public:
@@ -14,26 +14,26 @@ class ShieldEffect : public IApplyToRunnerEffect {
   DamageLimitShieldSettings ShieldSettings;
 };
 
-// A shield of its own for each activation, gone with it. Those of pets are not seen.
+// Adds a shield for each activation and removes it with the power. Shields from pets are invisible.
 class AddDamageLimitShieldEffect final : public ShieldEffect {
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const override;
 };
 
-// These shields stay until they are used up, whatever becomes of their power.
+// Adds a shield that stays until it is used up, even after its power has ended.
 class AddChaserShieldEffect final : public ShieldEffect {
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const override;
 };
 
-// Kept with a power whose shield stays with the runner: displays show how far a spent one has grown back.
+// Instance data of a power whose shield stays with the runner. Displays show by it how far the shield has recharged.
 struct ShieldGiven {
-  std::weak_ptr<const DamageLimitShield> Shield;  // none when it was used up
+  std::weak_ptr<const DamageLimitShield> Shield;  // expired once the shield is used up
 };
 
-// A second one makes the first stronger. Only what a pet lends is a shield of its own, gone with the pet.
+// A second shield of this type strengthens the first. Only a pet's shield is separate, and is removed with the pet.
 template <class Shield>
 class AddSingleShieldEffect final : public ShieldEffect {
  protected:

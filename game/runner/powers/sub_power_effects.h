@@ -8,7 +8,7 @@
 
 namespace Vantor::Powers {
 
-// When and while what a power does is wanted: "Trigger=EnemyKilled(c:6)", "Status=FullHealth", or both.
+// The conditions of an effect: "Trigger=EnemyKilled(c:6)", "Status=FullHealth", or both.
 struct SubPowerConditions {
   explicit SubPowerConditions(const class KeyValueText& values);
   SubPowerConditions() = default;

@@ -65,7 +65,7 @@ SubPowerStatus::CheckerMaker Ask(std::function<bool()> question) {
   return [=] { return std::make_unique<Asking>(question); };
 }
 
-// From its beginning on; one that began earlier is not seen.
+// Sees only touches that begin after this checker was made.
 class HoldTouchGesture final : public StateConditionChecker {
  public:
   HoldTouchGesture() {

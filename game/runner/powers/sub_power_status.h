@@ -8,14 +8,14 @@
 
 namespace Vantor::Powers {
 
-// Tells whether the game is in a certain state, as often as it is asked.
+// Answers whether the game is in a certain state now.
 class StateConditionChecker {
  public:
   virtual ~StateConditionChecker() = default;
   virtual bool GameStateIsMatch() = 0;
 };
 
-// While something is so, as a power's row has it:
+// A state in a power's formula:
 //   FullHealth, Shielded, HoldTouchGesture
 //   DistanceRun(>500)   metres of this run; also (<500), (:500) and (100...200), both included
 //   SpeedBracket(>1)    how far the runner has sped up
@@ -24,7 +24,7 @@ class SubPowerStatus {
  public:
   using CheckerMaker = std::function<std::unique_ptr<StateConditionChecker>()>;
 
-  static SubPowerStatus Parse(std::string_view text);  // FormatError for what makes no sense, NotFound for a name
+  static SubPowerStatus Parse(std::string_view text);  // throws FormatError, or NotFound for an unknown name
   std::unique_ptr<StateConditionChecker> GetChecker() const { return make_(); }  // for one activation
 
  private:

@@ -88,7 +88,7 @@ class EventTrigger final : public SubPowerTrigger {
       const float period = static_cast<float>(*wanted.Count);
       counted_ += values ? values->ValueChange() : 1;
       if (counted_ < period) return false;
-      counted_ = std::fmod(counted_, period);  // once, however many periods it was
+      counted_ = std::fmod(counted_, period);  // fires once, even after several periods
       return true;
     }
 

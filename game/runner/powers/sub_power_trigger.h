@@ -8,13 +8,13 @@
 
 namespace Vantor::Powers {
 
-// Listens for as long as it lives.
+// Listens until it is destroyed.
 class SubPowerTriggerListener {
  public:
   virtual ~SubPowerTriggerListener() = default;
 };
 
-// When something happens, as a power's row has it: on a game event or on a change of a game variable.
+// A trigger in a power's formula: a game event, or the change of a game variable.
 //   EnemyKilled              each time
 //   EnemyKilled(%Chance:25)  in a quarter of them; 0.25 means the same
 //   CollectCoins(c:10)       each time that ten more are counted: coins here, times where the event counts nothing
@@ -25,7 +25,7 @@ class SubPowerTrigger {
  public:
   using Callback = std::function<void()>;
 
-  // FormatError for an open bracket, or for something to count that is not above 0.
+  // Throws FormatError for an open bracket, or a count that is not above 0.
   static std::shared_ptr<const SubPowerTrigger> Parse(std::string_view text);
   virtual ~SubPowerTrigger() = default;
   virtual std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const = 0;

@@ -13,23 +13,23 @@ class ReviveSettings final : public DataAsset {
   enum class PowerActivationTiming { BeforeCountdown, AfterCountdown };
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
-  float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres between where it fell and where it gets up
-  float MetresWithoutHoles = 0;  // after that place, where the road has such a stretch: nothing protects from a fall
-  Ref<LayerMaskAsset> HazardMask;  // what is cleared away there
+  float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
+  float MetresWithoutHoles = 0;  // wished for behind that place: no power protects from falling into a hole
+  Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers are removed at that place
 
-  bool ShowCountdown = true;  // else the game comes back to speed slowly
-  float ResumeInSeconds = 2;  // that this takes, whatever the game's speed
-  float TimeScaleDuringCountdown = 0.6f;  // the game's speed until then
+  bool ShowCountdown = true;  // false: the game speeds up again without numbers
+  float ResumeInSeconds = 2;  // real seconds that speeding up takes
+  float TimeScaleDuringCountdown = 0.6f;  // 1 is the usual speed
   bool PauseRunnerAnimationDuringCountdown = true;
-  // Nothing is taken from a runner that stands still.
+  // A runner who stands still takes no input either.
   bool AllowPlayerInputDuringCountdown() const {
     return !PauseRunnerAnimationDuringCountdown && AllowPlayerInputDuringCountdown_;
   }
 
   bool ActivatePowerBeforeCountdown() const { return PowerTiming_ == PowerActivationTiming::BeforeCountdown; }
-  std::shared_ptr<Power> PostSaveMePower() const;  // a new one each time, for whoever just got up
+  std::shared_ptr<Power> PostSaveMePower() const;  // protects after the revive; each call makes a new one
 
-  bool DrawRespawnPoints = false;  // for developers: lines stand where one could get up, and red ones where not
+  bool DrawRespawnPoints = false;  // for developers: marks each place that was looked at, unsafe ones in red
 
  private:
   bool AllowPlayerInputDuringCountdown_ = false;

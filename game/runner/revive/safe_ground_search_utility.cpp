@@ -13,9 +13,9 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float Step = 2;  // metres from one place to the next that is looked at
+constexpr float Step = 2;  // metres between two places that are tried
 constexpr float SecondsDrawn = 5;
-constexpr int PlacesToRunUp = 5;  // safe ones in a row: who gets up needs a moment
+constexpr int PlacesToRunUp = 5;  // safe places in a row, so that the runner can start in peace
 
 struct Place {
   Vec3 Position;
@@ -34,7 +34,8 @@ bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
                              [&](Vec3 way) { return HasGround(place + way, ground); });
 }
 
-// The nearest of those with the longest safe stretch, and then the longest way to the next hole, as far as both matter.
+// Prefers a longer safe stretch, up to PlacesToRunUp, then more road without a hole, up to `withoutHoles`, then the
+// nearer place.
 const Place* Best(const std::vector<Place>& places, std::size_t first, std::size_t last, float withoutHoles) {
   const int enoughGround = CeilToInt(withoutHoles / Step);
   const Place* best = nullptr;
@@ -67,7 +68,7 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   std::vector<Place> places;
   for (float distance = Step; distance <= end; distance += Step) {
     const Vec3 place = lane->TravelRoundCorners(Step), before = std::exchange(ahead, lane->Tangent());
-    const bool isStraight = Dot(before, ahead) > 0.999f;  // in a bend nobody sees where the way goes on
+    const bool isStraight = Dot(before, ahead) > 0.999f;  // in a bend the player cannot see the road ahead
     const bool isSafe = isStraight && !turnsSoon() && IsSafe(place, ahead, ground, hazards);
     places.push_back({place, isSafe, HasGround(place, ground)});
     if (settings.DrawRespawnPoints) {

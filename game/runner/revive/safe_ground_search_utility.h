@@ -8,8 +8,8 @@ class RunnerPawn;
 
 // Where a runner may get up again.
 struct SafeGroundSearchUtility {
-  // The first place ahead on its lane, as far as the revive settings say, with ground around it, nothing in the way and
-  // no hole soon after; where it fell when there is none.
+  // The first place ahead on the runner's lane with ground around it, no obstacle and no hole soon after. The place of
+  // the fall if the search distance of ReviveSettings has none.
   static Vec3 FindSafeReviveLocation(const RunnerPawn& runner);
 };
 

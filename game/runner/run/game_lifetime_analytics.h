@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Counts the fights of one run, for the summary of its end. Guards tell it what happens to them.
+// Counts the fights of one run for the report of its end. Guards raise these events.
 class GameLifetimeAnalytics {
  public:
   GameLifetimeAnalytics();
@@ -15,7 +15,7 @@ class GameLifetimeAnalytics {
 
   struct EnemyAnalytics {
     Event<> OnSpawned, OnFirstDamaged, OnKilled;
-    Event<> OnKilledByPet;  // after that
+    Event<> OnKilledByPet;  // raised after OnKilled
     Event<const Damage&> OnDamaged;
   };
   EnemyAnalytics EnemyEvents;

@@ -43,10 +43,11 @@ class RunnerPawnCamera;
 class RunnerPawnExtension;
 class ScoreFloater;
 
-// The active run, for everybody who takes part in it. What is not there yet, or not any more, is null.
+// The active run, as the runner, guards, pets, perks and screens see it. Pointers are null until the run has made their
+// objects, and after it has removed them.
 class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameStateProvider {
  public:
-  // Without a run: null, 0, straight ahead.
+  // Without a run these give null, 0 and straight ahead.
   static IRunnerGameLifetime* ActiveInstance() { return active_; }
   static void SetActiveInstance(IRunnerGameLifetime* run) { active_ = run; }
   static RunnerPawnExtension* ActiveInstancePawn() { return active_ ? active_->ActivePawn() : nullptr; }
@@ -65,11 +66,11 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
   virtual int PetEggsCollectedThisRun() const { return 0; }
-  virtual void AddCoins(int) {}  // given to the runner; those that it picks up come by its OnCoinPickUp
-  virtual void ShowCoinBonus() {}  // for coins that nobody sees coming
+  virtual void AddCoins(int) {}  // gifts; coins off the road come by the runner's OnCoinPickUp
+  virtual void ShowCoinBonus() {}  // a note for coins that come without a picture of their own
   virtual void ShowScoreBonus() {}  // points are worth more from now on
   virtual void AddPetFood(int) {}
-  virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // a guard's kind, or what else hurt him
+  virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // the guard's kind, or the source of the damage
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land
 
   virtual std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const { return nullptr; }
@@ -91,24 +92,24 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   // Templates.
   virtual Ref<ScoreFloater> ScoreFloaterPrefab() const { return nullptr; }
   virtual Ref<ScoreFloater> DamageTextPrefab() const { return nullptr; }
-  virtual Ref<FX> DestroyObstacleFXPrefab() const;  // the runner's own, unless the run has another one
+  virtual Ref<FX> DestroyObstacleFXPrefab() const;  // of the runner's FXPack
 
   virtual Perks::PerksDeck* CurrentPerksDeck() const { return nullptr; }
   virtual void ShowPerkChoice() {}
   virtual bool InPerkChoiceMoment() const { return false; }
-  virtual void SetInPerkChoiceMoment(bool) {}  // raises the event below when one ends
+  virtual void SetInPerkChoiceMoment(bool) {}  // false raises PerkChoiceMomentOver
   int PerkChoicesShown = 0;
   Event<> PerkChoiceMomentOver;
 
   virtual void HandlePauseMenuExitButtonClicked() {}
-  bool SkipDeathAnimationWait = false;  // the end of the run comes at once
+  bool SkipDeathAnimationWait = false;  // the result comes without a wait after the last death
   bool HasPendingTutorialFlag = false;
 
-  // What the runner asks of its run.
-  virtual bool SkipHub() const { return false; }  // tests and tools
-  virtual UI::MenuActorPositions* MenuActorPositions() const { return nullptr; }  // where it stands in the hub
-  virtual void CreateNewTrackLaneFollower() = 0;  // at the runner's place; after it was put elsewhere
-  virtual void HandleEndRun() = 0;  // that was the last death
+  // ---- what the runner asks of its run ----
+  virtual bool SkipHub() const { return false; }  // tests and tools begin on the road
+  virtual UI::MenuActorPositions* MenuActorPositions() const { return nullptr; }  // places of runner and pet in the hub
+  virtual void CreateNewTrackLaneFollower() = 0;  // on the lane nearest to the runner; needed after a teleport
+  virtual void HandleEndRun() = 0;  // after a death without a revive
 
  private:
   inline static constinit IRunnerGameLifetime* active_ = nullptr;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Adds to the score of the run, and shows there how much that was, for whoever looks that way.
+// Adds points to the score, and shows their number at a place on the road, turned to the viewer.
 void GainPoints(MetricType metric, int change, Vec3 position, Vec3 forward);
 
 }  // namespace Vantor

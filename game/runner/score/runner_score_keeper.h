@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What everything is worth, before powers.
+// Points for coins, metres, gifts and guards, before powers.
 class ScoreKeeperSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<ScoreKeeperSettings>& type);
@@ -13,7 +13,7 @@ class ScoreKeeperSettings final : public ModifiableOperationsProvider {
   ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points a coin
   ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points a gift
   ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // points a guard
-  ModifiableAttributeConfiguration GlobalScoreMultiplier, PlayerScoreMultiplier;  // of all points
+  ModifiableAttributeConfiguration GlobalScoreMultiplier, PlayerScoreMultiplier;  // factors for all points
 };
 
 class RunnerScoreKeeper : public ScoreKeeper {

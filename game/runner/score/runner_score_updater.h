@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Turns metres and coins into points, once a frame. Whole ones: what is left over counts later.
+// Turns metres and coins into points, once a frame. Fractions are kept for later frames.
 class RunnerScoreUpdater : public Component {
  public:
   void Setup(const IRunnerPawnStatus& runner);  // a new run: the score begins at 0

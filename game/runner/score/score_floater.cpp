@@ -27,7 +27,7 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   if (seconds) floater.SecondsUntilDisappear_ = *seconds;
   floater.Init(std::move(text));
   if (bearer || !parent) return;
-  // Whoever was hit may stand a lane farther out than the picture reaches.
+  // A guard in an outer lane may stand outside the picture, so the number stays near the runner.
   constexpr float Aside = 1;  // metres
   floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);
 }

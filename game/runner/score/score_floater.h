@@ -8,14 +8,15 @@
 
 namespace Vantor {
 
-// A number that rises from where it was won or dealt, and vanishes.
+// A number of points or damage that rises and vanishes.
 class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
-  // A new one that looks that way. It goes along with its bearer, or else with the runner. Nothing without a template.
+  // Shows a text that moves along with `bearer`, or with the runner without one. Does nothing without a template.
   static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
                         std::optional<float> seconds = {}, SceneObject* bearer = nullptr);
-  void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
+  // Without a position it starts at its own place.
+  void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});
   void OnUpdate() override;
 
  private:

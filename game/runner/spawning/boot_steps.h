@@ -6,10 +6,10 @@
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/themes/nembra_default_assets.h"
 
-// What every run finds when it begins: services that live as long as the application.
+// Boot steps that register the runner's services. These live as long as the application.
 namespace Ostrel::Nembra::RunnerMode {
 
-// The game's tables, as a copy: what changes while the game runs does not change the authored ones.
+// Copies the data tables, so that changes while the game runs do not reach the authored ones.
 class InitializeDataTablesCollectionBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeDataTablesCollectionBootStep>& type);

@@ -11,22 +11,23 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class Power;
 
-// Which of the player's runners runs. That lies with the account, of which the runner knows nothing. A service.
+// The runner that the player has chosen, with his pet, traits and talents. A service: the answers come from the
+// account, which this folder must not know.
 class IChosenRunner {
  public:
   virtual ~IChosenRunner() = default;
   virtual std::string Id() const = 0;
-  virtual std::string PetKind() const { return {}; }  // of the pet that comes along; empty for none
-  virtual Ref<Sprite> PetPicture() const { return {}; }  // small, for the display
-  virtual Ref<SceneObject> BodyTemplate() const = 0;  // null when it has none, which is logged
-  virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of its traits, new ones for each run
+  virtual std::string PetKind() const { return {}; }  // empty without a pet
+  virtual Ref<Sprite> PetPicture() const { return {}; }  // the small picture for the run's display
+  virtual Ref<SceneObject> BodyTemplate() const = 0;  // null if it is missing, which is logged
+  virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of his traits; made anew by each call
   // The player's talents.
   virtual int DamageReductionPercentage() const { return 0; }  // of each hit
-  virtual int AvoidDamagePercentage() const { return 0; }  // so many hits in a hundred do no harm
-  virtual int ProjectileDamageReductionPercentage() const { return 0; }  // so many shots more
+  virtual int AvoidDamagePercentage() const { return 0; }  // percentage of hits that do no harm
+  virtual int ProjectileDamageReductionPercentage() const { return 0; }  // the same for shots, on top of it
   virtual float PowerUpDurationIncrease() const { return 0; }  // seconds, for gifts on the road
-  virtual int HealingIncrease() const { return 0; }  // hearts that those on the road heal beyond their own
-  virtual int ChanceBetterRewards() const { return 0; }  // so many bags and chests in a hundred hold twice the coins
+  virtual int HealingIncrease() const { return 0; }  // more hearts from each heart on the road
+  virtual int ChanceBetterRewards() const { return 0; }  // percentage of bags and chests with twice the coins
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -15,13 +15,13 @@ class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
   void BindControllerToPawn(Pawn& pawn) override;
   std::shared_ptr<Pawn::PawnController> MakeController() const;
 
-  Ref<RunnerPawnActionSequence> ActionSequence_;  // plays the runner in place of the player
+  Ref<RunnerPawnActionSequence> ActionSequence_;  // moves the runner in place of the player; null for a usual run
   Ref<RunnerPawnSettings> PawnSettings_;
   Ref<RunnerMotorSettings> MotorSettings_;
-  Ref<RunnerPawnActionsTimeoutSettings> ActionsTimeoutSettings_;  // without them a wish counts in its own frame only
+  Ref<RunnerPawnActionsTimeoutSettings> ActionsTimeoutSettings_;  // null: a wish counts in its own frame only
 };
 
-// The step that does it, on an object of the run's scene.
+// Runs SpawnRunnerPawnCoroutine as a step of the run's set-up. On an object of the run's scene.
 class BootableSpawnRunnerPawn final : public BootableComponentWithResult<Ref<Pawn>> {
  public:
   static void Describe(TypeBuilder<BootableSpawnRunnerPawn>& type);
@@ -32,7 +32,7 @@ class BootableSpawnRunnerPawn final : public BootableComponentWithResult<Ref<Paw
   SpawnRunnerPawnCoroutine& Action() override { return GetSpawnRunnerPawnCoroutine(); }
 
   SpawnRunnerPawnCoroutine SpawnRunnerPawnCoroutine_;
-  std::vector<Ref<Pawn>> PawnTemplates_;  // to choose from
+  std::vector<Ref<Pawn>> PawnTemplates_;  // TemplateIndex chooses one
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

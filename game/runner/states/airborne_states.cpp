@@ -127,7 +127,7 @@ void FallingState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
   runner.Play(CHAR_RunnerPawn_Base::States().Fall);
 }
 
-// ---- at once ----
+// ---- straight down ----
 
 void FastFallingState::Enter(RunnerPawn& runner) {
   runner.BeginFall();

@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The base of both states in which a runner without ground can steer, jump again and drop.
+// Base of jumping and falling: the player can change lanes, jump again and drop.
 class AirborneState : public SteerableState {
  public:
   void Update(RunnerPawn& runner, float deltaTime) override;
@@ -14,7 +14,7 @@ class AirborneState : public SteerableState {
   void ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const override;
 
  protected:
-  // As the animator knows it: what follows on a bump in the air.
+  // Values of an animator parameter: the state that follows a bump in the air.
   enum Flight { Jumping, Falling, Running };
 
   AirborneState(std::string_view displayName, Flight flight)
@@ -22,7 +22,7 @@ class AirborneState : public SteerableState {
   virtual void UpdateFlight(RunnerPawn& runner) = 0;
   static void TryExtraJump(RunnerPawn& runner);
   void PrepareBump(RunnerPawn& runner) const;
-  // Lands with the steps that fit, or simply runs on after a bump.
+  // Plays the steps of a landing; after a bump the usual run.
   void Land(RunnerPawn& runner, RunningState::RunTransition transition) const;
 
  private:
@@ -55,7 +55,7 @@ class FallingState final : public AirborneState {
   RunningState::RunTransition Transition_ = RunningState::RunTransition::FromFall;
 };
 
-// Straight down, on the player's wish. Ends in a slide.
+// The player drops out of a jump. Ends in a slide.
 class FastFallingState final : public RunnerPawnState {
  public:
   FastFallingState() : RunnerPawnState("FastFallingState") {}

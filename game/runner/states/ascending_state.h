@@ -3,8 +3,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Up the wall that the runner ran into. It climbs running, so this lasts for a moment only: the motor goes on alone and
-// returns to the road at the top.
+// Starts a climb up the wall that the runner has touched. The state ends at once, since the climb uses the running
+// animation; the motor goes on up and returns to the road at the top.
 class AscendingState final : public RunnerPawnState {
  public:
   AscendingState() : RunnerPawnState("AscendingState") {}

@@ -14,14 +14,14 @@ const CHAR_RunnerPawn_Base::StateTable& Moves() { return CHAR_RunnerPawn_Base::S
 
 void Halt(RunnerPawn& runner) { runner.Motor().SwitchMode(RunnerMotorMode::Halt); }
 
-// ---- how runners end ----
+// ---- animations of a death ----
 
 Routine HitWall(Runner runner) {
   Halt(*runner);
   co_await runner->StateBeforeDeath().ResolveWallImpact(*runner);
 }
 
-// Over what is low the runner tumbles on; into a block he would fly, and end inside.
+// The runner tumbles on over a low obstacle. At a higher one he must stop, or he would end inside it.
 bool HasHitWall(const RunnerPawn& runner) {
   constexpr float Lowest = 1.5f;  // metres
   const Ref<Collider> touched = runner.Motor().LastCollisionInfo().CollisionCollider();
@@ -103,7 +103,7 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-// Who swims keeps no speed from one frame to the next: he sinks, as one sees, and stays in the picture.
+// A swimming runner sinks slowly. His speed is reset each frame, or he would fall out of the picture.
 void DeathState::Swim(RunnerPawn& runner) {
   constexpr float Sinks = 0.6f;  // metres a second
   if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim) return;
@@ -116,7 +116,7 @@ void DeathState::Update(RunnerPawn& runner, float) {
   if (Stun_) {
     if (Stun_->Step()) return;
     Stun_.reset();
-    Halt(runner);  // whatever became of it, nobody runs on
+    Halt(runner);  // after any of these animations the runner stands still
     if (!CanRevive_) return EndRun(runner);
     std::vector<std::shared_ptr<Power>> powers;
     runner.ActivePowers()->GetAllActivePowers(powers);

@@ -5,18 +5,18 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The last hit. First the runner falls, trips or swims, then comes the offer to get up again, or the end of the run.
+// After the last heart is lost: an animation of the death, then the offer to get up again or the end of the run.
 class DeathState final : public RunnerPawnState {
  public:
   DeathState() : RunnerPawnState("DeathState") {}
   void Enter(RunnerPawn& runner) override;
   void Update(RunnerPawn& runner, float deltaTime) override;
-  static void Swim(RunnerPawn& runner);  // each frame, also once the run is over
+  static void Swim(RunnerPawn& runner);  // each frame in water, also behind the result
 
  private:
   void EndRun(RunnerPawn& runner);
 
-  std::optional<Routine> Stun_;  // what is seen before; driven here, a step each frame
+  std::optional<Routine> Stun_;  // the animation; this state drives it, one step a frame
   bool CanRevive_ = false;
   bool WaitingForRevivePopupResult_ = false;
 };

@@ -59,7 +59,7 @@ void HubStartRunState::Enter(RunnerPawn& runner) {
   StartRunning_ = false;
   introListener_ = runner.AnimationEvents().RunStartIntro.Add(&runner, [this] { StartRunning_ = true; });
   runner.Play(CHAR_RunnerPawn_Base::States().RunStartIntro);
-  SetPace(runner, 1.5f);  // who has pressed Run wants to run
+  SetPace(runner, 1.5f);  // faster than authored: the player wants to run
   runner.SetPaused(true);
 }
 

@@ -1,25 +1,25 @@
 #pragma once
 #include "game/runner/states/runner_pawn_state.h"
 
-// The runner who does not run.
+// States of a runner who does not run.
 namespace Ostrel::Nembra::RunnerMode {
 
-// Before anybody says what to do, and after the run.
+// Before the run is set up, and after it.
 class IdleState final : public RunnerPawnState {
  public:
   IdleState() : RunnerPawnState("IdleState") {}
   void Update(RunnerPawn& runner, float deltaTime) override;
 };
 
-// On the screen where runners are chosen.
+// On the screen for choosing a runner.
 class UIIdleState final : public RunnerPawnState {
  public:
   UIIdleState() : RunnerPawnState("UIIdleState") {}
   void Enter(RunnerPawn& runner) override;
-  static void PlayAnimation(RunnerPawn& runner);  // in its place there
+  static void PlayAnimation(RunnerPawn& runner);  // and moves him to his place on that screen
 };
 
-// At the door of the hub.
+// Waits at the hub's door.
 class HubIdleState final : public RunnerPawnState {
  public:
   HubIdleState() : RunnerPawnState("HubIdleState") {}
@@ -27,7 +27,7 @@ class HubIdleState final : public RunnerPawnState {
   void Exit(RunnerPawn& runner) override;
 };
 
-// From there onto the road. The run says when it really begins.
+// Walks from the hub's door onto the road. The run tells by StartRunning when it begins.
 class HubStartRunState final : public RunnerPawnState {
  public:
   HubStartRunState() : RunnerPawnState("HubStartRunState") {}

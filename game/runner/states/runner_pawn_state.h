@@ -9,26 +9,26 @@ namespace Ostrel::Nembra::RunnerMode {
 class Damage;
 class RunnerPawn;
 
-// What the runner does at the moment, and how it takes what happens meanwhile. The states are the pawn's; what one of
-// them keeps between two visits stands in its class.
+// Base of the runner's states: what he does now, and how he reacts to hits and blocked lane changes meanwhile. Each
+// runner has one object of each state, which keeps its fields between two visits.
 class RunnerPawnState : public State<RunnerPawn> {
  public:
-  std::int32_t ID() const { return TextHash(DisplayName()); }  // stored data names states by it
+  std::int32_t ID() const { return TextHash(DisplayName()); }  // saved data names states by it
 
   virtual void PlayPartialDamageReaction(RunnerPawn&, const Damage&) const {}  // a hit that did not kill
-  // How a runner in this state ends at a wall. Driven by hand, a step each frame.
+  // The animation of a death at a wall in this state. DeathState drives it, one step a frame.
   virtual Routine ResolveWallImpact(RunnerPawn&) const { return NothingLeft(); }
 
-  // ---- changes of lane, from the motor ----
+  // ---- lane changes, called by the motor ----
   virtual bool IsValidBlocker(const Hit&, const RunnerPawn&) const { return true; }
-  // How much higher or lower the runner will be in the other lane.
+  // The change of height during a lane change.
   virtual Vec3 CalculateLaneChangeGravityDeltaFrom(const RunnerPawn&, Vec3 /*laneChangeDelta*/,
                                                    const ForwardBlockerInfo&) const {
     return Vec3(0);
   }
   virtual void ResolveLaneChangeStarted(RunnerPawn&, LaneChangeDirection) const {}
   virtual void ResolveLaneChangeRejected(RunnerPawn&, const LaneBlockerInfo&) const {}
-  virtual void ResolveInvalidLaneChangeRejected(RunnerPawn&, LaneChangeDirection) const {}  // there is no lane
+  virtual void ResolveInvalidLaneChangeRejected(RunnerPawn&, LaneChangeDirection) const {}  // no lane on that side
   virtual void ResolveLaneChangeCompleted(RunnerPawn&) const {}
 
  protected:

@@ -61,7 +61,7 @@ void RunningState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
   const AnimatorStateInfo now = runner.AnimatorWrapper().GetCurrentStateInfoInLayer(0);
   const bool isShoving = moves.LaneChangeAttackLeft.MatchesAnimatorStateInfo(now) ||
                          moves.LaneChangeAttackRight.MatchesAnimatorStateInfo(now);
-  if (!isShoving) runner.Play(moves.RunLoop);  // a shove leads there by itself
+  if (!isShoving) runner.Play(moves.RunLoop);  // the animation of a shove ends in RunLoop by itself
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -3,10 +3,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Both feet on the road.
+// Runs on the ground.
 class RunningState final : public SteerableState {
  public:
-  // What the runner comes from: it chooses the first steps.
+  // The state before, which decides the first steps.
   enum class RunTransition { Default, FromSlide, FromFall, FromHighFall };
 
   RunningState() : SteerableState("RunningState", LaneChangeStance::Run) {}

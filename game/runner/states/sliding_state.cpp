@@ -18,7 +18,7 @@ void SlidingState::Enter(RunnerPawn& runner) {
   runner.Motor().IsSliding = true;
   ResetExpirationTime(runner);
   runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
-  if (runner.IsIced()) return;  // frozen stiff
+  if (runner.IsIced()) return;  // a frozen runner has no animations
 
   runner.Motor().SetCharacterColliderScale(runner.SlidingColliderScale());
   isLow_ = true;
@@ -48,7 +48,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
 
   if (actions[Ascend]) return runner.ChangeState(states.Ascending);
   if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.SlidingLaneChangeMask());
-  if (actions[Slide]) {  // once more, as soon as this one is over
+  if (actions[Slide]) {  // another slide after this one
     if (!done || !motor.IsGrounded()) return runner.ActionsLatch().RequestAction(Slide);
     ResetExpirationTime(runner);
     return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);
@@ -65,17 +65,16 @@ static bool IsInTheWay(const Collider& collider) {
   return !collider.IsTrigger() || collider.Owner().FindInParents<Obstacle>();
 }
 
-// Whether the runner would bump into something when standing up. What touches a sliding runner already does not count.
+// Whether an obstacle overhead keeps the runner from standing up. Colliders that touch the sliding runner do not count.
 bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
   const RunnerMotor& motor = runner.Motor();
   std::array<Hit, 10> buffer;
-  const auto hits =
-      SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
-                 motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue());
+  const auto hits = SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
+                               motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue());
   return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0 && IsInTheWay(*hit.Collider); });
 }
 
-// Who slid a little too early would stand up only to meet it with the head.
+// Also looks ahead: a runner who has slid a little too early would stand up right before the obstacle.
 bool SlidingState::IsRightBeforeWhatHangs(const RunnerPawn& runner) const {
   constexpr float Ahead = 0.4f;  // seconds of running
   if (!isLow_) return false;

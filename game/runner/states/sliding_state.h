@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Low, on the ground. Lasts for its time, and for as long as something is overhead or about to be.
+// Slides on the ground. Lasts for MinSlideTime, and on while an obstacle is overhead or right ahead.
 class SlidingState final : public SteerableState {
  public:
   enum class SlideTransition { FromRun, FromFastFall };

@@ -8,7 +8,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One of each, for the life of a runner. The first picture shows who leads where:
+// All states of a runner, and which leads to which:
 //
 //   HubIdle -> HubStartRun -> Running <-> Jumping -> Falling -> Running
 //                             Running <-> Sliding <- FastFalling <- Jumping, Falling

@@ -8,8 +8,7 @@ void SteerableState::ResolveLaneChangeStarted(RunnerPawn& runner, LaneChangeDire
   runner.PlayLaneChangingFX(Stance_, direction);
 }
 
-// What blocks the lane may be over in a moment: then the wish stays alive, and the runner goes as soon as there is
-// room.
+// If the blocker may be passed in a moment, the wish is kept, and the runner changes lanes as soon as there is room.
 void SteerableState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
   const LaneChangeDirection direction = blocker.LaneChangeDirection;
   if (runner.CanQueueLaneChangeAfter(blocker) && runner.RetryLaneChange(direction)) return;

@@ -3,10 +3,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// How a change of lane looks.
+// Decides the animation of a lane change.
 enum class LaneChangeStance { Air, Run, Slide };
 
-// The base of all states in which the player steers.
+// Base of all states in which the player can change lanes.
 class SteerableState : public RunnerPawnState {
  public:
   void ResolveLaneChangeStarted(RunnerPawn& runner, LaneChangeDirection direction) const override;

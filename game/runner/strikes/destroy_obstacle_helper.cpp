@@ -57,13 +57,13 @@ void DestroyObstacleHelper::DestroyAll(std::span<const ColliderRef> colliders, b
       auto* const obstacle = collider ? collider->Owner().Find<Obstacle>() : nullptr;
       if (obstacle) DestroySafe(*obstacle, shake);
     } catch (const std::exception& e) {
-      LogError(e.what());  // the others go all the same
+      LogError(e.what());  // the other obstacles are still destroyed
     }
   }
 }
 
 void DestroyObstacleHelper::DestroyObstaclesInZone(const Bounds& zone, bool shake) {
-  std::array<ColliderRef, 32> found;  // not the shared buffer: what is destroyed may ask, too
+  std::array<ColliderRef, 32> found;  // not the shared buffer: a destroyed obstacle may query as well
   DestroyAll(OverlapBox(zone.Centre, zone.Extents, Quat(), found, AllLayers), shake);
 }
 
@@ -85,7 +85,7 @@ void DestroyObstacleHelper::PlayDestroyObstacleFX(const Obstacle& obstacle, bool
 void DestroyObstacleHelper::PlayDestroyObstacleFX(Vec3 position, Quat rotation, Vec3 size, bool shake,
                                                   const Mesh* colours) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run) return;  // it is over, and its result covers the road
+  if (!run) return;  // no run: the result covers the road
   const Ref<FX> prefab = run->DestroyObstacleFXPrefab();
   if (!prefab) return LogError("[DestroyObstacleHelper] missing FX prefab");
 

@@ -9,18 +9,18 @@
 
 namespace Vantor {
 
-// Takes obstacles off the road, in a burst of their own colours.
+// Destroys obstacles, with a burst in their colours.
 struct DestroyObstacleHelper {
-  static bool IsDestructibleObstacle(Obstacle& obstacle);  // no holes, and nothing that one can stand in
-  // Nothing happens to one that is not. The run counts what the player or the pet destroys.
+  static bool IsDestructibleObstacle(Obstacle& obstacle);  // false for holes and for zones such as puddles
+  // Does nothing unless IsDestructibleObstacle. The run counts obstacles destroyed by the player or the pet.
   static void DestroySafe(Obstacle& obstacle, bool shake, bool destroyedByPlayer = false, bool destroyedByPet = false);
-  // Whatever it is. What is made of pieces goes as a whole: else some would hang in the air.
+  // Destroys any obstacle. One made of several pieces goes as a whole, or some would hang in the air.
   static void Burst(Obstacle& obstacle, bool shake);
   static void DestroyAll(std::span<const ColliderRef> colliders, bool shake);
   static void DestroyObstaclesInZone(const Bounds& zone, bool shake);  // the first 32 colliders there
 
   static void PlayDestroyObstacleFX(const Obstacle& obstacle, bool shake);
-  // Fills a box that stands on the position; its size is along the world's axes.
+  // The zone is a box that stands on `position`, with its size along the world's axes.
   static void PlayDestroyObstacleFX(Vec3 position, Quat rotation, Vec3 size, bool shake, const Mesh* colours = nullptr);
 };
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Beside the runner: what its strikes do. Powers change the game variables behind it.
+// On the runner: the damage of his strikes. Powers change it through game variables.
 class PlayerDamageComponent final : public Component {
  public:
   static void Describe(TypeBuilder<PlayerDamageComponent>& type);
@@ -18,15 +18,15 @@ class PlayerDamageComponent final : public Component {
   Damage GetSlamDownAttackDamage() const;
   Damage GetSlamDownAttackSplashDamage() const;
   Damage GetLaneChangeAttackDamage() const;
-  void OnPawnLaneChange();  // whoever tells of one lets the next half second count as it
+  void OnPawnLaneChange();  // touches in the next half second count as strikes of a lane change
   bool DetectedEnemyWhenChangingLanes() const { return laneChange_.Running(); }
   float GetSlamDownAttackRadius() const;  // metres
   bool DoesFastFallDestroyObstacles() const;
   bool DoesSlamDownSplashDestroyObstacles() const;
 
   Ref<PlayerDamageSettings> DamageSettings;
-  int DamageIncrease = 0;  // by the player's talents, for each strike that hurts at all
-  int DamageIncreasePercentage = 0;  // by others of them; it adds at least 1
+  int DamageIncrease = 0;  // by talents, for each strike that does damage
+  int DamageIncreasePercentage = 0;  // by other talents; adds at least 1
 
   void OnCreate() override;
   void OnDestroy() override;

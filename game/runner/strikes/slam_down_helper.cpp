@@ -20,7 +20,7 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
   std::set<Enemies::IEnemy*> hit;  // once each, however many colliders they have
   std::array<ColliderRef, 32> buffer;
   for (const ColliderRef& collider : OverlapSphere(origin, strikes->GetSlamDownAttackRadius(), buffer, AllLayers)) {
-    if (!collider || !collider->Owner().ActiveInScene()) continue;  // went with one before it
+    if (!collider || !collider->Owner().ActiveInScene()) continue;  // destroyed together with an earlier one
     SceneObject& touched = collider->Owner();
     auto* const enemy = touched.FindInParents<Enemies::IEnemy>();
     if (enemy && hit.insert(enemy).second) enemy->TakeDamage(damage, false);

@@ -8,7 +8,7 @@ class RunnerPawn;
 
 namespace Vantor {
 
-// What a drop does to those around the place where it lands, if the runner has a PlayerDamageComponent.
+// Splash damage of a drop to guards and obstacles around the landing. Needs a PlayerDamageComponent on the runner.
 struct SlamDownHelper {
   static void DoSlamSplash(const RunnerPawn& runner, Vec3 origin);
 };

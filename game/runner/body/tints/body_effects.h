@@ -5,14 +5,14 @@
 
 namespace Vantor {
 
-// What a runner's body shows. Each may be given the seconds that it takes to come or go.
+// The conditions that a runner's body can show by its colours. Each call may set how many seconds the change takes.
 class BodyEffects {
  public:
   using Duration = std::optional<float>;
-  explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: nothing
+  explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: no effects
 
   void PlayInvincibility(Duration d = {}) const { Play("InvincibilityOn", d); }
-  void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }  // it ends soon
+  void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }  // ends soon
   void EndInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOff", d), Play("InvincibilityOff", d); }
   void PlayShielded(Duration d = {}) const { Play("ShieldedOn", d); }
   void FlashShielded(Duration d = {}) const { Play("ShieldedBlinkingOn", d); }
@@ -20,9 +20,9 @@ class BodyEffects {
   void PlayGeneric(Duration d = {}) const { Play("GenericOn", d); }
   void EndGeneric(Duration d = {}) const { Play("GenericOff", d); }
   void PulseGeneric(Duration d = {}) const { Play("GenericPulse", d); }
-  void PlayIce(Duration d = {}) const { Play("IceOn", d); }  // wrapped in it
+  void PlayIce(Duration d = {}) const { Play("IceOn", d); }  // frozen
   void EndIce(Duration d = {}) const { Play("IceOff", d); }
-  // What clings to it, as long as it does: by the name of the hazard.
+  // While the runner is in a hazard, by the name of HazardTypes.
   void PlayHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "On", {}); }
   void EndHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "Off", {}); }
   void PlayHurtOneShot(Duration d = {}) const { Play("HurtPulse", d); }

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Shows an effect on the runner's body, too, for as long as it plays.
+// Colours the runner's body while the effect on the same object plays.
 class ChangeRunnerMaterialFX final : public FXExtension {
  public:
   static void Describe(TypeBuilder<ChangeRunnerMaterialFX>& type);
@@ -14,9 +14,9 @@ class ChangeRunnerMaterialFX final : public FXExtension {
   void Stop() override;
 
  private:
-  std::string MaterialTransitionName_, ExitTransitionName_;  // of the body's conditions
+  std::string MaterialTransitionName_, ExitTransitionName_;  // names of transitions in the body's collection
   bool UseDefaultActivateDuration_ = true, UseDefaultStopDuration_ = true;
-  float ActivateDurationOverride_ = 0, StopDurationOverride_ = 0;  // seconds, otherwise
+  float ActivateDurationOverride_ = 0, StopDurationOverride_ = 0;  // seconds, unless the default is used
 };
 
 }  // namespace Vantor

@@ -12,7 +12,7 @@ namespace Vantor {
 // One condition of a body, as colours that mix in by their alpha.
 struct CharFXType {
   std::string effectName;
-  Colour tintColor, fresnelColor;  // of the whole body, and of its rim
+  Colour tintColor, fresnelColor;  // tint: the whole body; fresnel: its rim
 
   static void Describe(TypeBuilder<CharFXType>& type);
 };
@@ -20,19 +20,19 @@ struct CharFXType {
 enum class FXPropertyType { state, blinking };  // how strong the colours are, and how deep they blink
 EnumNames<FXPropertyType> NamesOf(FXPropertyType);
 
-// How an effect comes or goes. One that ends at exactly 1 holds it, one that ends at exactly 0 lets go: the effect goes
-// when nobody holds it any more.
+// How an effect appears or disappears. A transition that ends at 1 takes a hold on the effect, one that ends at 0 gives
+// it back. The effect disappears with its last hold.
 struct CharFXTransitions {
   std::string transitionName, fxName;
   FXPropertyType propertyType = FXPropertyType::state;
   float startValue = 0, endValue = 1;  // 1 is all of it
   float duration = 0;  // seconds
-  Curve curve;  // from start to end, over 0 to 1; its own value at 1 stays. Without keys it goes straight.
+  Curve curve;  // share of the way over share of the time; its value at 1 stays. No keys: linear
 
   static void Describe(TypeBuilder<CharFXTransitions>& type);
 };
 
-// What can be seen of a body's condition.
+// All condition effects of a body.
 class CharacterMaterialFXCollection final : public DataAsset {
  public:
   static void Describe(TypeBuilder<CharacterMaterialFXCollection>& type);

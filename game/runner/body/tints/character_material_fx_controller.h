@@ -9,14 +9,15 @@
 
 namespace Vantor {
 
-// Shows the condition of a body by colouring it. Several may hold the same effect on at once.
+// Colours the meshes of a body by its conditions. Several callers may hold the same effect at once.
 class CharacterMaterialFXController final : public Component {
  public:
   static void Describe(TypeBuilder<CharacterMaterialFXController>& type);
 
-  // Names that the collection lacks do nothing. Seconds replace the transition's own.
+  // Unknown names do nothing. `duration` in seconds replaces the transition's own.
   void TransitionVFX(std::string_view transitionName, std::optional<float> durationOverride = {});
-  void TransitionVFXInstant(const CharFXTransitions& transitionData);  // its end, without holding anything
+  // Jumps to the transition's end value and takes no hold.
+  void TransitionVFXInstant(const CharFXTransitions& transitionData);
   Routine PlayFXForSeconds(std::string startFXTransitionName, std::string stopFXTransitionName, float duration);
   void StopAll();
 
@@ -25,10 +26,10 @@ class CharacterMaterialFXController final : public Component {
   void OnUpdate() override;
 
  private:
-  struct Property {  // of an effect
+  struct Property {  // the strength or the blinking of one effect
     float Value = 0;
     int Holders = 0;
-    const CharFXTransitions* Transition = nullptr;  // the latest, while it goes on
+    const CharFXTransitions* Transition = nullptr;  // that runs now; null for none
     float Elapsed = 0, Duration = 0;  // seconds
 
     void Advance(float deltaTime);
@@ -41,8 +42,8 @@ class CharacterMaterialFXController final : public Component {
   std::vector<Ref<FigureRenderer>> meshesRef_;
   float blinkingSpeed_ = 2;  // times a second
   Ref<CharacterMaterialFXCollection> settings_;
-  std::vector<State> states_;  // of the collection's effects, in its order
-  Colour tint_{0, 0, 0, 0}, fresnel_{0, 0, 0, 0};  // as the meshes show them
+  std::vector<State> states_;  // one for each effect of the collection, in its order
+  Colour tint_{0, 0, 0, 0}, fresnel_{0, 0, 0, 0};  // that the meshes have now
 };
 
 }  // namespace Vantor
