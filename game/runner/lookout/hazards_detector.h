@@ -6,16 +6,16 @@
 
 namespace Vantor {
 
-// Turns the puddles ahead of the runner into coins for some seconds and back into hazards, again and again. On an
-// object that moves with the runner; its trigger collider is the reach.
+// Lets the puddles ahead of the runner be coins for a while, and hazards again, in turns. Rides with the runner; its
+// trigger is how far it reaches.
 class HazardsDetector final : public Component {
  public:
   static void Describe(TypeBuilder<HazardsDetector>& type);
 
-  // `duration` seconds as coins, the last of them with a warning, then `cooldown` seconds as hazards, and so on.
+  // Seconds as puddles, and as coins; the last of these warn.
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
-  void ForceChangingHazards();  // for tests: all hazards at once
+  void ForceChangingHazards();  // all of them, to try it out
   void WarnPuddleHazardCoins(bool warning) { EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, warning); }
   void ReplaceHazardForCoins(bool coins) { EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, coins); }
 
@@ -27,14 +27,14 @@ class HazardsDetector final : public Component {
   void EachPuddle(void (FX_PoisonCoinsHelper::*call)(bool), bool on);
   void Forget(FX_PoisonCoinsHelper& puddle);
 
-  int CoinsAmount_ = 3;  // coins for each puddle
+  int CoinsAmount_ = 3;  // a puddle
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // 0 to 1 of the duration
 
   HazardFlags hazards_;
   bool showsCoins_ = false;
-  std::vector<Ref<FX_PoisonCoinsHelper>> puddles_;  // in the trigger now
+  std::vector<Ref<FX_PoisonCoinsHelper>> puddles_;  // within reach
   RoutineHandle turns_;
 };
 

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Timers of the abilities that gear and perks give the runner again and again, for displays. One timer for each type.
+// The runner's abilities that come and go, for displays: there is one timer of each kind.
 class AbilityTimersScriptable final : public DataAsset {
  public:
   enum class AbilityTimerType {
@@ -17,7 +17,7 @@ class AbilityTimersScriptable final : public DataAsset {
     Magnet,
     SpikeResistance,
     GapResistance,
-    PhaseThrough,  // invincibility
+    PhaseThrough,  // nothing hurts
     ChangingHazards,
     Builder
   };
@@ -29,12 +29,12 @@ class AbilityTimersScriptable final : public DataAsset {
     Timer(AbilityTimerType type, int id) : AbilityType(type), Id(id) {}
     const AbilityTimerType AbilityType;
     const int Id;
-    int Stack = 1;  // how often the ability was taken
+    int Stack = 1;  // how many times it was taken
 
     TimerState State() const { return state_; }
-    void SetState(TimerState state);  // Cooldown resets Stack
-    void UpdateValue(float value) { OnUpdateValue(value); }  // 0 to 1: share of the current phase
-    Event<float> OnUpdateValue;  // for the widget
+    void SetState(TimerState state);  // it rests: that ends the stack
+    void UpdateValue(float value) { OnUpdateValue(value); }  // 0 to 1 of its time
+    Event<float> OnUpdateValue;  // its widget
 
    private:
     TimerState state_ = TimerState::Cooldown;
@@ -48,13 +48,13 @@ class AbilityTimersScriptable final : public DataAsset {
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
 
-  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // gives the existing timer of that type, else a new one
+  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // the one there is, or a new one
   void AddStack(AbilityTimerType type);
-  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;  // that of Default for types without an own one
+  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;  // the usual one for kinds without their own
   const std::vector<std::shared_ptr<Timer>>& CurrentTimerList() const { return CurrentTimerList_; }
   void Clear() { CurrentTimerList_.clear(); }  // for a new runner
 
-  Event<> OnUpdateMeters;  // a new timer or a higher Stack
+  Event<> OnUpdateMeters;  // there is another one, or a higher stack
 
  private:
   std::vector<TimerTypeConfig> TypeConfigList_;
