@@ -454,4 +454,13 @@ TEST_F(Views, EachQuestionIsAnsweredOnceToEachWhoAsked) {
   EXPECT_EQ(answers, std::vector{true});
 }
 
+// This program, like the players' one, has neither the classes of the tools nor those of the samples.
+TEST(ViewCatalog, NamesNoScreenThatOnlyDevelopersHave) {
+  const engine::TestGame game;
+  const auto log = LogWatch::Start();
+  EXPECT_NE(engine::assets->Find<UIViewCatalog>("ui/view_catalog"), nullptr);
+  engine::SetLogHandler(nullptr);
+  EXPECT_EQ(log->Lines, std::vector<std::string>());
+}
+
 }  // namespace

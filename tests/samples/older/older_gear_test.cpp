@@ -68,6 +68,7 @@ TEST(OlderGear, WhatAPieceWasTakenApartIntoIsShown) {
                   R"({"guid": "7f0e3a52-9f0b-4bb1-8a3a-0d7c9b1f5e11", "type": "Template", "root": {"components": [
       {"type": "UIManager", "GlobalUiCanvas": "#", "FTUEUiCanvas": "#", "ViewCatalog": "ui/view_catalog"}, {"type": "Canvas"}]}})");
   auto& views = *Instantiate(*assets->Find<SceneObject>("manager")).Find<UI::UIManager>();
+  views.SetTemplate(UI::ViewId::GearDismantleResultPopup, assets->Find<SceneObject>("samples/older/gear/dismantled"));
   views.Load<UI_Popup_DismantleResult>(UI::ViewId::GearDismantleResultPopup, [](UI_Popup_DismantleResult& popup) {
     popup.ShowResult(Table().Settings().DismantleRewardsList().front().Rewards);
   });
