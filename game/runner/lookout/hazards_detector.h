@@ -16,7 +16,7 @@ class HazardsDetector final : public Component {
   // Seconds as puddles, and as coins; the last of these warn.
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
-  void ForceChangingHazards();  // all of them, to try it out
+  void ForceChangingHazards();  // of every kind, for developers
   void WarnPuddleHazardCoins(bool warning) { EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, warning); }
   void ReplaceHazardForCoins(bool coins) { EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, coins); }
 
@@ -33,7 +33,7 @@ class HazardsDetector final : public Component {
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // 0 to 1 of the duration
 
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // timers for the run's display; may be null
 
   HazardFlags hazards_;
   bool showsCoins_ = false;

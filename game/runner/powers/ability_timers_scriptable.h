@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// The runner's abilities that come and go, for displays: there is one timer of each kind.
+// The timers of abilities that work in turns, one for each kind. The run's display shows them.
 class AbilityTimersScriptable final : public DataAsset {
  public:
   enum class AbilityTimerType {
@@ -30,7 +30,7 @@ class AbilityTimersScriptable final : public DataAsset {
     Timer(AbilityTimerType type, int id) : AbilityType(type), Id(id) {}
     const AbilityTimerType AbilityType;
     const int Id;
-    int Stack = 1;  // how many times it was taken
+    int Stack = 1;  // how many times the runner has taken the ability
 
     TimerState State() const { return state_; }
     void SetState(TimerState state);  // Cooldown ends the stack
@@ -50,17 +50,17 @@ class AbilityTimersScriptable final : public DataAsset {
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
 
-  // Lasts for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from one to
-  // the other. Without a timer it only lasts.
+  // Ends after so many seconds of game time. Until then the timer has that state, and its value goes evenly from `from`
+  // to `to`. The timer may be null.
   static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
-  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // the one there is, or a new one
+  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // or gives the existing timer of that kind
   void AddStack(AbilityTimerType type);
-  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;  // the usual one for kinds without their own
+  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;  // that of Default for kinds without their own
   const std::vector<std::shared_ptr<Timer>>& CurrentTimerList() const { return CurrentTimerList_; }
   void Clear() { CurrentTimerList_.clear(); }  // for a new runner
 
-  Event<> OnUpdateMeters;  // there is another one, or a higher stack
+  Event<> OnUpdateMeters;  // a timer was added, or a stack has grown
 
  private:
   std::vector<TimerTypeConfig> TypeConfigList_;

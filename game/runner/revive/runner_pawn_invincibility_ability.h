@@ -8,14 +8,14 @@
 
 namespace Vantor {
 
-// Beside the runner: gear may make it safe again and again for a while, and may help it up for free.
+// Abilities that gear may give the runner: to be invincible in turns, and to get up for free.
 class RunnerPawnInvincibilityAbility final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnInvincibilityAbility>& type) {
     type.Field("TimersScriptable", &RunnerPawnInvincibilityAbility::TimersScriptable_);
   }
 
-  enum class ReviveType { None, All, Enemy, Hazard, Obstacle };  // what it died of
+  enum class ReviveType { None, All, Enemy, Hazard, Obstacle };  // by what killed the runner
 
   // Seconds: nothing hurts for so long, then everything does in between.
   void AddInvincibilityByGear(float interval, float duration);
@@ -23,7 +23,7 @@ class RunnerPawnInvincibilityAbility final : public Component {
   void SetupReviveAbility(ReviveType type, int amount) { AvailableRevives_[type] += amount; }
   static ReviveType GetReviveType(const Damage& damage);
   bool CanRevive(const Damage& damage) const;
-  void DecreaseReviveCount(const Damage& damage);  // takes one that fits; then it is ready, until it was used
+  void DecreaseReviveCount(const Damage& damage);  // uses up one revive that fits the damage
   bool ReadyToRevive() const { return ReadyToRevive_; }
   void AlreadyRevived() { ReadyToRevive_ = false; }
 
@@ -34,7 +34,7 @@ class RunnerPawnInvincibilityAbility final : public Component {
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // null: the run's display shows nothing of it
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // null: the run's display shows no timer
   std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
   RoutineHandle cycle_;
   bool isInvincible_ = false, ReadyToRevive_ = false;
