@@ -12,14 +12,17 @@ class BesidePageCamera final : public CameraExtension {
  public:
   static void Describe(TypeBuilder<BesidePageCamera>& type) { type.Field("LooksAs", &BesidePageCamera::LooksAs_); }
 
+  void OnCreate() override { place_ = Owner().LocalPosition(); }
   void AfterStage(VirtualCamera&, int stage, CameraState& state, float) override {
-    if (stage != AllStages || !UI::BesideScene::DocksIn(ui->ScreenSize())) return;
-    state.Position = LooksAs_->Position();
-    state.Rotation = LooksAs_->Rotation();
+    if (stage != AllStages) return;
+    const bool isDocked = UI::BesideScene::DocksIn(ui->ScreenSize());
+    state.Position = isDocked ? LooksAs_->Position() : Owner().Parent()->WorldPoint(place_);
+    if (isDocked) state.Rotation = LooksAs_->Rotation();
   }
 
  private:
   Ref<SceneObject> LooksAs_;  // the other camera
+  Vec3 place_{0};  // as authored: a virtual camera moves its object to where it has looked from
 };
 
 }  // namespace Vantor::Hub
