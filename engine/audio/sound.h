@@ -12,12 +12,15 @@ struct ALCcontext_struct;
 
 namespace engine {
 
+class Limiter;
 class SoundStream;
+class Speakers;
 
 // All that sounds at this moment. Goes to the speakers; without a window or a device the game's clock mixes it, so that
 // sounds last as long as they should.
 class Sound {
  public:
+  static constexpr int MixedRate = 22050;  // samples a second of Mixed
   Sound();
   ~Sound();
 
@@ -66,7 +69,6 @@ class Sound {
   void Forget(const SoundClip& clip);
 
   bool Open();
-  bool Open(ALCdevice_struct* device, const int* attributes);
   unsigned BufferOf(const SoundClip& clip) const;
   std::size_t PlaceOf(const SoundSource& source) const;  // of its clip; the number of all when it does not play
   unsigned Begin(Playing playing);  // its id, to be started; 0 when there is no room
@@ -75,16 +77,20 @@ class Sound {
   void FeedStreams();
   void Place(Playing& playing) const;
   float ShareOf(const Playing& playing) const;  // of its loudness
+  void Render(std::span<float> samples);
   void Mix();
 
   ALCdevice_struct* device_ = nullptr;
   ALCcontext_struct* context_ = nullptr;
-  bool opened_ = false, mixesItself_ = false, paused_ = false, pausedDevice_ = false;
+  std::unique_ptr<Limiter> limiter_;
+  std::unique_ptr<Speakers> speakers_;  // null without a window
+  bool opened_ = false, paused_ = false, pausedSpeakers_ = false;
   unsigned filter_ = 0;
   std::vector<Playing> playing_;  // in the order in which they began
   std::vector<unsigned> free_;
   Ref<SoundListener> listener_;
   double toMix_ = 0;  // seconds
+  std::vector<float> rendered_;
   std::vector<std::int16_t> mixed_;
 };
 
