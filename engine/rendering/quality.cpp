@@ -29,6 +29,7 @@ void Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Count() - 1);
   renderer->Quality = Levels()[level_].Drawing;
   renderer->Quality.Scale *= resolution_;
+  renderer->Globals.SetKeyword("WORLDCURVE_ENABLED_ENVIRONMENT", level_ > 0);
   // Where the processor draws, it would take longer to stretch the picture than to draw all of its pixels.
   if (screen && screen->DrawnByProcessor()) renderer->Quality.Scale = std::max(renderer->Quality.Scale, 1.f);
 }
