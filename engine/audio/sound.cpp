@@ -27,13 +27,13 @@ float Loudness(float decibels) { return std::pow(10.f, decibels / 20); }
 
 }  // namespace
 
-// Waits for the first sound: most tests and measurements never make one.
+// Called at the first sound, not at the start: most tests and measurements play none.
 bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
   if (screen) speakers_ = Speakers::Find();
   const int rate = speakers_ ? speakers_->Rate() : MixedRate;
-  setenv("ALSOFT_DRIVERS", "null", 0);  // the library only mixes, and need not look for a sound card
+  setenv("ALSOFT_DRIVERS", "null", 0);  // OpenAL only mixes: it need not look for a sound card
   device_ = alcLoopbackOpenDeviceSOFT(nullptr);
   // clang-format off
   const int stereo[] = {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
@@ -47,12 +47,13 @@ bool Sound::Open() {
     return false;
   }
   alcMakeContextCurrent(context_);
-  alDistanceModel(AL_NONE);  // see Place
+  alDistanceModel(AL_NONE);  // Place reckons with the distance
   alGenFilters(1, &filter_);
   alFilteri(filter_, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
   free_.resize(Most);
   alGenSources(Most, free_.data());
-  for (const unsigned id : free_) alSourcef(id, AL_MAX_GAIN, 4);  // else groups could only turn down
+  for (const unsigned id : free_)
+    alSourcef(id, AL_MAX_GAIN, 4);  // OpenAL's limit of 1 would undo groups that turn sounds up
   limiter_ = std::make_unique<Limiter>(rate);
   if (speakers_) speakers_->Begin([this](std::span<float> samples) { Render(samples); });
   return true;
@@ -73,7 +74,7 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
   alGenBuffers(1, &clip.buffer_);
   alBufferData(clip.buffer_, pcm.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, pcm.Samples.data(),
                static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), pcm.OwnRate());
-  if (clip.hasNotes_) clip.samples_ = {};  // the device has its own copy
+  if (clip.hasNotes_) clip.samples_ = {};  // OpenAL has a copy
   return clip.buffer_;
 }
 
@@ -85,7 +86,7 @@ void Sound::Forget(const SoundClip& clip) {
   clip.buffer_ = 0;
 }
 
-// ---- what sources ask for ----
+// ---- called by sources ----
 
 std::size_t Sound::PlaceOf(const SoundSource& source) const {
   const auto found = std::find_if(playing_.begin(), playing_.end(),
@@ -103,7 +104,8 @@ std::vector<unsigned> Sound::SetPaused(const SoundSource& source, bool paused) {
   return changed;
 }
 
-// A clip and its layers start and pause in one call: one by one, the device could mix a piece of music in between.
+// The clip and its layers start and pause in one call. In several calls a mix could fall between them and put the
+// layers out of step.
 void Sound::Play(SoundSource& source) {
   std::vector<unsigned> voices = SetPaused(source, false);
   if (voices.empty()) {
@@ -219,7 +221,7 @@ void Sound::FeedStreams() {
     if (!playing.Paused && HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
   }
   if (!starved) return;
-  // A frame took seconds. The layers would go on out of step, so all begin anew.
+  // After a frame of seconds a stream has run dry, and its layers are out of step: all begin anew.
   Stop(*starved);
   Play(*starved);
 }
@@ -245,8 +247,8 @@ void Sound::Update() {
   if (!speakers_) Mix();
 }
 
-// Six coins taken at once, or a row of posts that all begin to hum, would be a bang. The same sound begun several times
-// in one frame has the power of the loudest one.
+// Six coins taken in one frame would be a bang. Sounds of the same clip that begin in the same frame share the power
+// that one of them has alone.
 float Sound::ShareOf(const Playing& playing) const {
   float power = playing.Alone * playing.Alone;
   for (const Playing& other : playing_) {
@@ -256,7 +258,7 @@ float Sound::ShareOf(const Playing& playing) const {
   return power > 0 ? playing.Alone / std::sqrt(power) : 1;
 }
 
-// The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
+// OpenAL pans only. The fall-off with distance is reckoned here, for a sound may be partly flat (SpatialBlend).
 void Sound::Place(Playing& playing) const {
   const SoundSource& source = *playing.Source;
   const float pan = std::clamp(playing.OneShot ? playing.Pan : source.Pan, -1.f, 1.f);
@@ -282,7 +284,7 @@ void Sound::Place(Playing& playing) const {
                   .Pitch = std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f),
                   .Brightness = std::clamp(brightness, 0.f, 1.f),
                   .Loops = source.Loop && !playing.OneShot && !playing.Stream};
-  if (std::exchange(playing.Last, now) == now) return;  // most of them, and each word to the device takes its time
+  if (std::exchange(playing.Last, now) == now) return;  // most voices do not change, and each call of OpenAL costs time
   const unsigned id = playing.Id;
   alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);
   alSource3f(id, AL_POSITION, direction.x, direction.y, -direction.z);
