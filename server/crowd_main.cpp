@@ -1,5 +1,5 @@
-// vantor-crowd [PORT [PLAYERS [RUNS]]]: many players at once, who end a run every ten seconds. How long do they wait for
-// the service? It has to allow for so many from one address: --sign-ins 100000.
+// vantor-crowd [PORT [PLAYERS [RUNS]]]: many players at once, who end a run every ten seconds. How long do they wait
+// for the service? It has to allow for so many from one address: --sign-ins 100000.
 #define CPPHTTPLIB_OPENSSL_SUPPORT
 #define CPPHTTPLIB_ZLIB_SUPPORT
 #define CPPHTTPLIB_BROTLI_SUPPORT

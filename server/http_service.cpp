@@ -1,11 +1,5 @@
 #include "server/http_service.h"
 
-// As the system's library was built.
-#define CPPHTTPLIB_OPENSSL_SUPPORT
-#define CPPHTTPLIB_ZLIB_SUPPORT
-#define CPPHTTPLIB_BROTLI_SUPPORT
-#include <httplib.h>
-
 #include <atomic>
 #include <optional>
 #include <set>
@@ -16,6 +10,7 @@
 #include "engine/log/log.h"
 #include "engine/text/date_time.h"
 #include "server/allowance.h"
+#include "server/bounded_http_server.h"
 #include "server/desks.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
@@ -88,9 +83,6 @@ std::string TokenOf(const httplib::Request& request) {
   return header.starts_with(Kind) ? header.substr(Kind.size()) : std::string();
 }
 
-// A token names its account. Who has made one up is refused all the same.
-std::string AccountOf(const std::string& token) { return token.substr(0, token.find('.')); }
-
 }  // namespace
 
 class HttpService::Server {
@@ -104,7 +96,6 @@ class HttpService::Server {
     http_.set_payload_max_length(LongestRequest);
     http_.set_read_timeout(5);
     http_.set_write_timeout(5);
-    http_.set_keep_alive_max_count(1);  // an open line would hold a thread while nobody asks
     http_.set_tcp_nodelay(true);
     int line = -1;
     http_.set_socket_options([&line](int socket) {
@@ -159,11 +150,11 @@ class HttpService::Server {
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
-      const std::string token = TokenOf(asked);
+      const std::string account = AccountOf(TokenOf(asked));
       std::optional<RequestsUnderWay::One> one;
-      if (!token.empty()) one.emplace(underWay_, AccountOf(token));
+      if (!account.empty()) one.emplace(underWay_, account);
       Json said;  // in braces a great bag would be copied
-      said["answer"] = Carry(asked);
+      said["answer"] = Carry(asked, account);
       Say(to, std::move(said));
     } catch (const BackendError& refused) {
       Refuse(to, static_cast<int>(refused.Status), refused.what());
@@ -179,12 +170,22 @@ class HttpService::Server {
     }
   }
 
-  Json Carry(const httplib::Request& asked) {
+  // Empty unless the token is good: the limits of an account count nothing that strangers ask in its name.
+  std::string AccountOf(const std::string& token) {
+    if (token.empty()) return {};
+    try {
+      return desks_.Answer("whoAsks", Json::object(), token, static_cast<std::int64_t>(Now()));
+    } catch (const BackendError&) {
+      return {};
+    }
+  }
+
+  Json Carry(const httplib::Request& asked, const std::string& account) {
     const Json request = engine::ParseMessage(asked.body);
     const std::string procedure = request.at("procedure"), token = TokenOf(asked);
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    CheckAllowance(procedure, arguments, AddressOf(asked), token, now);
+    CheckAllowance(procedure, arguments, AddressOf(asked), account, now);
     if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, token, now);
 
     const std::string id = Fingerprint(token + request.at("id").get<std::string>());
@@ -196,14 +197,14 @@ class HttpService::Server {
   }
 
   void CheckAllowance(const std::string& procedure, const Json& arguments, const std::string& address,
-                      const std::string& token, std::int64_t now) {
+                      const std::string& account, std::int64_t now) {
     static const std::set<std::string, std::less<>> signIns = {"signIn", "renew", "platformPlayer", "link"};
     bool allowed = true;
     if (signIns.contains(procedure)) {
       const std::string proof = arguments.value(procedure == "renew" ? "refresh" : "secret", "");
       allowed = signIns_.Take(address, now) && ofAccount_.Take(Fingerprint(proof), now);
     } else if (procedure == "enterCode" || procedure == "showCode") {
-      allowed = codes_.Take(address, now) && codes_.Take("account " + AccountOf(token), now);
+      allowed = codes_.Take(address, now) && (account.empty() || codes_.Take("account " + account, now));
     }
     if (!allowed) throw BackendError(429, "Too many tries. Wait a little.");
   }
@@ -213,7 +214,7 @@ class HttpService::Server {
   LateAnswers late_;
   RequestsUnderWay underWay_;
   std::atomic<double> latest_ = 0;
-  httplib::Server http_;
+  BoundedHttpServer http_;
   std::thread thread_;  // last: it uses all of the above
 };
 

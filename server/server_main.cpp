@@ -62,7 +62,8 @@ int main(int argc, char** argv) {
   try {
     const Options options(argc, argv);
     // Players would find an empty shop, and be given nothing.
-    if (!engine::ReadAsset("services/items.json")) throw engine::NotFound("assets/services must lie beside the program.");
+    if (!engine::ReadAsset("services/items.json"))
+      throw engine::NotFound("assets/services must lie beside the program.");
     // The threads that begin below must not take the signals.
     sigset_t ends;
     sigemptyset(&ends);

@@ -88,7 +88,7 @@ int RenameUnlessThere(const char* from, const char* to) {
 // Gives the new file, which stands in the place of the old one; none when `rename` leaves the old one there.
 OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst,
                  Rename rename = &::rename) {
-  if (file.has_parent_path()) MakeFolder(file.parent_path());
+  MakeFolder(file.parent_path());
   fs::path fresh;
   OpenFile open = BeginBeside(file, readers == Readers::OwnerOnly ? 0600 : 0644, fresh);
   if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || rename(fresh.c_str(), file.c_str()) != 0) {
@@ -205,6 +205,7 @@ void DeleteFile(const fs::path& file) {
 }
 
 void MakeFolder(const fs::path& folder) {
+  if (folder.empty()) return;  // as the parent of "players.db"
   std::error_code error;
   fs::create_directories(folder, error);
   if (error) Fail("Cannot make the folder", folder, error.value());

@@ -118,10 +118,9 @@ Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
   return NewSession(user, now);
 }
 
-std::string Accounts::OwnerOf(const std::string& token, const char* use, std::int64_t now) {
-  Rows row = database_.Ask("SELECT user FROM tokens WHERE proof = ? AND use = ? AND expires > ?", Fingerprint(token),
-                           std::string_view(use), now);
-  if (!row.Next()) throw BackendError(401, "Not signed in");
+std::string Accounts::OwnerOf(const std::string& token, std::string_view use, std::int64_t now) {
+  Rows row = database_.Ask("SELECT user, use FROM tokens WHERE proof = ? AND expires > ?", Fingerprint(token), now);
+  if (!row.Next() || (!use.empty() && row.Text(1) != use)) throw BackendError(401, "Not signed in");
   return row.Text(0);
 }
 

@@ -26,10 +26,11 @@ class Accounts {
   // BackendError 401 when the token proves nobody.
   std::string WhoAsks(const std::string& token, std::int64_t now) { return OwnerOf(token, "auth", now); }
   std::string WhoAsksLive(const std::string& token, std::int64_t now) { return OwnerOf(token, "live", now); }
+  std::string WhoAsksAnything(const std::string& token, std::int64_t now) { return OwnerOf(token, "", now); }
 
  private:
   std::string NewToken(const std::string& user, const char* use, std::int64_t expires);
-  std::string OwnerOf(const std::string& token, const char* use, std::int64_t now);
+  std::string OwnerOf(const std::string& token, std::string_view use, std::int64_t now);
   std::string FindUser(const std::string& identity, const std::string& proof);  // empty when there is none
 
   Database& database_;

@@ -1,8 +1,5 @@
 #include "services/local/procedures.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
@@ -23,30 +20,6 @@ Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom,
 
 static std::string TextOf(const Json& arguments, const char* name) { return arguments.at(name).get<std::string>(); }
 
-Json Procedures::Answer(const std::string& procedure, const Json& arguments, const std::string& token,
-                        std::int64_t now) {
-  belongings_.SetTime(now);
-  try {
-    if (OnlyReads(procedure)) return Read(procedure, arguments, token, now);
-    Transaction transaction(database_);
-    Json answer = Write(procedure, arguments, token, now);
-    transaction.Keep();
-    return answer;
-  } catch (const Json::exception& error) {
-    throw BackendError(400, procedure + ": " + error.what());
-  } catch (const engine::FormatError& error) {
-    throw BackendError(400, procedure + ": " + error.what());
-  }
-}
-
-bool Procedures::OnlyReads(std::string_view procedure) {
-  static constexpr std::array<std::string_view, 15> all = {
-      "catalogue",    "placements",     "flags",   "liveEvents", "liveProperties",
-      "lostAccount",  "platformPlayer", "account", "items",      "wallet",
-      "achievements", "nest",           "store",   "stats",      "experiments"};
-  return std::ranges::find(all, procedure) != all.end();
-}
-
 // Who has got a variant keeps it, on each device, as long as the shares stay.
 static Json VariantsOf(const Json& experiments, const std::string& user) {
   Json variants = Json::object();
@@ -63,42 +36,105 @@ static Json VariantsOf(const Json& experiments, const std::string& user) {
   return variants;
 }
 
-Json Procedures::Read(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  if (procedure == "platformPlayer") {
-    const std::string player = codes_.PlayerOf(TextOf(arguments, "secret"));
-    return {{"player", player}, {"devices", codes_.DevicesOf(player)}};
-  }
-  if (procedure == "lostAccount")
-    return {{"found", whom_ == For::ThisDevice && !accounts_.FindLost(TextOf(arguments, "secret")).empty()}};
+struct Procedures::Question {
+  const Json& Arguments;
+  std::string User;  // empty where no token is needed
+  std::int64_t Now;
+};
 
-  if (procedure == "flags" || procedure == "liveEvents" || procedure == "liveProperties" ||
-      procedure == "experiments") {
-    const std::string user = accounts_.WhoAsksLive(token, now);
-    if (procedure == "experiments") return VariantsOf(catalogue_.Experiments(), user);
-    if (procedure == "liveEvents") return achievements_.LiveEvents(user, now);
-    Json flags = Json::object();
-    if (procedure == "liveProperties") return flags;  // no flag depends on them here
-    for (const Json& name : arguments.at("names"))
-      if (const auto flag = catalogue_.Flags().find(name.get<std::string>()); flag != catalogue_.Flags().end())
-        flags[flag.key()] = *flag;
-    return flags;
-  }
+// A procedure that changes nothing.
+struct Procedures::Reader {
+  enum class Token { None, Player, LivePlayer, OfAnyUse } Needs;
+  Json (*Answer)(Procedures& all, const Question& asked);
+};
 
-  const std::string user = accounts_.WhoAsks(token, now);
-  if (procedure == "catalogue") return catalogue_.Cards();
-  if (procedure == "placements") return catalogue_.Placements();
-  if (procedure == "account") {
-    Json account = accounts_.Describe(user);
-    if (arguments.value("owned", false))
-      account.update({{"wallet", belongings_.Wallet(user)}, {"all", belongings_.Items(user)}});
-    return account;
+const std::map<std::string_view, Procedures::Reader>& Procedures::Readers() {
+  using enum Reader::Token;
+  using All = Procedures&;
+  using Asked = const Question&;
+  static const std::map<std::string_view, Reader> readers = {
+      {"platformPlayer",
+       {None,
+        [](All all, Asked asked) -> Json {
+          const std::string player = all.codes_.PlayerOf(TextOf(asked.Arguments, "secret"));
+          return {{"player", player}, {"devices", all.codes_.DevicesOf(player)}};
+        }}},
+      {"lostAccount",
+       {None,
+        [](All all, Asked asked) -> Json {
+          const std::string secret = TextOf(asked.Arguments, "secret");
+          return {{"found", all.whom_ == For::ThisDevice && !all.accounts_.FindLost(secret).empty()}};
+        }}},
+
+      {"whoAsks", {OfAnyUse, [](All, Asked asked) -> Json { return asked.User; }}},  // for limits of each account
+
+      {"experiments",
+       {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
+      {"liveEvents",
+       {LivePlayer, [](All all, Asked asked) { return all.achievements_.LiveEvents(asked.User, asked.Now); }}},
+      {"liveProperties",  // no flag depends on them here
+       {LivePlayer, [](All, Asked) { return Json::object(); }}},
+      {"flags",
+       {LivePlayer,
+        [](All all, Asked asked) {
+          const Json& flags = all.catalogue_.Flags();
+          Json named = Json::object();
+          for (const Json& name : asked.Arguments.at("names"))
+            if (const auto flag = flags.find(name.get<std::string>()); flag != flags.end()) named[flag.key()] = *flag;
+          return named;
+        }}},
+
+      {"account",
+       {Player,
+        [](All all, Asked asked) {
+          Json account = all.accounts_.Describe(asked.User);
+          if (asked.Arguments.value("owned", false)) {
+            account["wallet"] = all.belongings_.Wallet(asked.User);
+            account["all"] = all.belongings_.Items(asked.User);
+          }
+          return account;
+        }}},
+      {"achievements", {Player, [](All all, Asked asked) { return all.achievements_.All(asked.User, asked.Now); }}},
+      {"catalogue", {Player, [](All all, Asked) -> Json { return all.catalogue_.Cards(); }}},
+      {"items", {Player, [](All all, Asked asked) { return all.belongings_.Items(asked.User); }}},
+      {"nest", {Player, [](All all, Asked asked) { return all.nest_.All(asked.User, asked.Now); }}},
+      {"placements", {Player, [](All all, Asked) { return all.catalogue_.Placements(); }}},
+      {"stats", {Player, [](All all, Asked asked) { return all.belongings_.Stats(asked.User); }}},
+      {"store", {Player, [](All all, Asked asked) { return all.sales_.All(asked.User, asked.Now); }}},
+      {"wallet",
+       {Player, [](All all, Asked asked) -> Json { return {{"wallet", all.belongings_.Wallet(asked.User)}}; }}},
+  };
+  return readers;
+}
+
+bool Procedures::OnlyReads(std::string_view procedure) { return Readers().contains(procedure); }
+
+Json Procedures::Read(const Reader& reader, const Json& arguments, const std::string& token, std::int64_t now) {
+  Question asked{.Arguments = arguments, .User = {}, .Now = now};
+  switch (reader.Needs) {
+    case Reader::Token::None: break;
+    case Reader::Token::Player: asked.User = accounts_.WhoAsks(token, now); break;
+    case Reader::Token::LivePlayer: asked.User = accounts_.WhoAsksLive(token, now); break;
+    case Reader::Token::OfAnyUse: asked.User = accounts_.WhoAsksAnything(token, now);
   }
-  if (procedure == "items") return belongings_.Items(user);
-  if (procedure == "wallet") return {{"wallet", belongings_.Wallet(user)}};
-  if (procedure == "achievements") return achievements_.All(user, now);
-  if (procedure == "nest") return nest_.All(user, now);
-  if (procedure == "store") return sales_.All(user, now);
-  return belongings_.Stats(user);
+  return reader.Answer(*this, asked);
+}
+
+Json Procedures::Answer(const std::string& procedure, const Json& arguments, const std::string& token,
+                        std::int64_t now) {
+  belongings_.SetTime(now);
+  try {
+    if (const auto reader = Readers().find(procedure); reader != Readers().end())
+      return Read(reader->second, arguments, token, now);
+    Transaction transaction(database_);
+    Json answer = Write(procedure, arguments, token, now);
+    transaction.Keep();
+    return answer;
+  } catch (const Json::exception& error) {
+    throw BackendError(400, procedure + ": " + error.what());
+  } catch (const engine::FormatError& error) {
+    throw BackendError(400, procedure + ": " + error.what());
+  }
 }
 
 // The platform's player id is known to others. Here it is found by what only the device knows.

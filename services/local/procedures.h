@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <string_view>
+
 #include "services/local/accounts.h"
 #include "services/local/achievements.h"
 #include "services/local/belongings.h"
@@ -23,7 +26,10 @@ class Procedures {
   bool ServesDevelopers = false;  // answers their tools, too
 
  private:
-  Json Read(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  struct Question;
+  struct Reader;
+  static const std::map<std::string_view, Reader>& Readers();  // by procedure
+  Json Read(const Reader& reader, const Json& arguments, const std::string& token, std::int64_t now);
   Json Write(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
   std::string ProofFrom(const Json& arguments);
   Json WriteFor(const std::string& user, const std::string& procedure, const Json& arguments, std::int64_t now);

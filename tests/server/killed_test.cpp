@@ -1,41 +1,26 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include <atomic>
-#include <cstdlib>
 #include <thread>
 
+#include "backend_program.h"
 #include "databases.h"
 #include "engine/data/json_parser.h"
 #include "engine/loop/test_game.h"
 #include "services/backend/answers.h"
-#include "web/web_server.h"
 
 namespace services {
 
 // The program itself, killed again and again while somebody earns coins.
 struct KilledService : testing::TestWithParam<const DatabaseKind*> {
   KilledService() { GetParam()->Open(Game.DataFolder()); }
-  ~KilledService() override { Kill(); }
-
-  void Start() {
-    const std::string port = std::to_string(Port), where = GetParam()->Address(Game.DataFolder());
-    const char* const arguments[] = {BACKEND_PROGRAM, "--port", port.c_str(), "--database", where.c_str(), nullptr};
-    ASSERT_EQ(::posix_spawn(&Process, BACKEND_PROGRAM, nullptr, nullptr, const_cast<char**>(arguments), environ), 0);
-  }
-  void Kill() {
-    if (Process <= 0) return;
-    ::kill(Process, SIGKILL);
-    ::waitpid(std::exchange(Process, 0), nullptr, 0);
-  }
+  void Start() { Program.Start(GetParam()->Address(Game.DataFolder())); }
 
   // Asks until there is an answer, as the game does.
   Json Ask(const std::string& procedure, const Json& arguments) {
     const std::string body = Json{{"procedure", procedure}, {"arguments", arguments}, {"id", ""}}.dump();
     for (int tries = 0; tries < 3000; ++tries) {
-      httplib::Client line("127.0.0.1", Port);
+      httplib::Client line("127.0.0.1", Program.Port);
       const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + Token}}, body, "application/json");
       if (answer && answer->status == 200) return engine::ParseMessage(answer->body)["answer"];
       if (answer && answer->status != 503) ADD_FAILURE() << answer->body;
@@ -46,8 +31,7 @@ struct KilledService : testing::TestWithParam<const DatabaseKind*> {
   }
 
   engine::TestGame Game;
-  int Port = WebServer().Port();  // free again at once
-  pid_t Process = 0;
+  BackendProgram Program;
   std::string Token;
 };
 INSTANTIATE_TEST_SUITE_P(With, KilledService, testing::Values(&AFile, &APostgres),
@@ -67,9 +51,9 @@ TEST_P(KilledService, HasWhatItHasAnsweredAndOnce) {
   });
   for (int kills = 0; kills < 8; ++kills) {
     for (const int before = earned; earned < before + 10;) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    if (kills % 4 != 3) Kill();
+    if (kills % 4 != 3) Program.Kill();
     if (kills % 4 >= 2) GetParam()->Crash();  // alone, or together with the service
-    if (Process == 0) Start();
+    if (!Program.Runs()) Start();
   }
   ends = true;
   player.join();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <future>
 #include <nlohmann/json.hpp>
 #include <thread>
@@ -15,6 +16,7 @@
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 #include "services/remote/remote_service.h"
+#include "web/web_server.h"
 
 namespace services {
 
@@ -251,6 +253,31 @@ TEST_P(SharedService, GetsTiredOfWhoTriesAgainAndAgain) {
   for (tries = 0, status = 0; status != 429 && ++tries < 100;)
     status = StatusOf(phone->Server->Client().Authenticate(Identity::Device, "guess " + std::to_string(tries)));
   EXPECT_EQ(tries, 60);
+}
+
+TEST_P(SharedService, CountsNothingForAnAccountThatStrangersAskInItsName) {
+  const auto phone = SignIn("phone");
+  const auto ask = [&](const std::string& procedure, const std::string& token, int address) {
+    httplib::Client line("127.0.0.1", Port);
+    const auto answer = line.Post(
+        "/ask", {{"Authorization", "Bearer " + token}, {"X-Forwarded-For", "10.0.0." + std::to_string(address)}},
+        Json{{"procedure", procedure}, {"arguments", {{"code", "ABCDEFGH"}, {"secret", "phone"}}}, {"id", ""}}.dump(),
+        "application/json");
+    return answer ? answer->status : 0;
+  };
+  const std::string madeUp = phone->Server->UserId() + ".9999999999.x", own = phone->Server->Session()->AuthToken;
+  for (int address = 0; address < 20; ++address) EXPECT_EQ(ask("enterCode", madeUp, address), 401);
+  EXPECT_EQ(ask("enterCode", own, 20), 404) << "it may still try";
+
+  std::atomic<bool> ends = false;
+  std::vector<std::jthread> strangers;
+  for (int i = 0; i < 8; ++i) {
+    strangers.emplace_back([&] {
+      while (!ends) ask("wallet", madeUp, 21);
+    });
+  }
+  for (int i = 0; i < 100; ++i) EXPECT_EQ(ask("wallet", own, 22), 200);
+  ends = true;
 }
 
 TEST_P(SharedService, SharesItsPortWithNoOtherService) {

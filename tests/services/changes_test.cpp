@@ -386,4 +386,17 @@ TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
   EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 50}})), 0);
 }
 
+TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
+  std::string player = "the first";
+  const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&player](GameServerClient& client) {
+    return client.Authenticate(Identity::Device, player);
+  });
+  Await(server->Initialize());
+  const std::string first = server->UserId();
+  player = "the second";
+  Phone->Service->ClockAhead += 61 * 86400;  // the session cannot be renewed any more
+  EXPECT_EQ(StatusOf(server->Apply({.Currencies = {{"coins", 50}}})), 401);
+  EXPECT_EQ(server->UserId(), first);
+}
+
 }  // namespace services

@@ -168,13 +168,8 @@ Task<Session> GameCoordinator::SignIn() {
   IAuthProvider* const device = AuthProviders.at(AuthProviderType::Device).get();
   IAuthProvider* provider = AuthProviders.contains(chosen) ? AuthProviders.at(chosen).get() : &SocialAuthProvider();
   bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1));
-  int triesLeft = 3;
 
   while (true) {
-    if (triesLeft == 0) {
-      session.reset();
-      triesLeft = 3;
-    }
     if (session && !expired) {
       LogWithPrefix("Found saved session.");
     } else {
@@ -197,7 +192,6 @@ Task<Session> GameCoordinator::SignIn() {
           // Never silently: on the device's account the player would miss all that he owns.
           provider = AuthProviders.at(co_await WaitForAuthProvider()).get();
         } else {
-          --triesLeft;
           co_await TellAndPause(result.Error);
         }
         continue;

@@ -103,6 +103,18 @@ TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
   EXPECT_EQ(Purse().Coins(), 1400);
 }
 
+TEST_F(PlayerDataTest, ARefusedTalentCostsNoRecordThatWasSentWithIt) {
+  const auto records = [] { return CustomMetaData::CustomMetaDataSystem::Instance(); };
+  Give({{"coins", 2000}});
+  records()->Shop().PurchasesCount["egg"] = 2;
+  records()->SaveShopData();
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(player->LearnTalent(1)));
+  Game.Run(0.5);
+  Restart();
+  EXPECT_EQ(records()->Shop().PurchasesCount["egg"], 2);
+}
+
 TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
   const auto records = [] { return CustomMetaData::CustomMetaDataSystem::Instance(); };
   Service().SetOnline(false);

@@ -1,4 +1,5 @@
-#include <array>
+#include <unistd.h>
+
 #include <map>
 
 #include "engine/objects/world.h"
@@ -8,21 +9,14 @@
 #include "run/player/run_player.h"
 #include "said.h"
 
-// scripts/soak RUNS SEED plays it: whole runs one after the other, by somebody who is called away again and again.
+// Whole runs one after the other, with pauses, back keys and a lost window at random moments. scripts/soak starts it on
+// all cores and sums up the lines that it prints.
 namespace Vantor {
 namespace {
 
 struct Soak : WholeRun {
   InputScript back_;
   engine::Random Chance{FromEnvironment("SEED", 1)};
-  struct Earned {
-    int Runs = 0, Coins = 0, Guards = 0;
-    double Metres = 0, Minutes = 0;
-    std::map<std::string, int> EndedBy;
-    double PerMinute() const { return Coins / std::max(Minutes, 0.01); }
-    double PerRun(double sum) const { return sum / std::max(Runs, 1); }
-  };
-  std::array<Earned, 3> BySkill;
 
   // All but the scene of the run, whose road is another one each time.
   static std::map<std::string, std::size_t> Things() {
@@ -80,14 +74,7 @@ struct Soak : WholeRun {
     ASSERT_TRUE(HubComes());
     const double minutes = (Time::UnscaledNow() - start - away) / 60;
 
-    Earned& sum = BySkill[skill];
-    ++sum.Runs;
-    sum.Coins += earned;
-    sum.Guards += guards;
-    sum.Metres += metres;
-    sum.Minutes += minutes;
-    ++sum.EndedBy[end];
-    std::printf("%s: %d m, %d coins, %d guards, %.1f minutes, ended by %s\n", RunPlayer::Names[skill], metres, earned,
+    std::printf("%s, %d m, %d coins, %d guards, %.2f minutes, ended by %s\n", RunPlayer::Names[skill], metres, earned,
                 guards, minutes, end.c_str());
     std::fflush(stdout);
   }
@@ -99,6 +86,9 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
   for (int run = 0, runs = FromEnvironment("RUNS", 3); run < runs; ++run) {
     const int seed = Chance.Below(1'000'000);
     SCOPED_TRACE(testing::Message() << "run " << run << " on the road of seed " << seed);
+    std::printf("Road %d\n", seed);
+    std::fflush(stdout);  // after a crash the last line names the road
+    ::alarm(3600);  // seconds; ends the process if the run hangs
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     ASSERT_TRUE(HubComes());
     Game.Run(1);
@@ -109,17 +99,6 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     PlayRun(seed);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
     if (HasFatalFailure()) break;
-  }
-  for (const int skill : {RunPlayer::Sleeps, RunPlayer::Plays, RunPlayer::IsCareful}) {
-    const Earned& sum = BySkill[skill];
-    std::printf("%s: %.0f coins a minute; a run %.0f m, %.0f coins, %.1f guards; ended by", RunPlayer::Names[skill],
-                sum.PerMinute(), sum.PerRun(sum.Metres), sum.PerRun(sum.Coins), sum.PerRun(sum.Guards));
-    for (const auto& [end, times] : sum.EndedBy) std::printf(" %s %d", end.c_str(), times);
-    std::printf("\n");
-  }
-  constexpr int Enough = 15;  // runs of each: fewer tell more of luck than of skill
-  if (BySkill[RunPlayer::Sleeps].Runs >= Enough && BySkill[RunPlayer::IsCareful].Runs >= Enough) {
-    EXPECT_GE(BySkill[RunPlayer::IsCareful].PerMinute(), 3 * BySkill[RunPlayer::Sleeps].PerMinute());
   }
   engine::SetLogHandler(nullptr);
 }

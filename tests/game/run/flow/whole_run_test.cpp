@@ -20,6 +20,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
+#include "game/game_state.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -813,8 +814,10 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
   for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
   Runner().OnCoinPickUp(1);  // it flew to him still
+  RunnerGameLifetime::Active()->AddCoins(500);  // as a power that pays late
   ASSERT_TRUE(ResultComes());
   Game.Run(1);
+  EXPECT_EQ(GameState::Instance()->CurrentRunCollectedCoins(), 15) << "what the screen counts is what was paid";
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
   EXPECT_EQ(*Lookup(Service<services::StatsSystem>().PublicStats(), "MostCoins"), 15);
 }
