@@ -48,7 +48,7 @@ void MusicPlayer::OnUpdate() {
   const float step = FadeTime_ > 0 ? Time::UnscaledDelta() / FadeTime_ : 1;
   for (std::size_t i = 0; i < decks_.size(); ++i) {
     levels_[i] = MoveTowards(levels_[i], i == 0 ? 1 : 0, step);
-    decks_[i]->Volume = Volume_ * std::sqrt(levels_[i]);  // both together stay as loud as one
+    decks_[i]->Volume = Volume_ * std::sqrt(levels_[i]);  // equal power: a cross-fade has no dip
     if (i > 0 && levels_[i] == 0) decks_[i]->Stop();
   }
 }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// One piece of music at a time, each fading into the next. Goes on in a pause.
+// Plays one piece of music at a time and fades from each into the next, also while the game is paused.
 class MusicPlayer final : public Component {
  public:
   static void Describe(TypeBuilder<MusicPlayer>& type);
@@ -13,17 +13,17 @@ class MusicPlayer final : public Component {
   void OnStart() override;
   void OnUpdate() override;
 
-  void Play(Ref<SoundClip> music);  // what plays already plays on; none: fades out
+  void Play(Ref<SoundClip> music);  // null fades out; the piece that plays already goes on
   Ref<SoundClip> Current() const { return decks_[0]->Clip; }
-  void SetLayer(int layer, float volume);  // of all that is played from now on, see SoundClip::Layers
+  void SetLayer(int layer, float volume);  // 0 to 1; holds for later pieces, too. See SoundClip::Layers
 
  private:
   Ref<SoundClip> First_;  // played from the start
-  Ref<SoundGroup> Group_;  // whose volume it shares
+  Ref<SoundGroup> Group_;  // mixes the music
   float Volume_ = 1;  // 0 to 1
   float FadeTime_ = 1.5f;  // seconds from one piece to the next
 
-  std::array<Ref<SoundSource>, 2> decks_;  // what plays, and what fades out
+  std::array<Ref<SoundSource>, 2> decks_;  // the piece that plays, and the one that fades out
   std::array<float, 2> levels_{};
 };
 

@@ -37,7 +37,7 @@ float FrequencyOf(std::string_view name) {
 
 WrittenMelody ReadNotes(std::string_view text) {
   WrittenMelody melody;
-  std::size_t chord = 0;  // notes that a dash holds on
+  std::size_t chord = 0;  // first note of the latest step: a dash lengthens all from there on
   while (!text.empty()) {
     std::string_view step = Cut(text, Blanks);
     if (step.empty() || step == "|") continue;

@@ -15,9 +15,9 @@ struct WrittenMelody {
   float Length = 0;  // steps
 };
 
-// "C4 . E4+G4 - x | Bb3!": one step each. A point rests, a dash holds the last step on, + makes a chord, x is for
-// voices without a pitch, and bars are for the eye. Each ! at its end is half as loud again, each ? as much softer.
-// Throws FormatError, naming what it cannot read.
+// Reads one step from each word of a text such as "C4 . E4+G4 - x | Bb3!". A point is a rest, a dash lengthens the last
+// note, + makes a chord, x is a stroke without a pitch, and bars have no meaning. Each ! behind a note makes it half as
+// loud again, each ? as much softer. Throws a FormatError that names the wrong note.
 WrittenMelody ReadNotes(std::string_view text);
 
 }  // namespace engine

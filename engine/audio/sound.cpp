@@ -9,11 +9,12 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <filesystem>
 #include <utility>
 
+#include "engine/audio/limiter.h"
 #include "engine/audio/sound_mixer.h"
 #include "engine/audio/sound_stream.h"
+#include "engine/audio/speakers.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
@@ -22,56 +23,45 @@
 namespace engine {
 namespace {
 
-constexpr int MixedRate = 22050;  // samples a second, when nobody listens but tests
-
 float Loudness(float decibels) { return std::pow(10.f, decibels / 20); }
 
 }  // namespace
 
-// A machine without a sound card would be told so in a dozen lines by the library below ours.
-static void AskOnlyWhoCanAnswer() {
-  if (!std::filesystem::exists("/proc/asound/card0")) setenv("ALSOFT_DRIVERS", "-alsa", 0);
-}
-
-// Waits for the first sound: most tests and measurements never make one.
+// Called at the first sound, not at the start: most tests and measurements play none.
 bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
-  AskOnlyWhoCanAnswer();
-  // No sends: unused, they take megabytes.
-  constexpr int Limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_MAX_AUXILIARY_SENDS, 0, 0};
-  if (screen && Open(alcOpenDevice(nullptr), Limited)) return true;
-  if (screen) Log("There is no sound device: the game plays in silence.");
+  if (screen) speakers_ = Speakers::Find();
+  const int rate = speakers_ ? speakers_->Rate() : MixedRate;
+  setenv("ALSOFT_DRIVERS", "null", 0);  // OpenAL only mixes: it need not look for a sound card
+  device_ = alcLoopbackOpenDeviceSOFT(nullptr);
   // clang-format off
-  constexpr int Stereo[] = {ALC_FREQUENCY, MixedRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-                            ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT, ALC_FALSE,
-                            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, ALC_MAX_AUXILIARY_SENDS, 0, 0};
+  const int stereo[] = {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                        ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE,
+                        ALC_MAX_AUXILIARY_SENDS, 0,  // unused, they take megabytes
+                        0};
   // clang-format on
-  mixesItself_ = Open(alcLoopbackOpenDeviceSOFT(nullptr), Stereo);
-  if (!mixesItself_) LogError("No sound: it can neither be played nor mixed");
-  return mixesItself_;
-}
-
-bool Sound::Open(ALCdevice* device, const int* attributes) {
-  if (!device) return false;
-  device_ = device;
-  context_ = alcCreateContext(device, attributes);
+  context_ = device_ ? alcCreateContext(device_, stereo) : nullptr;
   if (!context_) {
-    alcCloseDevice(std::exchange(device_, nullptr));
+    LogError("No sound: it cannot be mixed");
     return false;
   }
   alcMakeContextCurrent(context_);
-  alDistanceModel(AL_NONE);  // see Place
+  alDistanceModel(AL_NONE);  // Place reckons with the distance
   alGenFilters(1, &filter_);
   alFilteri(filter_, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
   free_.resize(Most);
   alGenSources(Most, free_.data());
-  for (const unsigned id : free_) alSourcef(id, AL_MAX_GAIN, 4);  // else groups could only turn down
+  for (const unsigned id : free_)
+    alSourcef(id, AL_MAX_GAIN, 4);  // OpenAL's limit of 1 would undo groups that turn sounds up
+  limiter_ = std::make_unique<Limiter>(rate);
+  if (speakers_) speakers_->Begin([this](std::span<float> samples) { Render(samples); });
   return true;
 }
 
 Sound::Sound() = default;
 Sound::~Sound() {
+  speakers_.reset();  // its thread mixes
   while (!playing_.empty()) End(playing_.size() - 1);
   alcMakeContextCurrent(nullptr);
   if (context_) alcDestroyContext(context_);
@@ -84,7 +74,7 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
   alGenBuffers(1, &clip.buffer_);
   alBufferData(clip.buffer_, pcm.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, pcm.Samples.data(),
                static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), pcm.OwnRate());
-  if (clip.hasNotes_) clip.samples_ = {};  // the device has its own copy
+  if (clip.hasNotes_) clip.samples_ = {};  // OpenAL has a copy
   return clip.buffer_;
 }
 
@@ -96,7 +86,7 @@ void Sound::Forget(const SoundClip& clip) {
   clip.buffer_ = 0;
 }
 
-// ---- what sources ask for ----
+// ---- called by sources ----
 
 std::size_t Sound::PlaceOf(const SoundSource& source) const {
   const auto found = std::find_if(playing_.begin(), playing_.end(),
@@ -114,7 +104,8 @@ std::vector<unsigned> Sound::SetPaused(const SoundSource& source, bool paused) {
   return changed;
 }
 
-// A clip and its layers start and pause in one call: one by one, the device could mix a piece of music in between.
+// The clip and its layers start and pause in one call. In several calls a mix could fall between them and put the
+// layers out of step.
 void Sound::Play(SoundSource& source) {
   std::vector<unsigned> voices = SetPaused(source, false);
   if (voices.empty()) {
@@ -230,19 +221,14 @@ void Sound::FeedStreams() {
     if (!playing.Paused && HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
   }
   if (!starved) return;
-  // A frame took seconds, or somebody has pulled the device out. The layers would go on out of step: all begin anew.
-  ALCint connected = 0;
-  alcGetIntegerv(device_, ALC_CONNECTED, 1, &connected);
+  // After a frame of seconds a stream has run dry, and its layers are out of step: all begin anew.
   Stop(*starved);
-  if (connected) Play(*starved);
+  Play(*starved);
 }
 
 void Sound::Update() {
   if (!context_) return;
-  if (!mixesItself_ && pausedDevice_ != paused_) {
-    pausedDevice_ = paused_;
-    paused_ ? alcDevicePauseSOFT(device_) : alcDeviceResumeSOFT(device_);
-  }
+  if (speakers_ && std::exchange(pausedSpeakers_, paused_) != paused_) speakers_->SetPaused(paused_);
   for (std::size_t i = playing_.size(); i-- > 0;) {
     if (!playing_[i].Source || Ended(playing_[i])) End(i);
   }
@@ -258,11 +244,11 @@ void Sound::Update() {
     }
     Place(playing);
   }
-  if (mixesItself_) Mix();
+  if (!speakers_) Mix();
 }
 
-// Six coins taken at once, or a row of posts that all begin to hum, would be a bang. The same sound begun several times
-// in one frame has the power of the loudest one.
+// Six coins taken in one frame would be a bang. Sounds of the same clip that begin in the same frame share the power
+// that one of them has alone.
 float Sound::ShareOf(const Playing& playing) const {
   float power = playing.Alone * playing.Alone;
   for (const Playing& other : playing_) {
@@ -272,7 +258,7 @@ float Sound::ShareOf(const Playing& playing) const {
   return power > 0 ? playing.Alone / std::sqrt(power) : 1;
 }
 
-// The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
+// OpenAL pans only. The fall-off with distance is reckoned here, for a sound may be partly flat (SpatialBlend).
 void Sound::Place(Playing& playing) const {
   const SoundSource& source = *playing.Source;
   const float pan = std::clamp(playing.OneShot ? playing.Pan : source.Pan, -1.f, 1.f);
@@ -298,7 +284,7 @@ void Sound::Place(Playing& playing) const {
                   .Pitch = std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f),
                   .Brightness = std::clamp(brightness, 0.f, 1.f),
                   .Loops = source.Loop && !playing.OneShot && !playing.Stream};
-  if (std::exchange(playing.Last, now) == now) return;  // most of them, and each word to the device takes its time
+  if (std::exchange(playing.Last, now) == now) return;  // most voices do not change, and each call of OpenAL costs time
   const unsigned id = playing.Id;
   alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);
   alSource3f(id, AL_POSITION, direction.x, direction.y, -direction.z);
@@ -309,14 +295,21 @@ void Sound::Place(Playing& playing) const {
   alSourcei(id, AL_DIRECT_FILTER, now.Brightness < 1 ? static_cast<ALint>(filter_) : AL_FILTER_NULL);
 }
 
+// On the speakers' thread, if there are any.
+void Sound::Render(std::span<float> samples) {
+  alcRenderSamplesSOFT(device_, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
+  limiter_->Process(samples);
+}
+
 void Sound::Mix() {
   mixed_.clear();
   toMix_ += paused_ ? 0 : Time::UnscaledDelta();
-  const auto count = static_cast<ALsizei>(toMix_ * MixedRate);
+  const auto count = static_cast<std::size_t>(toMix_ * MixedRate);
   toMix_ -= static_cast<double>(count) / MixedRate;
   if (playing_.empty() || count == 0) return;
-  mixed_.resize(2 * static_cast<std::size_t>(count));
-  alcRenderSamplesSOFT(device_, mixed_.data(), count);
+  rendered_.resize(2 * count);
+  Render(rendered_);
+  for (const float sample : rendered_) mixed_.push_back(static_cast<std::int16_t>(std::lround(32767 * sample)));
 }
 
 }  // namespace engine

@@ -12,22 +12,24 @@ struct ALCcontext_struct;
 
 namespace engine {
 
+class Limiter;
 class SoundStream;
+class Speakers;
 
-// All that sounds at this moment. Goes to the speakers; without a window or a device the game's clock mixes it, so that
-// sounds last as long as they should.
+// Mixes all sounds. With a window the speakers ask for the mix; without one the game's clock does, so that a test that
+// runs faster than real time still hears every sound to its end.
 class Sound {
  public:
+  static constexpr int MixedRate = 22050;  // samples a second of Mixed
   Sound();
   ~Sound();
 
-  void SetPaused(bool paused) { paused_ = paused; }  // everything: the game has left the screen
-  void Update();  // once a frame, when everything has found its place
+  void SetPaused(bool paused) { paused_ = paused; }  // all sounds, while the window is hidden
+  void Update();  // once a frame, after objects and cameras have moved
 
-  // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in
-  // silence.
+  // The latest frame's samples, left and right in turn. Empty in silence, and with a window.
   std::span<const std::int16_t> Mixed() const { return mixed_; }
-  int Sounding() const;  // how many sounds play now
+  int Sounding() const;  // voices that play now
 
  private:
   friend class SoundSource;
@@ -41,50 +43,55 @@ class Sound {
     bool operator==(const Heard&) const = default;
   };
   struct Playing {
-    unsigned Id = 0;  // of the device
-    std::unique_ptr<SoundStream> Stream = {};  // of a long clip
+    unsigned Id = 0;  // of the OpenAL source
+    std::unique_ptr<SoundStream> Stream = {};  // null for a short clip
     Ref<SoundSource> Source;
     Ref<SoundClip> Clip;
     float Volume = 1;
-    float Pitch = 1, Pan = 0;  // of one-shots: a later one may sound another way
+    float Pitch = 1, Pan = 0;  // a one-shot keeps those that its source had at its start
     bool OneShot = false, Paused = false;
-    int Layer = -1;  // of its source's clip
+    int Layer = -1;  // index in the clip's layers; -1: the clip itself
     std::uint64_t Began = 0;  // frame
-    float Alone = 0;  // how loud it would be if nothing else had begun with it
-    Heard Last = {};  // what the device was told
+    float Alone = 0;  // volume before ShareOf
+    Heard Last = {};  // values that OpenAL has
   };
-  static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room
+  static constexpr std::size_t Most = 48;  // voices at once; a new one ends the oldest one-shot
 
   void Play(SoundSource& source);
   void PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume);
   void Pause(const SoundSource& source);
-  std::vector<unsigned> SetPaused(const SoundSource& source, bool paused);  // the ids that this changes
+  std::vector<unsigned> SetPaused(const SoundSource& source, bool paused);  // ids of the voices that changed
   void Stop(const SoundSource& source);
-  void StopAll(const SoundSource& source);  // its one-shots too
+  void StopAll(const SoundSource& source);  // also its one-shots
   bool IsPlaying(const SoundSource& source) const;
   float LoudnessOf(const SoundSource& source) const;
   void Forget(const SoundClip& clip);
 
   bool Open();
-  bool Open(ALCdevice_struct* device, const int* attributes);
   unsigned BufferOf(const SoundClip& clip) const;
-  std::size_t PlaceOf(const SoundSource& source) const;  // of its clip; the number of all when it does not play
-  unsigned Begin(Playing playing);  // its id, to be started; 0 when there is no room
+  std::size_t PlaceOf(
+      const SoundSource& source) const;  // index of its clip in playing_; past the end when it does not play
+  unsigned Begin(Playing playing);  // the id of its voice, which the caller starts; 0 without a free one
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
   void FeedStreams();
   void Place(Playing& playing) const;
-  float ShareOf(const Playing& playing) const;  // of its loudness
+  float ShareOf(
+      const Playing& playing) const;  // factor for its volume, below 1 when the same clip began several times at once
+  void Render(std::span<float> samples);
   void Mix();
 
   ALCdevice_struct* device_ = nullptr;
   ALCcontext_struct* context_ = nullptr;
-  bool opened_ = false, mixesItself_ = false, paused_ = false, pausedDevice_ = false;
+  std::unique_ptr<Limiter> limiter_;
+  std::unique_ptr<Speakers> speakers_;  // null without a window
+  bool opened_ = false, paused_ = false, pausedSpeakers_ = false;
   unsigned filter_ = 0;
-  std::vector<Playing> playing_;  // in the order in which they began
+  std::vector<Playing> playing_;  // oldest first
   std::vector<unsigned> free_;
   Ref<SoundListener> listener_;
-  double toMix_ = 0;  // seconds
+  double toMix_ = 0;  // seconds of sound that the next mix owes
+  std::vector<float> rendered_;
   std::vector<std::int16_t> mixed_;
 };
 

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// The number of channels, 2 more when it is thin, then the samples.
+// A byte with the number of channels, plus 2 for a thin clip, then the samples.
 void WritePcm(const std::filesystem::path& file, const Pcm& pcm) {
   std::string bytes(1, static_cast<char>(pcm.Channels + (pcm.Thin ? 2 : 0)));
   bytes.append(reinterpret_cast<const char*>(pcm.Samples.data()), pcm.Samples.size() * sizeof(pcm.Samples[0]));

@@ -9,32 +9,32 @@
 
 namespace engine {
 
-// Sounds that are turned up and down together. Volumes are decibels: 0 leaves them as they are, -6 halves them.
+// Sounds with a common volume, in decibels: 0 changes nothing, -6 halves them.
 class SoundGroup final : public DataAsset {
  public:
   static void Describe(TypeBuilder<SoundGroup>& type);
 
-  float Decibels() const;  // of all that turns it up or down, its parents included
+  float Decibels() const;  // sum of its volumes and those of its parents
   float Brightness() const;  // 1 clear to 0 muffled
 
  private:
   friend class SoundMixer;
   friend class Sound;
-  void Sounds();  // something in it does, in this frame
-  void StepBack();  // for the group that ducks it: quickly, and slowly forward again
+  void Sounds();  // called for each frame in which one of its sounds plays
+  void StepBack();  // moves towards DuckedVolume while DuckedBy sounds, and back afterwards
 
-  Ref<SoundGroup> Parent_;  // turns this group up and down along with itself
+  Ref<SoundGroup> Parent_;  // its volume is added
   float Volume_ = 0;  // decibels
   std::string Setting_;  // the name under which code sets its volume: "MusicVolume"
-  Ref<SoundGroup> DuckedBy_;  // steps back while anything in that group sounds
-  float DuckedVolume_ = -9;  // decibels, then
+  Ref<SoundGroup> DuckedBy_;  // while that group sounds, this one is turned down
+  float DuckedVolume_ = -9;  // decibels while DuckedBy sounds
 
   float set_ = 0, mixed_ = 0, ducked_ = 0;  // decibels
   float brightness_ = 1;
   std::uint64_t soundsIn_ = 0, steppedIn_ = 0;  // frames
 };
 
-// How loud and how muffled groups are in one situation: in a pause, under water. Groups it leaves out are as usual.
+// Volume and brightness of groups in one situation, such as a pause. Groups that it leaves out stay as they are.
 class SoundSnapshot final : public DataAsset {
  public:
   static void Describe(TypeBuilder<SoundSnapshot>& type);
@@ -51,12 +51,12 @@ class SoundSnapshot final : public DataAsset {
   std::vector<Entry> Groups_;
 };
 
-// The desk that the groups of a game stand on.
+// All groups of a game.
 class SoundMixer final : public DataAsset {
  public:
   static void Describe(TypeBuilder<SoundMixer>& type);
 
-  // By the name that a group gives its setting. False when there is none.
+  // For all groups with that Setting. False when no group has it.
   bool SetVolume(std::string_view setting, float decibels);
   SoundGroup* FindGroup(std::string_view name) const;  // the first of that name, or null
 
@@ -64,7 +64,7 @@ class SoundMixer final : public DataAsset {
     Ref<SoundSnapshot> Snapshot;
     float Weight;
   };
-  // At once. Who wants a transition calls it every frame.
+  // Takes effect at once; a transition calls it every frame with new weights.
   void Blend(std::span<const Weighted> snapshots);
 
  private:

@@ -18,30 +18,30 @@ class SoundSource final : public Component {
   void Pause();
   void Stop();
   bool IsPlaying() const;
-  void SetLayer(int layer, float volume);  // of the clip's layers, 0 to 1: fades there in LayerTime
-  float Loudness() const;  // of all it plays at this moment, 0 to 1: for meters
-  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // beside whatever plays already
+  void SetLayer(int layer, float volume);  // fades one layer of the clip to that volume, 0 to 1, in LayerTime
+  float Loudness() const;  // of this moment, 0 to 1, for meters
+  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // does not end the sounds that it plays already
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
 
   Ref<SoundClip> Clip;
-  Ref<SoundGroup> Group;  // whose volume it shares
+  Ref<SoundGroup> Group;  // null: only its own volume counts
   float Volume = 1;  // 0 to 1
   float Pitch = 1;  // 2 is an octave up and twice as fast
   float Pan = 0;  // -1 left to 1 right, for flat sounds
   float SpatialBlend = 0;  // 0 flat, 1 from where the object is; clips in stereo are always flat
-  float NearDistance = 4;  // metres: as loud as it gets
-  float FarDistance = 60;  // metres: nothing is left
-  float LayerTime = 2;  // seconds in which a layer of the clip comes or goes
+  float NearDistance = 4;  // metres up to which it has its full volume
+  float FarDistance = 60;  // metres from which it is silent
+  float LayerTime = 2;  // seconds in which a layer fades from silence to full volume
   bool Loop = false;
-  bool PlayOnStart = false;  // whenever it is switched on
+  bool PlayOnStart = false;  // at each OnEnable
 
  private:
   friend class Sound;
   float LayerVolume(int layer) const;
-  std::vector<float> layers_;  // how loud each shall be; those beyond its end are silent
+  std::vector<float> layers_;  // volumes to fade to; layers beyond its end are silent
 };
 
-// The ears, on the camera. Of several the latest one enabled hears.
+// The place from which the player hears, usually on the camera. Of several, the one enabled last counts.
 class SoundListener final : public Component {
  public:
   void OnEnable() override;

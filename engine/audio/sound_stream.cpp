@@ -20,7 +20,7 @@ SoundStream::SoundStream(const SoundClip& clip, unsigned voice, bool loops)
 
 SoundStream::~SoundStream() { alDeleteBuffers(Pieces, buffers_.data()); }
 
-// One piece a frame is plenty, and no frame has to wait for more.
+// One piece of half a second a frame keeps ahead, and no frame waits for more than one.
 void SoundStream::Feed(bool loops) {
   loops_ = loops;
   ALint played = 0;
@@ -43,7 +43,7 @@ void SoundStream::Add() {
   while (count < wanted && HasMore()) {
     if (next_ == frames_) next_ = 0;
     const std::size_t more = std::min(wanted - count, frames_ - next_);
-    file_.clear();  // what could not be read is silent, and the rest plays
+    file_.clear();  // after a failed read the piece stays silent, and the next ones play
     file_.seekg(static_cast<std::streamoff>(1 + next_ * kind_.FrameSize()));
     file_.read(reinterpret_cast<char*>(piece.data()) + count * kind_.FrameSize(),
                static_cast<std::streamsize>(more * kind_.FrameSize()));

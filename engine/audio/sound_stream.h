@@ -7,25 +7,25 @@
 
 namespace engine {
 
-// A long clip on its way to the sound device, which has the next three seconds of it. Those that start together stay
-// together to the sample, as long as no frame takes longer than that.
+// Reads a long clip while it plays, three seconds ahead. Streams that start together stay in step to the sample, as
+// long as no frame takes more than three seconds.
 class SoundStream {
  public:
   SoundStream(const SoundClip& clip, unsigned voice, bool loops);
-  ~SoundStream();  // the voice has let go of it
+  ~SoundStream();  // only after its buffers were taken from the voice
   SoundStream(const SoundStream&) = delete;
   SoundStream& operator=(const SoundStream&) = delete;
 
   void Feed(bool loops);  // once a frame
-  bool HasMore() const { return loops_ || next_ < frames_; }  // than the device has
-  std::size_t First() const { return first_; }  // the frame of the clip from which the voice counts
+  bool HasMore() const { return loops_ || next_ < frames_; }  // to read
+  std::size_t First() const { return first_; }  // position in the clip, in frames, of the voice's first buffer
 
  private:
   static constexpr int Pieces = 6, PiecesASecond = 2;
   void Add();
 
   std::ifstream file_;
-  Pcm kind_;  // without samples
+  Pcm kind_;  // channels and rate of the clip
   std::size_t frames_ = 0, first_ = 0, next_ = 0;
   unsigned voice_;
   bool loops_;

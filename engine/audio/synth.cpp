@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t Block = 64;  // samples between two looks at envelope and pitch
+constexpr std::size_t Block = 64;  // samples for which envelope and pitch are reckoned once
 constexpr float BlockSeconds = static_cast<float>(Block) / Pcm::Rate;
 constexpr float DiedAway = 6.9f;  // e^-6.9 is 60 dB down
 
@@ -30,7 +30,7 @@ float PitchAt(const Voice& voice, float seconds) {
   return std::exp2((bend + vibrato * std::sin(2 * Pi * 5.5f * seconds)) / 12);
 }
 
-// A band-pass whose middle may move while it runs.
+// A band-pass filter; Tune may move it between two samples.
 class Band {
  public:
   void Tune(float hertz, float width) {
@@ -128,7 +128,8 @@ void Synth::Play(const Voice& voice, const Note& note) {
   const Envelope envelope = EnvelopeOf(voice, note, voice.NoiseDecay);
   const float length = envelope.Hold + envelope.Decay;
   Band band;
-  Hiss hiss{2463534242u ^ static_cast<std::uint32_t>(start)};  // no two strokes of a brush are the same
+  Hiss hiss{2463534242u ^ static_cast<std::uint32_t>(
+                              start)};  // another seed for each start, or equal strokes would sound like a machine
   draw(
       envelope, voice.Noise,
       [&](float seconds) {
@@ -140,7 +141,7 @@ void Synth::Play(const Voice& voice, const Note& note) {
 
 void Synth::AddRoom(float loudness, float seconds) {
   if (loudness <= 0) return;
-  // Eight echoes that feed one another, each darker than the last.
+  // A feedback delay network of eight lines, with a low-pass in each.
   constexpr std::array<std::size_t, 8> Lengths{1237, 1559, 1931, 2347, 2903, 3329, 3847, 4409};
   constexpr std::size_t Lines = Lengths.size();
   std::array<std::vector<float>, Lines> lines;
@@ -150,7 +151,7 @@ void Synth::AddRoom(float loudness, float seconds) {
     left[i] = std::exp(-DiedAway * static_cast<float>(Lengths[i]) / (seconds * Pcm::Rate));
   }
   const auto channels = static_cast<std::size_t>(channels_);
-  // A loop starts with the echo of its own end.
+  // The first pass over a loop only fills the lines, so that its start has the echo of its end.
   for (std::size_t pass = loop_ ? 0 : 1; pass < 2; ++pass) {
     for (std::size_t at = 0; at < length_; ++at) {
       float all = 0;
@@ -167,7 +168,7 @@ void Synth::AddRoom(float loudness, float seconds) {
 
 void Synth::Thin() {
   constexpr int Reach = 23;
-  std::array<float, Reach + 1> weights{0.5f};  // a low-pass: every second one but the first is 0
+  std::array<float, Reach + 1> weights{0.5f};  // a half-band low-pass: every second weight but the first is 0
   for (int i = 1; i <= Reach; i += 2) {
     const float window = 0.5f + 0.5f * std::cos(Pi * static_cast<float>(i) / (Reach + 1));
     weights[static_cast<std::size_t>(i)] = (i % 4 == 1 ? 1 : -1) * window / (Pi * static_cast<float>(i));
@@ -175,7 +176,8 @@ void Synth::Thin() {
   const auto channels = static_cast<std::size_t>(channels_);
   std::vector<float> thin(length_ / 2 * channels);
   const auto sample = [&](std::size_t at, int away, std::size_t channel) {
-    const std::size_t from = at + length_ + static_cast<std::size_t>(away);  // wraps below 0, and back
+    const std::size_t from =
+        at + length_ + static_cast<std::size_t>(away);  // length_ keeps it above 0 until the remainder is taken
     return loop_ || (from >= length_ && from < 2 * length_) ? sum_[from % length_ * channels + channel] : 0;
   };
   for (std::size_t i = 0; i < thin.size(); ++i) {
@@ -198,7 +200,7 @@ Pcm Synth::Finish(float volume, float drive) const {
     const float shaped = drive > 0 ? std::tanh(drive * value / peak) / std::tanh(drive) : value / peak;
     pcm.Samples.push_back(static_cast<std::int16_t>(std::lround(shaped * volume * 30000)));
   }
-  // A tail that nobody hears would keep a voice of the device busy.
+  // An inaudible tail would keep a voice busy.
   const auto channels = static_cast<std::size_t>(channels_);
   while (!loop_ && pcm.Samples.size() > channels && std::abs(pcm.Samples.back()) < 12) {
     pcm.Samples.resize(pcm.Samples.size() - channels);

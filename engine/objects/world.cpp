@@ -133,7 +133,14 @@ void World::RunStarts() {
     Leave(*c);
     JoinFrames(*c);
     const CostOf cost(c->type_->Name);
-    scenes->WhileStarting(c->Owner().Scene(), [&] { Guard(*c, [c] { c->OnStart(); }); });
+    scenes->WhileStarting(c->Owner().Scene(), [&] {
+      try {
+        c->OnStart();
+      } catch (...) {
+        LogCallbackError(*c);
+        c->SetEnabled(false);  // its frames would use fields that a damaged file has left empty
+      }
+    });
   }
   list.Close(Callback::Start);
 }

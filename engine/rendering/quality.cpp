@@ -29,6 +29,7 @@ void Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Count() - 1);
   renderer->Quality = Levels()[level_].Drawing;
   renderer->Quality.Scale *= resolution_;
+  renderer->Globals.SetKeyword("WORLDCURVE_ENABLED_ENVIRONMENT", level_ > 0);
   // A software renderer takes longer to stretch a small picture than to draw a full one.
   if (screen && screen->DrawnByProcessor()) renderer->Quality.Scale = std::max(renderer->Quality.Scale, 1.f);
 }

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Shows a cheap shadow below a character while the quality is not the highest.
+// Shows the blob shadow below a character, except at the highest quality level.
 class CharacterBlobToggle final : public Component {
  public:
   static void Describe(TypeBuilder<CharacterBlobToggle>& type) {

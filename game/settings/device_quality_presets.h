@@ -8,15 +8,15 @@
 
 namespace Vantor {
 
-// Which quality suits which graphics chip: lines of "name,quality level,frames a second", as live operations have them.
+// Quality level and frame rate for known graphics chips, from a live flag with a line "name,level,frame rate" for each.
 struct DeviceQualityPresets {
   struct Settings {
-    std::string GPUName;  // a part of the chip's name, or the other way round
-    int QualityLevel = 0;  // 0: the game finds it out by itself
+    std::string GPUName;  // fits when it contains the device's name, or is part of it
+    int QualityLevel = 0;  // 0: no preset, the level adapts itself
     int TargetFramerate = 0;
   };
-  static std::vector<Settings> Parse(std::string_view lines);  // lines that make no sense are left out
-  // The first that fits, in any letter case.
+  static std::vector<Settings> Parse(std::string_view lines);  // skips malformed lines
+  // The first preset whose name fits; upper and lower case are the same.
   static std::optional<Settings> Find(const std::vector<Settings>& presets, std::string_view deviceName);
 };
 

@@ -10,7 +10,7 @@
 namespace Vantor {
 
 static constexpr float QualityChangeMinCooldownSec = 5;
-static constexpr int Lowest = 1, Highest = 3;  // that it chooses by itself
+static constexpr int Lowest = 1, Highest = 3;  // levels for the automatic choice
 
 void GraphicsQualityController::Describe(TypeBuilder<GraphicsQualityController>& type) {
   type.Field("OnQualityLevelChanged", &GraphicsQualityController::OnQualityLevelChanged);
@@ -32,7 +32,7 @@ void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<Devi
   const auto preset = DeviceQualityPresets::Find(presets, chip);
   if (!preset || preset->QualityLevel < 1) return;
   ForceQualityLevel(preset->QualityLevel);
-  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // else the player has chosen
+  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // the player's own limit stays
 }
 
 void GraphicsQualityController::SetFrameRate(int frameRateSetting) {
@@ -47,7 +47,8 @@ int GraphicsQualityController::WantedFrameRate() {
   return Time::TargetFrameRate() > 0 ? Time::TargetFrameRate() : screen ? screen->RefreshRate() : 60;
 }
 
-// A level lower when most frames take more than twice the time they have, a level higher when nearly all are early.
+// One level down when over half of the last 256 frames took more than 2.1 times their due, one up when nine of ten were
+// in time.
 void GraphicsQualityController::OnUpdate() {
   if (ForceQualityMode_ != Automatic || (screen && screen->HasRested())) return;
   const float passed = Time::UnscaledDelta();
@@ -67,7 +68,7 @@ void GraphicsQualityController::OnUpdate() {
   } else {
     return;
   }
-  History_.fill(tooLong);  // neither long nor short: the new level is judged by its own frames
+  History_.fill(tooLong);  // counts for neither change, so that only frames of the new level do
   QualityChangeCooldownTimer_ = QualityChangeMinCooldownSec;
 }
 

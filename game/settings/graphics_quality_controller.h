@@ -7,7 +7,8 @@
 
 namespace Vantor {
 
-// Holds the quality that the player or his device asks for, or finds it by the time that frames take.
+// Sets the quality level: the one that the player has chosen, or a preset for the graphics chip, or else one that
+// follows the frame times.
 class GraphicsQualityController final : public SceneSingleton<GraphicsQualityController> {
  public:
   static void Describe(TypeBuilder<GraphicsQualityController>& type);
@@ -15,18 +16,18 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
 
   void OnUpdate() override;
   void SetQualityLevel(int level);
-  void ForceQualityLevel(int level);  // and stays there; Automatic: leaves the level, but may change it again
-  // What suits the graphics chip, unless a level is forced.
+  void ForceQualityLevel(int level);  // and keeps it; Automatic lets frame times change it again
+  // Forces the preset of that graphics chip, unless a level is forced already.
   void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets, std::string_view chip);
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting
-  static int WantedFrameRate();  // frames a second that the player should see
+  static int WantedFrameRate();  // frames a second: the limit, or the refresh rate of the display
 
   Event<int> OnQualityLevelChanged;
 
  private:
   int ForceQualityMode_ = Automatic;
-  float QualityChangeCooldownTimer_ = 0;  // seconds
+  float QualityChangeCooldownTimer_ = 0;  // seconds until the level may change again
   std::array<float, 256> History_{};  // seconds of the last frames
   std::size_t frame_ = 0;
 };

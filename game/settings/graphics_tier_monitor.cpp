@@ -18,7 +18,7 @@
 
 namespace Vantor {
 
-static constexpr double BatteryPeriod = 30;  // seconds between two looks
+static constexpr double BatteryPeriod = 30;  // seconds between two checks
 
 EnumNames<GraphicsTierState> NamesOf(GraphicsTierState) {
   using enum GraphicsTierState;
@@ -88,7 +88,7 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
 bool GraphicsTierMonitor::IsChosenByPlayer() const { return storage_ && Options().GraphicsQualitySetting >= 0; }
 OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()->OptionsSaveData; }
 
-// What once was too slow begins low. Everything else gets a new chance at each start.
+// A device that has dropped to the low tier stays there. Others are scored again at each start.
 void GraphicsTierMonitor::OnStart() {
   storage_ = ServiceLocator::Find<Saves>();
   const bool wasLow = storage_ && Options().GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
@@ -124,7 +124,7 @@ bool GraphicsTierMonitor::IsTooSlow(float framesPerSecond, float threshold) cons
 void GraphicsTierMonitor::LowerGraphicsTier() {
   if (CurrentState_ <= GraphicsTierState::Low) return;
   SetTierState(static_cast<GraphicsTierState>(static_cast<int>(CurrentState_) - 1));
-  // Also what is usual for the graphics chip has turned out to be too much.
+  // The preset of the graphics chip was too high, too.
   auto* const controller = GraphicsQualityController::Instance();
   const int level = DeviceTierConfigData_->GetGraphicsTier(CurrentState_).GraphicsQualitySetting;
   if (controller && !IsChosenByPlayer() && controller->ForceQualityMode() > level) controller->ForceQualityLevel(level);

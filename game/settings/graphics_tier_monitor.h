@@ -16,31 +16,31 @@ enum class DeviceSpec { ProcessorCount = 1, ProcessorFrequency = 2 /* MHz */, Me
 EnumNames<DeviceSpec> NamesOf(DeviceSpec);
 
 struct GraphicsTierSettingsData {
-  float ResolutionScalingFactorMultiplier = 1;  // of the pixels that are drawn along each side
-  int GraphicsQualitySetting = 1;  // level
+  float ResolutionScalingFactorMultiplier = 1;  // factor for width and height of the picture
+  int GraphicsQualitySetting = 1;  // quality level
 
   static void Describe(TypeBuilder<GraphicsTierSettingsData>& type);
 };
 
-// What makes a machine a strong one, and when it turns out not to be.
+// How a device is sorted into a graphics tier, and when it drops to a lower one.
 class DeviceTierConfigData final : public DataAsset {
  public:
   struct DeviceStat {
     DeviceSpec Info = DeviceSpec::ProcessorCount;
-    Vec2 Threshold{0};  // from which it counts as medium, and as high
+    Vec2 Threshold{0};  // x: least value for medium, y: for high
     float Weight = 1;
     static void Describe(TypeBuilder<DeviceStat>& type);
   };
   static void Describe(TypeBuilder<DeviceTierConfigData>& type);
 
-  // Low, medium or high: the mean of all, by their weights. Medium when nothing is known.
+  // The weighted mean of all DeviceStats. Medium when none could be measured.
   GraphicsTierState Score(const std::function<float(DeviceSpec)>& measure) const;
   const GraphicsTierSettingsData& GetGraphicsTier(GraphicsTierState state) const;
 
-  // Frames a second, on average, below which the tier drops. Who wants fewer frames has to get three quarters of them.
+  // Average frames a second below which the tier drops, at most three quarters of the wanted frame rate.
   float FpsTresholdMenu = 45, FpsTresholdRun = 45;
   float MenuEvaluationPeriod = 90;  // seconds
-  int RunEvaluationFrequency = 2;  // runs that are averaged
+  int RunEvaluationFrequency = 2;  // number of runs in the average
 
   float BatteryLevelThreshold = 0.15f;  // 0 to 1; below it the tier drops
   GraphicsTierState LowBatteryState = GraphicsTierState::Medium;
@@ -50,8 +50,9 @@ class DeviceTierConfigData final : public DataAsset {
   GraphicsTierSettingsData LowTierSettingsData_, MediumTierSettingsData_, HighTierSettingsData_;
 };
 
-// Says where to begin when nobody has chosen a quality and the graphics chip is not known. It gives less when whole
-// minutes or runs were slow or the battery is nearly empty; single slow seconds are the GraphicsQualityController's.
+// Chooses a quality at the start from the device's processor and memory, unless the player or a preset has. Lowers it
+// when whole minutes or runs were slow, or the battery is nearly empty. Slow seconds are up to
+// GraphicsQualityController.
 class GraphicsTierMonitor final : public Component {
  public:
   static void Describe(TypeBuilder<GraphicsTierMonitor>& type);
@@ -60,8 +61,8 @@ class GraphicsTierMonitor final : public Component {
 
   GraphicsTierState CurrentGraphicsTierState() const { return CurrentState_; }
   void LowerGraphicsTier();
-  void CheckBattery(float level, bool isCharging);  // level: 0 to 1, not above 0 when unknown
-  static float GetDevicesInfo(DeviceSpec spec);  // -1 when it cannot be told
+  void CheckBattery(float level, bool isCharging);  // level: 0 to 1; 0 or less is unknown
+  static float GetDevicesInfo(DeviceSpec spec);  // -1 when unknown
 
  private:
   using Saves = ISaveDataStorage<SaveSystem::SaveData>;
@@ -82,7 +83,7 @@ class GraphicsTierMonitor final : public Component {
   Saves* storage_ = nullptr;  // null where the game has no save file
   GraphicsTierState CurrentState_ = GraphicsTierState::None;
   Average menu_, run_;
-  std::vector<float> runs_;  // averages of the last ones
+  std::vector<float> runs_;  // average frame rates of the last runs
 };
 
 }  // namespace Vantor

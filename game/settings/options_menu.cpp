@@ -31,12 +31,12 @@
 
 namespace Vantor {
 
-// The greatest value of the slider that means each quality level, and where the knob rests for it.
+// For each quality level: the greatest value of the slider that selects it, and the value at which the knob rests.
 static constexpr float QualitySteps[] = {0.2f, 0.353f, 0.686f, 1};
 static constexpr const char* QualityNames[] = {"Options_Lowest", "Options_Low", "Options_Medium", "Options_High"};
 static constexpr const char* FrameRateDescriptionStrings[] = {"30 FPS", "60 FPS", "Uncapped"};
 
-// What the player sees less, from the left of its slider to the right.
+// Colours that the player sees less, in the order of the slider.
 static constexpr std::pair<ColorblindMode, const char*> ColourVisions[] = {
     {ColorblindMode::Normal, "Options_SeesAll"},
     {ColorblindMode::Protanopia, "Options_SeesLessRed"},
@@ -94,7 +94,7 @@ void OptionsMenu::OnCreate() {
   BtnTos_->Owner().SetActive(!TosUrl_.empty());
 }
 
-// What is only shown is no choice yet: the game goes on to adapt the quality by itself.
+// Showing the present level is no choice: it may still adapt itself.
 void OptionsMenu::ShowOptions() {
   const OptionsSaveData& options = Options();
   MusicVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Music));
@@ -133,7 +133,7 @@ void OptionsMenu::ShowAccount() {
 
 void OptionsMenu::OnDisable() { Storage().Save({}); }
 
-// ---- sound and picture: all of it at once ----
+// ---- sound and picture, in effect at once ----
 
 void OptionsMenu::HandleMusicVolumeChange(float newVolume) {
   SoundManager::SetVolume(SoundType::Music, newVolume);
@@ -204,7 +204,7 @@ Task<> OptionsMenu::ClearSaveData() {
   if (sure) co_await UI::Try(*this, NewAccountUtil::RequestNewAccount(true));  // quits the game
 }
 
-// Nobody asks children for what is theirs.
+// Children are not asked to share.
 void OptionsMenu::ShowSharing() {
   SharingRow_->SetActive(preferences->GetInt("ReportedAge") >= AgeOfConsent);
   SharingRow_->FindInChildren<Toggle>(Which::All)->SetWithoutTelling(Analytics::SharesEvents());
@@ -219,7 +219,7 @@ Task<> OptionsMenu::AskAgeAndConsent() {
     allowed = co_await CCPAPopupPrompt::Ask();
     Analytics::ConsentFlowEvent event;
     event.ConsentPlacement = "Applovin";
-    event.Response = " No errors";  // as the reports have always had it
+    event.Response = " No errors";  // existing reports expect this text
     event.Retrigger = true;
     event.LogEvent();
   }

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What the player can set: sound, picture, his account.
+// The screen with the settings for sound, picture and account.
 class OptionsMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<OptionsMenu>& type);
@@ -38,16 +38,16 @@ class OptionsMenu final : public UI::UIView {
   void OpenTerms();
   OptionsSaveData& Options() const;
 
-  std::string SupportUrl_, TosUrl_;  // https; without one there is no button
+  std::string SupportUrl_, TosUrl_;  // https addresses; an empty one hides its button
   Ref<CanvasGroup> CanvasGroup_;
   Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
   Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
   Ref<Slider> ColourVisionSlider_;
   Ref<Label> GraphicsTierText_, FrameRateDescriptionText_, ColourVisionText_;
   Ref<Label> UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
-  Ref<SceneObject> SharingRow_;  // with the switch
-  Ref<SceneObject> CloseAppPrompt_;  // asks to start the game again
-  Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the button's template
+  Ref<SceneObject> SharingRow_;  // row with the switch for sharing statistics
+  Ref<SceneObject> CloseAppPrompt_;  // tells the player to restart the game
+  Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the second is a template
 };
 
 }  // namespace Vantor

@@ -19,7 +19,7 @@ static Task<> ApplyPreset(Ref<GraphicsQualityController> controller) {
     controller->ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse(lines.value_or("")), renderer->Device().Name);
   } catch (const Cancelled&) {
     throw;
-  } catch (const std::exception& error) {  // then the game finds it out by itself
+  } catch (const std::exception& error) {  // without presets the level adapts itself
     LogError(std::string("Failed to fetch 'RavAdod-DeviceQualityPresets' flag: ") + error.what());
   }
 }

@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-// Takes the quality and the frame rate that the player has chosen, else those that suit his device. After the save file
-// and the live flags.
+// Applies the quality and frame rate that the player has chosen, or else those of his device. Runs after the steps that
+// load the save file and the live flags.
 class InitializeGraphicsQualityBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeGraphicsQualityBootStep>& type);

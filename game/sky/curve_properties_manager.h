@@ -10,9 +10,9 @@ class SegmentTheme;
 
 namespace Vantor::Sky {
 
-// Bends the world while somebody runs, so that the road ahead swings and sinks away. Lands and stretches of the road
-// may bring curves of their own; a value of 1 is 50 m aside, or 10 m down, 100 m ahead. The far world turns against it,
-// as it does for who runs around a bend.
+// Bends the world during a run, so that the road ahead swings and sinks away. Themes and experiences may have their own
+// curves; a value of 1 moves the road 100 m ahead by 50 m aside, or 10 m down. The far world turns the other way, as it
+// would in a real bend.
 class CurvePropertiesManager final : public Component {
  public:
   static void Describe(TypeBuilder<CurvePropertiesManager>& type);
@@ -28,15 +28,16 @@ class CurvePropertiesManager final : public Component {
   void Play(const TrackCurve& curve);
   Vec2 Now() const;  // aside and down
 
-  // Where a land has none of its own. As much to the left as to the right, or the far world turns away for good.
+  // For themes without their own curve. It has to bend as much to the left as to the right, or the far world would turn
+  // further with each round.
   TrackCurve Usual_;
-  float HorizonPanMultiplier_ = 1;  // of how far the far world turns; 0: it stands still
+  float HorizonPanMultiplier_ = 1;  // for the turn of the far world; 0 keeps it still
   TrackCurve ofLand_, played_;
-  bool ofExperience_ = false;  // the stretch has curves of its own
-  float time_ = 0;  // seconds that it has been bending
-  float horizon_ = 0;  // degrees to the right that the far world has turned
+  bool ofExperience_ = false;  // played_ is the experience's, not the theme's
+  float time_ = 0;  // seconds of running
+  float horizon_ = 0;  // degrees that the far world has turned to the right
   Vec2 from_{0}, shown_{0};
-  float share_ = 1;  // of the way from there to the curves that are played
+  float share_ = 1;  // of the blend from from_ to the played curve
 };
 
 }  // namespace Vantor::Sky

@@ -42,7 +42,7 @@ void LightingPropertiesManager::OnStart() {
 
 Routine LightingPropertiesManager::FollowTheRoad() {
   co_await FollowLands(this, &LightingPropertiesManager::OnThemeChanged);
-  share_ = 1;  // the first one has its light at once
+  share_ = 1;  // no blend into the first land
 }
 
 // ---- the land ----
@@ -113,10 +113,10 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
   globals.SetColour("_SkyColor", light.Sky);
   globals.SetFloat("_ShowStars", light.Stars);
   globals.SetFloat("_TranisitionTime", NormalizedTime());
-  globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // the moon's way
+  globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // position of the moon
 }
 
-void LightingPropertiesManager::OnDisable() {  // the light of the land alone, for whoever comes next
+void LightingPropertiesManager::OnDisable() {  // the next scene has the land's plain light
   Keep();
   const Colour white{1, 1, 1, 1};
   Show({white, white, white, white, 0});

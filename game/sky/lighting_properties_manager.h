@@ -8,23 +8,23 @@ class SegmentTheme;
 
 namespace Vantor::Sky {
 
-// Lets day and night pass over the land. The hour outlasts the game.
+// Colours the light by the hour of the day, which is stored when the game ends.
 class LightingPropertiesManager final : public SceneSingleton<LightingPropertiesManager> {
  public:
   static void Describe(TypeBuilder<LightingPropertiesManager>& type);
   static constexpr float HoursInADay = 2400;
 
-  // For a place with a light of its own. It stays until the next land; while one land passes into another, nothing
-  // happens.
+  // Blends to the light of a place, which stays until another call or the next land. Ignored while the light of one
+  // land blends into that of another.
   void MakeLightingTransition(Ref<LightingPropertiesTable> table, float seconds);
   Ref<LightingPropertiesTable> CurrentProperties() const { return to_; }
 
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
-  static float LastHour();  // where it was when somebody last saw it, 0 to 1
-  void SetUseCycle(bool useCycle);  // else the time glides to the manual value and stays there
+  static float LastHour();  // the stored hour, 0 to 1
+  void SetUseCycle(bool useCycle);  // false: the time glides to the manual value and stays there
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
-  void ForceStopAllTransitions();  // the light that is on its way is there at once
-  void FadeOutForeground() { FadeForeground(0); }  // the far world, until the next land; not while the light changes
+  void ForceStopAllTransitions();  // jumps to the end of all blends
+  void FadeOutForeground() { FadeForeground(0); }  // of the far world; ignored during a blend
   void FadeInForeground() { FadeForeground(1); }
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 
@@ -44,16 +44,16 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void Show(const LightingPropertiesTable::Light& light) const;
   void Keep() const;
 
-  Ref<LightingPropertiesTable> DefaultPreset_;  // where a land has none of its own
-  float DayNightSpeed_ = 1;  // how much of the 2400 passes in a second
+  Ref<LightingPropertiesTable> DefaultPreset_;  // for themes without their own table
+  float DayNightSpeed_ = 1;  // units a second; a day has 2400
   bool UseCycle_ = true;
   float ManualTimeValue_ = 1200;
   float ManualTransitionDuration_ = 0.75f;  // seconds
 
   float timeValue_ = 1200;
-  float glide_ = 0;  // seconds until it has the manual value
+  float glide_ = 0;  // seconds until the time reaches the manual value
   Ref<LightingPropertiesTable> to_;
-  LightingPropertiesTable::Light from_;  // what was seen when the blend began
+  LightingPropertiesTable::Light from_;  // light at the start of the blend
   LightingPropertiesTable::Light now_;
   float share_ = 1, seconds_ = 0;
   bool blendsLands_ = false;

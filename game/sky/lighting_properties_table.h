@@ -6,8 +6,8 @@
 
 namespace Vantor::Sky {
 
-// What the hours of a day do to the light of a land. Its colours multiply those of the land, so that every land stays
-// itself. All of it runs from midnight, 0, over noon, 0.5, to the next midnight, 1.
+// Colours over a day, by which those of a land are multiplied. Keys run from midnight, 0, over noon, 0.5, to the next
+// midnight, 1.
 class LightingPropertiesTable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<LightingPropertiesTable>& type);

@@ -4,19 +4,19 @@
 
 namespace Vantor::Sky {
 
-// A place with a light of its own, from the moment that the runner enters its trigger.
+// Blends to the light of a place when the runner enters the object's trigger.
 class LightingModifyOnTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<LightingModifyOnTrigger>& type);
   void OnTriggerEnter(Collider& other) override;
-  void ReturnToPreviousProperties(float transitionTime);  // for triggers and buttons behind that place
+  void ReturnToPreviousProperties(float transitionTime);  // for data to call where the place ends
 
  private:
   Ref<LightingPropertiesTable> Properties_, propertiesBeforeTransition_;
   float TransitionTime_ = 1;  // seconds
 };
 
-// The same for what changes the light by being there: each time that it appears.
+// Does the same each time that its object is enabled.
 class LightingModifyOnInstantiate final : public Component {
  public:
   static void Describe(TypeBuilder<LightingModifyOnInstantiate>& type);

@@ -66,7 +66,7 @@ void MultiMaterialDistanceManager::RegisterRenderer(SceneObject& created) {
       if (entry) distance = std::max(distance, entry->switchDistance);
     }
     if (distance <= 0) continue;
-    // A pool may hand it out again before anybody has seen that it was gone.
+    // A pool may have handed out the same object before.
     for (auto* const list : {&waitingForSwap_, &swapped_})
       std::erase_if(*list, [=](const SwapObject& o) { return o.Renderer == renderer; });
     waitingForSwap_.push_back({renderer, renderer->Materials(), distance});

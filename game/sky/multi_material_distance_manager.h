@@ -6,8 +6,8 @@
 
 namespace Vantor::Sky {
 
-// What the looks of the road wear while they are far away: one material in place of another, until the camera comes
-// near. Then a look wears its own for good.
+// Replaces materials of far objects on the road by cheaper ones. Once the camera has come near, an object keeps its own
+// materials.
 class MultiMaterialDistanceManager final : public Component {
  public:
   struct MaterialSwapEntry {
@@ -17,7 +17,7 @@ class MultiMaterialDistanceManager final : public Component {
   };
   static void Describe(TypeBuilder<MultiMaterialDistanceManager>& type);
 
-  void RegisterRenderer(SceneObject& created);  // with all below it
+  void RegisterRenderer(SceneObject& created);  // and its children
 
   void OnStart() override;
   void OnLateUpdate() override;

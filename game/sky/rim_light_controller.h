@@ -5,7 +5,7 @@
 
 namespace Vantor::Sky {
 
-// Tells the shaders where the light stands that touches the edges of what it shines past.
+// Gives its position to the shaders as that of the rim light.
 class RimLightController final : public Component {
  public:
   static void Describe(TypeBuilder<RimLightController>&) {}

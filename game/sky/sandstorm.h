@@ -7,7 +7,7 @@
 
 namespace Vantor::Sky {
 
-// Thickens the air towards that of a storm. Whoever else sets light and air does so before, in OnUpdate.
+// Blends light and fog towards those of a storm. Runs in OnLateUpdate, after the other components have set them.
 class Sandstorm final : public Component {
  public:
   static void Describe(TypeBuilder<Sandstorm>& type);
@@ -27,16 +27,16 @@ class Sandstorm final : public Component {
   void Cleanup();
 
   Colour FogColor_{1, 1, 1, 1}, LightColor_{1, 1, 1, 1};
-  Colour SkyColor_{1, 1, 1, 1};  // multiplies the painted sky
+  Colour SkyColor_{1, 1, 1, 1};  // by which the sky is multiplied
   float StartDistance_ = 0, EndDistance_ = 100;
-  float Grain_ = 0.1f;  // of the picture, if the object has PictureEffects with one; 0 to 1
-  Ref<SceneObject> Feature_;  // what flies through the air around the camera; there while it storms
+  float Grain_ = 0.1f;  // 0 to 1; needs PictureEffects with film grain on the same object
+  Ref<SceneObject> Feature_;  // particles around the camera; active during the storm
 
   Air before_{}, shown_{};  // without the storm, and with it
   bool storms_ = false;
 };
 
-// Lets it storm again and again.
+// Repeats the storm.
 class SandstormController final : public Component {
  public:
   static void Describe(TypeBuilder<SandstormController>& type);
@@ -48,7 +48,7 @@ class SandstormController final : public Component {
   void OnLandChanged(Ref<SegmentTheme> land) { isThere_ = Land_ == AssetLink<SegmentTheme>(AddressOf(*land)); }
 
   float IdleTime_ = 40, StartTime_ = 4, RunTime_ = 12, EndTime_ = 4;  // seconds
-  AssetLink<SegmentTheme> Land_;  // only there; none: everywhere
+  AssetLink<SegmentTheme> Land_;  // the only land with storms; empty: all lands
   bool isThere_ = true;
   Ref<Sandstorm> Sandstorm_;
 };

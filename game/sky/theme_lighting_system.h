@@ -6,15 +6,15 @@
 
 namespace Vantor::Sky {
 
-// Gives the world the light of the land that somebody runs through, and blends it into that of the next one. The hour
-// of the day colours it afterwards.
+// Sets the light of the land that the runner is in, and blends to that of the next land. LightingPropertiesManager
+// colours it by the hour.
 class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
  public:
   static void Describe(TypeBuilder<ThemeLightingSystem>& type);
 
   void Start() override {}
   void Update() override;
-  void ReleaseMemory() override;  // the next run begins with the light of its own land
+  void ReleaseMemory() override;  // so that the next run starts without a blend
   bool IsEnabled() const override { return Enabled_; }
   void Enable() override { Enabled_ = true; }
   void Disable() override { Enabled_ = false; }
@@ -26,9 +26,9 @@ class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
   void Blend();
 
   bool Enabled_ = true;
-  bool knowsLand_ = false;  // where the road begins
-  Config shown_, previous_, next_;  // copies: lands are unloaded. Without a next one nothing blends
-  float progress_ = 0;  // of the way from the previous one to the next
+  bool knowsLand_ = false;  // whether the first land of this run was applied
+  Config shown_, previous_, next_;  // copies, since themes are unloaded; next_ is null without a blend
+  float progress_ = 0;  // of the blend, 0 to 1
   float transitionDuration_ = 1;  // seconds
 };
 

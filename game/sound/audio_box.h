@@ -8,20 +8,20 @@
 
 namespace Vantor {
 
-// A sound and how it is played.
+// Clips, and the settings with which a SoundSource plays them.
 struct AudioBox {
   std::string Name;
   bool Loop = false;
   float Volume = 1;  // 0 to 1
   float Pitch = 1;  // 2 is an octave up
   float PanStereo = 0;  // -1 left to 1 right
-  float SpatialBlend = 0;  // 0 flat, 1 from where it is played
+  float SpatialBlend = 0;  // 0: flat, 1: panned and softer with distance
   float StartDelay = 0;  // seconds from the call to the sound
-  Ref<SoundGroup> MixerGroup;  // none: that of whoever plays it
-  std::vector<Ref<SoundClip>> AudioClips;  // one of them, by chance
+  Ref<SoundGroup> MixerGroup;  // null: the source keeps its group
+  std::vector<Ref<SoundClip>> AudioClips;  // one is drawn at random each time
 
   static void Describe(TypeBuilder<AudioBox>& type);
-  void SetUp(SoundSource& source) const;  // without starting it
+  void SetUp(SoundSource& source) const;  // does not play it
 };
 
 // The game's music by name: "MENU", "MAP", "RUNNING".
@@ -29,7 +29,7 @@ class AudioTable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AudioTable>& type);
   const std::vector<AudioBox>& MusicList() const { return MusicList_; }
-  const AudioBox* GetMusicByName(std::string_view name) const;  // null when there is none
+  const AudioBox* GetMusicByName(std::string_view name) const;  // null for an unknown name
 
  private:
   std::vector<AudioBox> MusicList_;

@@ -16,9 +16,9 @@ void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
   type.Field("AudioTable", &AudioManager::AudioTable_)
       .Field("AudioMixer", &AudioManager::AudioMixer_)
       .Field("NormalSnapshot", &AudioManager::NormalSnapshot_)
-      .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // muffled: a choice is to be made
+      .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // while the player chooses a card
       .Field("PauseSnapshot", &AudioManager::PauseSnapshot_)
-      .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only what is near
+      .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only near sounds stay loud
       .Field("MusicAudioSource", &AudioManager::MusicAudioSource_);
 }
 
@@ -82,7 +82,8 @@ void AudioManager::PauseMusic(bool value) {
   if (value) {
     StartRoutine(playing_, FadeAndPause());
   } else {
-    if (!MusicAudioSource_->IsPlaying()) MusicAudioSource_->Play();  // else it would begin anew
+    if (!MusicAudioSource_->IsPlaying())
+      MusicAudioSource_->Play();  // Play goes on after a pause, but would restart a piece that plays
     StartRoutine(playing_, Fade(1, 0.5f));
   }
 }
@@ -92,13 +93,13 @@ Routine AudioManager::FadeAndPause() {
 }
 
 void AudioManager::LetOtherMusicPlay(bool on) {
-  if (!MusicAudioSource_) return;  // the game ends
+  if (!MusicAudioSource_) return;  // at the end of the game the source is destroyed first
   PauseMusic(on);
   const Ref<SoundSnapshot> usual = isMuffled_ ? LowPassSnapshot_ : gameIsPaused_ ? PauseSnapshot_ : NormalSnapshot_;
   SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
 }
 
-// From wherever the level is: a fade that replaces another one leaves no step.
+// Starts at the present level, so that a fade that replaces another one makes no jump.
 Routine AudioManager::Fade(float to, float seconds) {
   const float from = musicLevel_;
   for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {

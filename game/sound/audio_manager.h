@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// All that the game plays: one piece of music at a time, effects, and the mix of the moment. A service.
+// A service that plays the music, the AudioSfx assets, and blends the snapshots of the mixer.
 class AudioManager final : public Component {
  public:
   static void Describe(TypeBuilder<AudioManager>& type);
@@ -16,23 +16,23 @@ class AudioManager final : public Component {
   void OnStart() override;
   void OnUpdate() override;
 
-  void SetVolume(float value, SoundType soundType);  // 0 to 1; changes nothing that is stored
+  void SetVolume(float value, SoundType soundType);  // 0 to 1; the player's stored setting stays
   void MuteVolume(bool value, SoundType soundType);
 
-  void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // each has its music
+  void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // plays the music of the title, the hub or the run
   void PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext);  // seconds
   void PauseMusic(bool value);
-  void LetOtherMusicPlay(bool on);  // the game's rests meanwhile, and no pause muffles the other
-  SoundSource& Music() const { return *MusicAudioSource_; }  // for its layers
+  void LetOtherMusicPlay(bool on);  // true pauses the game's music, and keeps a pause from muffling the other one
+  SoundSource& Music() const { return *MusicAudioSource_; }  // its source: RunningMusic sets the layers
 
-  // A sound plays on a source of its own, known by the id. A one-shot overlaps what that one plays already.
+  // Each id has its own SoundSource. PlaySFX starts its sound anew; a one-shot overlaps the source's other sounds.
   void PlaySFX(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, false); }
   void PlaySFXOneShot(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, true); }
   void StopSFXById(int id);
 
-  // The mix. Each call replaces the transition that is under way.
+  // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }
-  void ActiveLowPass(bool value);  // something is to be chosen; a pause that comes with it changes nothing
+  void ActiveLowPass(bool value);  // for a choice of cards; the pause that comes with it keeps this snapshot
   void ActivePauseEffect(bool value) { SnapshotTransition(value ? PauseSnapshot_ : NormalSnapshot_, value ? 0.5f : 3); }
   void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }
 
@@ -52,10 +52,10 @@ class AudioManager final : public Component {
   Ref<SoundSource> MusicAudioSource_;
 
   std::map<int, Ref<SoundSource>> SoundsDictionary_;
-  std::vector<SoundMixer::Weighted> blend_;  // of snapshots, at this moment
+  std::vector<SoundMixer::Weighted> blend_;  // snapshots and their present weights
   RoutineHandle blending_, playing_;
-  float musicVolume_ = 1;  // of the piece that plays
-  float musicLevel_ = 0;  // of its volume, while it fades
+  float musicVolume_ = 1;  // Volume of the AudioBox that plays
+  float musicLevel_ = 0;  // share of musicVolume_, 0 to 1, for fades
   bool gameIsPaused_ = false, isMuffled_ = false;
 };
 

@@ -10,7 +10,7 @@ namespace Vantor {
 
 static constexpr int SoundMaxAllowedInSequence = 50;
 static constexpr float SoundPitchIncrementAmount = 0.03f, SoundBasePitch = 0.5f;
-static constexpr double LongestPause = 0.5;  // seconds
+static constexpr double LongestPause = 0.5;  // seconds between two calls in a row
 
 void AudioSfx::Describe(TypeBuilder<AudioSfx>& type) {
   type.Field("AudioBox", &AudioSfx::AudioBox_)
@@ -20,14 +20,14 @@ void AudioSfx::Describe(TypeBuilder<AudioSfx>& type) {
       .Operation("PlayWithPitchIncrease", &AudioSfx::PlayWithPitchIncrease);
 }
 
-// Null before the start has come that far, and in scenes that are played alone.
+// Null early in the start, and in samples.
 static AudioManager* Manager() { return ServiceLocator::Find<AudioManager>(); }
 
 void AudioSfx::PlayAudio() {
   if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());
 }
 void AudioSfx::PlayAudioOneShot() {
-  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;  // twice at once is only too loud
+  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;  // two at once would only be louder
   if (AudioManager* const manager = Manager()) manager->PlaySFXOneShot(AudioBox_, InstanceId());
 }
 void AudioSfx::StopAudio() {

@@ -22,7 +22,7 @@ void RunningMusic::OnStart() {
   StartRoutine(FollowTheRoad());
 }
 
-// As many of the layers are heard as the event's total says.
+// The event's total is the number of layers that are heard.
 void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
   GameEventSystem::ListenFor(event, [this, layers](const IGameEventData* data) {
     const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
@@ -32,7 +32,7 @@ void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
   }).SetOwner(this);
 }
 
-// Each run has a road of its own.
+// Each run has its own TrackSystem.
 Routine RunningMusic::FollowTheRoad() {
   for (;;) {
     co_await Until([] { return RoadOfTheRun() != nullptr; });

@@ -7,8 +7,8 @@
 
 namespace Vantor {
 
-// The layers of the running music: they start with it, silent, and come up with speed, with the land underfoot and with
-// the chaser.
+// Turns up the layers of the running music: by the runner's speed, by the land he runs through, and by the level of
+// danger.
 class RunningMusic final : public Component {
  public:
   static void Describe(TypeBuilder<RunningMusic>& type);
@@ -16,7 +16,7 @@ class RunningMusic final : public Component {
 
  private:
   struct Land {
-    AssetLink<SegmentTheme> Theme;  // the menu needs no land
+    AssetLink<SegmentTheme> Theme;  // a link, so that the title loads no land
     int Layer = 0;
     static void Describe(TypeBuilder<Land>& type);
   };
@@ -26,7 +26,8 @@ class RunningMusic final : public Component {
 
   Ref<SoundSource> Music_;
   std::vector<Land> Lands_;
-  std::vector<int> SpeedLayers_, ChaseLayers_;  // the first comes with the first bracket, or star of danger
+  std::vector<int> SpeedLayers_,
+      ChaseLayers_;  // indices of layers: one more with each speed tier, and with each danger level
 };
 
 }  // namespace Vantor

@@ -5,11 +5,11 @@ namespace Vantor {
 
 enum class SoundType { Music, Effects, Master };
 
-// How loud the player wants it, 0 to 1. Kept in the game's settings.
+// The player's volumes, 0 to 1, which PlayerPrefsPlus keeps.
 struct SoundManager {
   static float Volume(SoundType type);
   static void SetVolume(SoundType type, float volume);
-  static const char* Setting(SoundType type);  // its name, in the settings and at the mixer
+  static const char* Setting(SoundType type);  // its key in PlayerPrefsPlus, and the Setting of its SoundGroup
 };
 
 }  // namespace Vantor

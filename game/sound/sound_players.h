@@ -6,7 +6,7 @@
 // Small components that play an AudioSfx.
 namespace Vantor {
 
-class PlayAudioClip final : public Component {  // once, when its object starts
+class PlayAudioClip final : public Component {  // plays it once, at OnStart
  public:
   static void Describe(TypeBuilder<PlayAudioClip>& type);
   void OnStart() override;
@@ -17,7 +17,7 @@ class PlayAudioClip final : public Component {  // once, when its object starts
   float Delay_ = 0;  // seconds
 };
 
-class SceneMusicController final : public Component {  // while it is enabled, beside the game's music
+class SceneMusicController final : public Component {  // plays while enabled; the game's music goes on
  public:
   static void Describe(TypeBuilder<SceneMusicController>& type);
   void OnEnable() override { SceneMusic_->PlayAudio(); }
@@ -27,14 +27,14 @@ class SceneMusicController final : public Component {  // while it is enabled, b
   Ref<AudioSfx> SceneMusic_;
 };
 
-class MusicOfItsOwn final : public Component {  // while it is enabled, in place of the game's music
+class MusicOfItsOwn final : public Component {  // pauses the game's music while enabled
  public:
   static void Describe(TypeBuilder<MusicOfItsOwn>&) {}
   void OnEnable() override;
   void OnDisable() override;
 };
 
-class PlayAudioWithTriggers final : public Component {  // when the runner comes in
+class PlayAudioWithTriggers final : public Component {  // calls its event when the runner enters the object's trigger
  public:
   static void Describe(TypeBuilder<PlayAudioWithTriggers>& type);
   void OnTriggerEnter(Collider& other) override;
@@ -43,7 +43,7 @@ class PlayAudioWithTriggers final : public Component {  // when the runner comes
   Event<> SfxTriggerEntered_;
 };
 
-class PlayAudioOnClicks final : public Component {  // of all buttons and switches
+class PlayAudioOnClicks final : public Component {  // plays at each press of a button or switch
  public:
   static void Describe(TypeBuilder<PlayAudioOnClicks>& type);
   void OnStart() override;
@@ -51,10 +51,10 @@ class PlayAudioOnClicks final : public Component {  // of all buttons and switch
  private:
   void Hear(SceneObject& clicked);
   Ref<AudioSfx> AudioSfx_;
-  Ref<AudioSfx> Refused_;  // of those that cannot be pressed now
+  Ref<AudioSfx> Refused_;  // for buttons that are not interactable
 };
 
-// How it sounds when something happens that no object plays a sound for by itself.
+// Plays sounds for events of the GameEventSystem.
 class PlayAudioOnEvents final : public Component {
  public:
   static void Describe(TypeBuilder<PlayAudioOnEvents>& type);

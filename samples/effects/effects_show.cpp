@@ -5,6 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/routines/waiter.h"
+#include "framework/objects/part_of.h"
 
 namespace samples {
 
@@ -32,7 +33,7 @@ void EffectsShow::ColourCrystals() {
   Crystals_->EachChild([&](SceneObject& crystal) {
     const float wave = static_cast<float>(Time::Now()) * 1.5f + static_cast<float>(i++) * 0.7f;
     const auto part = [&](float shift) { return 0.6f + 0.4f * std::sin(wave + shift); };
-    crystal.Find<MeshRenderer>()->Tint = {part(0), part(2.1f), part(4.2f), 1};
+    Ostrel::Nembra::Utilities::PartOf<MeshRenderer>(crystal).Tint = {part(0), part(2.1f), part(4.2f), 1};
     crystal.SetLocalScale({1, 1 + 0.35f * std::sin(wave), 1});
   });
 }

@@ -8,7 +8,7 @@
 
 namespace samples {
 
-// Plays with everything that changes how things look: colours and materials of one's own, bursts, the whole picture.
+// Shows tints, materials, particle bursts and effects over the whole picture.
 class EffectsShow final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<EffectsShow>& type);
@@ -20,11 +20,11 @@ class EffectsShow final : public engine::Component {
   void FadeGlass();
   engine::Routine HitAgainAndAgain();
 
-  engine::Ref<engine::SceneObject> Crystals_;  // its children get a colour and a height of their own
+  engine::Ref<engine::SceneObject> Crystals_;  // each child gets its own colour and height
   engine::Ref<engine::MeshRenderer> Glass_;
-  engine::Ref<engine::FigureRenderer> Figure_;  // is hit: flashes, and is outlined while it recovers
+  engine::Ref<engine::FigureRenderer> Figure_;  // flashes when hit, and has an outline while it recovers
   engine::Ref<engine::Material> Outline_;
-  std::vector<engine::Ref<engine::ParticleSystem>> Bursts_;  // take turns
+  std::vector<engine::Ref<engine::ParticleSystem>> Bursts_;  // played in turn
   engine::Ref<engine::PictureEffects> Picture_;  // darkens with each hit
   float SecondsBetweenHits_ = 2.5f;
 };

@@ -1,5 +1,6 @@
 #include "samples/effects/theme_choice.h"
 
+#include "engine/errors/errors.h"
 #include "engine/input/keyboard.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
@@ -23,6 +24,9 @@ void ThemeChoice::OnUpdate() {
 }
 
 void ThemeChoice::Choose(int index) {
+  if (index < 0 || index >= static_cast<int>(Themes_.size())) {
+    throw engine::NotFound(Owner().Origin() + ": ThemeChoice has no theme " + std::to_string(index));
+  }
   engine::renderer->SetTheme(Themes_[index].Theme);
   for (int i = 0; i < static_cast<int>(Themes_.size()); ++i) {
     for (const auto& object : Themes_[i].Only) object->SetActive(i == index);

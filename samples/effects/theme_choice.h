@@ -6,7 +6,7 @@
 
 namespace samples {
 
-// Dresses the world. The digit keys choose another theme, and each theme shows its own objects.
+// Chooses the theme of the world by the digit keys.
 class ThemeChoice final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<ThemeChoice>& type);
@@ -17,7 +17,7 @@ class ThemeChoice final : public engine::Component {
   struct Entry {
     static void Describe(engine::TypeBuilder<Entry>& type);
     engine::Ref<engine::Theme> Theme;
-    std::vector<engine::Ref<engine::SceneObject>> Only;  // what no other theme shows
+    std::vector<engine::Ref<engine::SceneObject>> Only;  // objects that only this theme shows
   };
   void Choose(int index);
   std::vector<Entry> Themes_;

@@ -35,7 +35,7 @@ Routine FigureShow::Perform() {
     Look(0);
     animator_->CrossFade(TextHash("IdleBase"), 0.3f);
     co_await Seconds(1.2);
-    animator_->Play("IdleA");  // waves, and comes back to standing by itself
+    animator_->Play("IdleA");  // a wave; its transition leads back to standing
     co_await Seconds(2.6);
     Look(1);
     animator_->Play("RunStartIntro");

@@ -8,7 +8,7 @@
 
 namespace samples {
 
-// Leads a runner through all that it can do. The runner stays where it is; the road below it moves.
+// Plays all moves of a runner, who stays in place while the road below him moves.
 class FigureShow final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<FigureShow>& type);
@@ -33,13 +33,13 @@ class FigureShow final : public engine::Component {
   void Puff(const char* foot);
 
   engine::Ref<engine::Theme> Theme_;
-  engine::Ref<engine::SceneObject> Road_;  // its children come round again and again
+  engine::Ref<engine::SceneObject> Road_;  // its children are pieces that repeat
   engine::Ref<engine::Mesh> Dust_;  // of a footstep
   std::vector<engine::Ref<engine::VirtualCamera>> Cameras_;  // from the front, from the side, from behind
   float Speed_ = 9;  // metres a second
-  float RoadLength_ = 108;  // metres until the same piece comes again
+  float RoadLength_ = 108;  // metres after which the pieces repeat
   float JumpSpeed_ = 7.6f;  // metres a second upwards
-  float Gravity_ = 21;  // metres a second, each second
+  float Gravity_ = 21;  // metres a second squared
 
   engine::Animator* animator_ = nullptr;
   engine::RoutineHandle sliding_;

@@ -1,14 +1,17 @@
 #include "samples/screen/screen_sample.h"
 
+#include "engine/errors/errors.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "framework/objects/part_of.h"
 
 namespace samples {
 
 using namespace engine;
+using Ostrel::Nembra::Utilities::PartOf;
 
 void ScreenSample::Describe(TypeBuilder<ScreenSample>& type) {
   type.Field("Pages", &ScreenSample::pages_)
@@ -34,6 +37,12 @@ void ScreenSample::Open(int page) {
   }
 }
 
+template <class T>
+static T& PartAt(const SceneObject& row, const char* place) {
+  if (const SceneObject* const part = row.Child(place)) return PartOf<T>(*part);
+  throw NotFound(row.Origin() + " has no " + place);
+}
+
 void ScreenSample::FillList() {
   static constexpr const char* Icons[] = {"icons/jump", "icons/slide",  "icons/coin",  "icons/heart",
                                           "icons/flag", "icons/magnet", "icons/shield"};
@@ -43,10 +52,10 @@ void ScreenSample::FillList() {
   for (int i = 0; i < rowCount_; ++i) {
     SceneObject& row = Instantiate(*row_, list_.Get());
     const int kind = i % 7, goal = 5 + i % 40, done = i * 7 % (goal + 1);
-    row.Child("Icon")->Find<Image>()->SetSprite(assets->Find<Sprite>(Icons[kind]));
-    row.Child("Goal/Line/Text")->Find<Label>()->SetText(Format("{0}. {1}", i + 1, Names[kind]));
-    row.Child("Goal/Line/Count")->Find<Label>()->SetText(Format("{0} / {1}", done, goal));
-    row.Child("Goal/Bar/Fill")->Find<Image>()->SetFillAmount(static_cast<float>(done) / static_cast<float>(goal));
+    PartAt<Image>(row, "Icon").SetSprite(assets->Find<Sprite>(Icons[kind]));
+    PartAt<Label>(row, "Goal/Line/Text").SetText(Format("{0}. {1}", i + 1, Names[kind]));
+    PartAt<Label>(row, "Goal/Line/Count").SetText(Format("{0} / {1}", done, goal));
+    PartAt<Image>(row, "Goal/Bar/Fill").SetFillAmount(static_cast<float>(done) / static_cast<float>(goal));
   }
 }
 
@@ -54,13 +63,13 @@ void ScreenSample::Ask() {
   SceneObject& popup = Instantiate(*popup_, &Owner());
   for (Button* button : popup.FindAllInChildren<Button>(Which::All)) {
     button->Clicked.Add(&popup,
-                        [&popup] { popup.Find<Entrance>()->Leave().OnComplete([&popup] { Destroy(&popup); }); });
+                        [&popup] { PartOf<Entrance>(popup).Leave().OnComplete([&popup] { Destroy(&popup); }); });
   }
 }
 
 Routine ScreenSample::HoldForEver() {
   co_await NextFrame();
-  for (const Ref<SceneObject>& object : held_) object->Find<Button>()->OnPointerDown({});
+  for (const Ref<SceneObject>& object : held_) PartOf<Button>(*object).OnPointerDown({});
 }
 
 }  // namespace samples

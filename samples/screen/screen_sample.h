@@ -9,16 +9,16 @@ class ScreenSample final : public engine::Component {
   static void Describe(engine::TypeBuilder<ScreenSample>& type);
 
   void Open(int page);  // counted from 0
-  void Ask();  // brings the popup up
+  void Ask();  // opens the popup
   void OnStart() override;
 
  private:
   void FillList();
-  engine::Routine HoldForEver();  // the buttons that show how pressed ones look
+  engine::Routine HoldForEver();  // keeps the buttons of held_ pressed, to show that look
 
   std::vector<engine::Ref<engine::SceneObject>> pages_, tabMarks_;
   std::vector<engine::Ref<engine::SceneObject>> held_;
-  engine::Ref<engine::SceneObject> list_, row_, popup_;  // where rows go; templates of a row and of the popup
+  engine::Ref<engine::SceneObject> list_, row_, popup_;  // the list; templates of a row and of the popup
   int rowCount_ = 200;
 };
 

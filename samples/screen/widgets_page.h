@@ -5,7 +5,7 @@
 
 namespace samples {
 
-// Parts of the game's screens that move or answer.
+// A countdown, and power icons with a tooltip, as the game's screens have them.
 class WidgetsPage final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<WidgetsPage>& type);

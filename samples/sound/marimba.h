@@ -20,13 +20,13 @@ class Marimba final : public engine::Component, public engine::IPointerDownHandl
   int BarAt(engine::Vec2 point) const;
   void Strike(int bar);
 
-  std::string notes_;  // one for each bar, from left to right
+  std::string notes_;  // a note for each bar, from left to right
   engine::Ref<engine::SceneObject> bar_;  // template of a bar
   engine::Ref<engine::SoundSource> source_;  // its clip is a C4
 
   std::vector<float> frequencies_;
   std::vector<engine::Ref<engine::SceneObject>> bars_;
-  int struck_ = -1;  // by the finger that is down
+  int struck_ = -1;  // bar that the finger is on; -1 for none
 };
 
 }  // namespace samples

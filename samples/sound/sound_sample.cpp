@@ -76,7 +76,7 @@ void SoundSample::WakeGharrow() {
   SetLayers();
 }
 
-// In the order in which the running music names its layers: three for speed, three lands, two for the chase.
+// Layers 0 to 2 of the running music are for speed, 3 to 5 for the lands, 6 and 7 for the chase.
 void SoundSample::SetLayers() {
   for (int i = 0; i < 3; ++i) {
     music_->SetLayer(i, speed_ > i ? 1.f : 0.f);

@@ -10,18 +10,18 @@
 
 namespace samples {
 
-// Sounds to touch, music to choose, and a picture of how loud it all is.
+// Buttons for sounds, the layers of the running music, and a meter of the loudness.
 class SoundSample final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<SoundSample>& type);
   void OnStart() override;
   void OnUpdate() override;
 
-  void TakeCoin();  // quickly one after another they climb a scale
-  void PlayNext();  // every sound there is, one after another, with its name
-  void RunFaster();  // the next layer of the running music joins; after the last they all go
+  void TakeCoin();  // coins in quick succession climb a scale
+  void PlayNext();  // plays the next of all sounds and shows its name
+  void RunFaster();  // adds a layer to the running music; after the last one, removes all
   void EnterNextLand();
-  void WakeGharrow();  // and send him back to sleep
+  void WakeGharrow();  // or sends him back to sleep
   void SetPaused(bool paused);
   void SetMusicVolume(float volume);  // 0 to 1
   void SetEffectsVolume(float volume);
@@ -35,11 +35,11 @@ class SoundSample final : public engine::Component {
   engine::Ref<engine::SoundSource> coins_, effects_;
   engine::Ref<engine::MusicPlayer> music_;
   engine::Ref<engine::Label> title_;
-  engine::Ref<engine::SceneObject> meter_, meterBar_;  // where the bars go; template of one
+  engine::Ref<engine::SceneObject> meter_, meterBar_;  // the meter; template of a bar
 
   int speed_ = 0, land_ = 0;
   bool chased_ = false;
-  std::size_t next_ = 0;  // among all sounds
+  std::size_t next_ = 0;  // index of the sound that PlayNext plays
   int climbed_ = 0;
   double lastCoin_ = -10;  // game time
   engine::Ref<engine::SoundSnapshot> current_;

@@ -20,12 +20,12 @@ class OlderGearPage final : public engine::Component {
   void Choose(Widget& widget);
 
   engine::Ref<Vantor::GearSystem::GearEquipmentData> equipment_;
-  engine::Ref<engine::SceneObject> pieces_, rewards_, pattern_;  // lists, and the template of what is in them
-  Vantor::GearSystem::Stat stat_;  // every piece has it
+  engine::Ref<engine::SceneObject> pieces_, rewards_, pattern_;  // two lists, and the template of their entries
+  Vantor::GearSystem::Stat stat_;  // the one stat of all pieces
   engine::Ref<Vantor::GearSystem::GearStat_UI> now_, next_;
   engine::Ref<Vantor::GearSystem::GearStat_UI2> both_;
   engine::Ref<Vantor::GearSystem::FusionStat> fused_;
-  engine::Ref<Widget> chosen_, place_;  // place_: where what is fused goes
+  engine::Ref<Widget> chosen_, place_;  // the chosen piece, and the slot for the fused one
 };
 
 }  // namespace samples

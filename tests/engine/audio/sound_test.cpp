@@ -4,6 +4,8 @@
 
 #include <cmath>
 
+#include "audio/loudness_meter.h"
+#include "engine/audio/limiter.h"
 #include "engine/audio/music_player.h"
 #include "engine/audio/notes.h"
 #include "engine/audio/sound_mixer.h"
@@ -248,6 +250,32 @@ TEST_F(Sounds, MusicPausedAfterAFrameOfSecondsIsSilent) {
   EXPECT_LT(After(1).x, 0.001f);
   source.Play();
   EXPECT_GT(After(1).x, 0.001f);
+}
+
+TEST(Limiter, HoldsLoudMomentsBelowTheCeilingAndLeavesTheOthersAlone) {
+  constexpr int Rate = 44100;
+  engine::Limiter limiter(Rate);
+  LoudnessMeter all(Rate), calm(Rate);
+  const auto play = [&](float volume, float seconds, LoudnessMeter* meter) {
+    for (int piece = 0; piece < seconds * 100; ++piece) {
+      std::vector<float> samples;
+      std::vector<std::int16_t> heard;
+      // Its peaks lie between two samples, 3 decibels above the loudest one.
+      for (int i = 0; i < Rate / 100; ++i)
+        samples.insert(samples.end(), 2, volume * std::sin(Pi / 2 * (i + 0.5f + piece)));
+      limiter.Process(samples);
+      for (const float sample : samples) heard.push_back(static_cast<std::int16_t>(std::lround(32767 * sample)));
+      all.Hear(heard);
+      if (meter) meter->Hear(heard);
+    }
+  };
+  play(0.5f, 1, &calm);
+  EXPECT_NEAR(calm.TruePeak(), -6, 0.1);
+  play(3, 0.2f, nullptr);
+  play(0.1f, 1, nullptr);
+  play(1.2f, 0.2f, nullptr);
+  EXPECT_LT(all.TruePeak(), -1);
+  EXPECT_GT(all.TruePeak(), -2);
 }
 
 TEST(Notes, ReadAsWritten) {

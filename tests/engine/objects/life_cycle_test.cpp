@@ -98,6 +98,16 @@ TEST_F(Objects, AreCalledInOrder) {
   EXPECT_EQ(log->Last(), "Post (Talker): broken");
 }
 
+TEST_F(Objects, GetNoFramesWhenTheyCouldNotStart) {
+  Talker& t = game.Add<Talker>("Post");
+  t.Also = [&](const std::string& what) {
+    if (what == "start") throw Error("no bell");
+  };
+  game.Frames(2);
+  EXPECT_EQ(Said(), "t.create t.enable t.start t.disable ");
+  EXPECT_EQ(log->Last(), "Post (Talker): no bell");
+}
+
 TEST_F(Objects, HaveStartedBeforeTheyAreDrawnWhoeverMadeThem) {
   Talker& t = game.Add<Talker>("Post");
   game.Step(0.01);
