@@ -6,11 +6,11 @@
 
 namespace services {
 
-// So many of something in so many seconds, for each address or account. From any thread.
+// Limits how often each address or account may do something within so many seconds. Can be called from any thread.
 class Allowance {
  public:
   Allowance(int most, std::int64_t seconds) : most_(most), seconds_(seconds) {}
-  bool Take(const std::string& who, std::int64_t now);  // false: not before the time is over
+  bool Take(const std::string& who, std::int64_t now);  // counts one try; false if the limit is reached
 
  private:
   struct Taken {

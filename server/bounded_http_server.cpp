@@ -6,12 +6,12 @@ namespace services {
 
 using std::chrono::steady_clock;
 
-static constexpr std::chrono::seconds LongestArrival{10};  // of a whole request
-static constexpr std::size_t LongestHeaders = 16 * 1024;  // bytes, with the request line
+static constexpr std::chrono::seconds LongestArrival{10};  // for a whole request
+static constexpr std::size_t LongestHeaders = 16 * 1024;  // bytes, including the request line
 
 namespace {
 
-// Reads nothing more once a limit is reached: the library then gives the request up.
+// Stops reading when a limit is reached, which makes the library give up the request.
 class BoundedStream final : public httplib::Stream {
  public:
   explicit BoundedStream(httplib::Stream& connection) : connection_(connection) {}

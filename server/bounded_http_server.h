@@ -1,5 +1,5 @@
 #pragma once
-// As the system's library was built.
+// Must match the options with which Debian builds the library.
 #define CPPHTTPLIB_OPENSSL_SUPPORT
 #define CPPHTTPLIB_ZLIB_SUPPORT
 #define CPPHTTPLIB_BROTLI_SUPPORT
@@ -7,8 +7,8 @@
 
 namespace services {
 
-// The library limits the pause between two bytes, and the length of a body. This server also limits how long a whole
-// request takes to arrive, and the length of its headers. It answers one request on each connection.
+// An HTTP server that also limits how long a whole request may take to arrive, and the size of its headers. The library
+// itself only limits the pause between two bytes and the size of a body. Answers one request for each connection.
 class BoundedHttpServer final : public httplib::Server {
  private:
   bool process_and_close_socket(int socket) override;

@@ -1,5 +1,5 @@
-// vantor-crowd [PORT [PLAYERS [RUNS]]]: many players at once, who end a run every ten seconds. How long do they wait
-// for the service? It has to allow for so many from one address: --sign-ins 100000.
+// vantor-crowd [PORT [PLAYERS [RUNS]]] measures how long players wait for the service while many of them play at once.
+// Each ends a run every ten seconds. Start the service with --sign-ins 100000, since all of them have the same address.
 #define CPPHTTPLIB_OPENSSL_SUPPORT
 #define CPPHTTPLIB_ZLIB_SUPPORT
 #define CPPHTTPLIB_BROTLI_SUPPORT
@@ -36,7 +36,7 @@ class Player {
     token_ = session.value("auth", "");
   }
 
-  // What a run brings, and what the hub shows afterwards.
+  // The requests at the end of a run, and those of the hub afterwards.
   void EndRun() {
     Json change = ToJson(services::Change{.Currencies = {{"coins", 120}}, .GrantItems = {{"egg_topaz", 1}}});
     const auto ask = [&](const char* procedure, Json more) {

@@ -10,7 +10,7 @@ static constexpr std::chrono::seconds LongestWait{5};  // for a free desk
 
 struct Desks::Desk {
   std::unique_ptr<Database> Data;
-  std::unique_ptr<Procedures> All;  // null until the next request connects anew
+  std::unique_ptr<Procedures> All;  // null until it is connected
 
   void Open(const Connect& connect, const Catalogue& catalogue) {
     Data = connect();
@@ -24,7 +24,7 @@ struct Desks::Desk {
 
 Desks::Desks(Connect connect, Settings settings) : connect_(std::move(connect)), settings_(settings) {
   for (int i = 0; i < settings_.Count; ++i) free_.push_back(std::make_unique<Desk>());
-  free_.back()->Open(connect_, catalogue_);  // the others open when they are needed
+  free_.back()->Open(connect_, catalogue_);  // connects one now, to find out whether the database works
 }
 Desks::~Desks() = default;
 
@@ -62,12 +62,12 @@ Json Desks::AnswerAt(Desk& desk, const std::string& procedure, const Json& argum
       if (!desk.All) desk.Open(connect_, catalogue_);
       return desk.All->Answer(procedure, arguments, token, now);
     } catch (const DatabaseError& error) {
-      // Two devices may have done the same at once, or the database was started anew. What had been booked without our
-      // hearing of it is known by its request, and not booked twice.
+      // Conflicts with another device's request and lost connections are worth another try. If the first try was booked
+      // without an answer, its request id keeps it from being booked twice.
       const bool isLost = error.What == DatabaseError::Other || error.What == DatabaseError::Damaged;
       if (isLost) desk.Close();
       if (tries < MostTries) continue;
-      // The rest may quote what somebody sent.
+      // Only the first line: the others may quote players' data.
       const std::string text = error.what();
       engine::LogError(procedure + ": " + text.substr(0, text.find('\n')));
       throw Unreachable("The service cannot keep anything now");

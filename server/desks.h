@@ -9,19 +9,20 @@
 
 namespace services {
 
-// Answers many players at once. Each desk has its own way to the database; who finds none free waits.
+// Answers the requests of many players at once. Each desk has its own connection to the database; requests wait for a
+// free desk.
 class Desks {
  public:
   using Connect = std::function<std::unique_ptr<Database>()>;
   struct Settings {
     int Count = 8;
-    bool OneWriter = false;  // for a database that lets others wait by letting them try again and again
+    bool OneWriter = false;  // one write at a time, for databases in which waiting writers try again and again
   };
-  // Connects at once: fails with DatabaseError when the database cannot be used.
+  // Connects at once, and throws DatabaseError if the database cannot be used.
   Desks(Connect connect, Settings settings);
   ~Desks();
 
-  // From any thread. BackendError when it is refused, Unreachable when the database is in trouble.
+  // Can be called from any thread. Throws BackendError to refuse, and Unreachable if the database fails.
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
 
  private:

@@ -17,14 +17,14 @@
 
 namespace services {
 
-static constexpr std::size_t LongestRequest = 256 * 1024;  // bytes; what a run has earned takes some hundred
+static constexpr std::size_t LongestRequest = 256 * 1024;  // bytes; a usual request has some hundred
 static constexpr int Threads = 64, WaitingConnections = 1024;
-static constexpr std::int64_t AnswersKept = 120;  // seconds, for who asks again
-static constexpr int MostAtOnce = 4;  // requests of one account; a device waits for each answer
+static constexpr std::int64_t AnswersKept = 120;  // seconds
+static constexpr int MostAtOnce = 4;  // requests of one account; a device sends one at a time
 
 namespace {
 
-// Answers to what would be refused the second time, for whoever did not hear the first one.
+// Keeps the answers to requests that would be refused when repeated, in case the first answer gets lost.
 class LateAnswers {
  public:
   static bool Keeps(const std::string& procedure) { return procedure == "unlink" || procedure == "deleteAccount"; }
@@ -42,8 +42,8 @@ class LateAnswers {
   std::map<std::string, std::pair<std::int64_t, Json>> answers_;
 };
 
-// Counts the requests that are under way, so that one account cannot hold all threads. A game that is refused here asks
-// again by itself.
+// Counts the requests of each account that are being answered, so that one account cannot use all threads. Refused
+// games try again by themselves.
 class RequestsUnderWay {
  public:
   class One {
@@ -68,7 +68,7 @@ class RequestsUnderWay {
   std::map<std::string, int> counts_;  // by account
 };
 
-// Who stands before this service on the same machine says for whom it asks.
+// A proxy on the same machine names the player's address. Others are not trusted to.
 std::string AddressOf(const httplib::Request& request) {
   const std::string forwarded = request.get_header_value("X-Forwarded-For");
   if (forwarded.empty() || (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1"))
@@ -100,11 +100,11 @@ class HttpService::Server {
     int line = -1;
     http_.set_socket_options([&line](int socket) {
       line = socket;
-      const int yes = 1;  // free again right after its end; by default the library would share it with another service
+      const int yes = 1;  // allows a restart at once; the library's default would let two services share the port
       ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     http_.set_pre_routing_handler([this](const httplib::Request& asked, httplib::Response& answer) {
-      // The library counts the bytes of a body as they arrive, and keeps what they unpack to.
+      // The library limits a packed body by its packed size, but stores it unpacked.
       const bool isPlain = !asked.has_header("Content-Encoding") && !asked.has_header("Transfer-Encoding") &&
                            (asked.method == "GET" || asked.method == "HEAD" || asked.has_header("Content-Length"));
       if (isPlain) return httplib::Server::HandlerResponse::Unhandled;
@@ -118,9 +118,9 @@ class HttpService::Server {
                                                                  : -1;
     if (Port < 0)
       throw engine::InvalidOperation("Nobody can listen at " + settings.Address + ":" + std::to_string(settings.Port));
-    ::listen(line, WaitingConnections);  // the library lets five wait, and the others try again after a second
+    ::listen(line, WaitingConnections);  // the library's queue of five would make further players wait a second
     thread_ = std::thread([this] { http_.listen_after_bind(); });
-    while (!http_.is_running()) std::this_thread::yield();  // one that has not begun cannot be stopped
+    while (!http_.is_running()) std::this_thread::yield();  // stop() has no effect before that
   }
   ~Server() {
     http_.stop();
@@ -129,7 +129,7 @@ class HttpService::Server {
   int Port = 0;
 
  private:
-  // The service's own time, which eggs and days count on, never goes back.
+  // The service's clock, in Unix seconds. It never goes back, since eggs and days depend on it.
   double Now() {
     const double system = engine::DateTime::UtcNow().UnixSeconds();
     double latest = latest_;
@@ -153,7 +153,7 @@ class HttpService::Server {
       const std::string account = AccountOf(TokenOf(asked));
       std::optional<RequestsUnderWay::One> one;
       if (!account.empty()) one.emplace(underWay_, account);
-      Json said;  // in braces a great bag would be copied
+      Json said;  // an initialiser list would copy the answer
       said["answer"] = Carry(asked, account);
       Say(to, std::move(said));
     } catch (const BackendError& refused) {
@@ -170,7 +170,7 @@ class HttpService::Server {
     }
   }
 
-  // Empty unless the token is good: the limits of an account count nothing that strangers ask in its name.
+  // Empty if the token is not valid: requests by strangers must not count towards an account's limits.
   std::string AccountOf(const std::string& token) {
     if (token.empty()) return {};
     try {
@@ -189,7 +189,7 @@ class HttpService::Server {
     if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, token, now);
 
     const std::string id = Fingerprint(token + request.at("id").get<std::string>());
-    const std::lock_guard lock(late_.Mutex);  // also while the first try is still at work
+    const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
     Json answer = desks_.Answer(procedure, arguments, token, now);
     late_.Add(id, answer, now);

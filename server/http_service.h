@@ -7,21 +7,21 @@ namespace services {
 
 class Desks;
 
-// The service as others reach it, in plain HTTP: whatever ends TLS stands before it.
+// The service over plain HTTP. A proxy in front of it adds TLS.
 //   POST /ask   Authorization: Bearer TOKEN   {"procedure": "wallet", "arguments": {}, "id": "…"}
 //   {"answer": {…}, "time": 1766470000.25}, or with the status of a refusal {"error": "Not enough coins", "time": …}
-//   GET /time   {"time": …}: whether it is there
-// Who asks again under the same id, because the answer got lost, has the same done once.
+//   GET /time   {"time": …}: tells whether the service runs
+// A request that is repeated with the same id, because its answer got lost, is booked once.
 class HttpService {
  public:
   struct Settings {
     std::string Address = "127.0.0.1";
-    int Port = 7350;  // 0: any that is free
-    int SignInsPerMinute = 60;  // from one address, behind which a whole school may sit
-    int CodesPerTenMinutes = 10;  // that one address or one account may try
+    int Port = 7350;  // 0: any free port
+    int SignInsPerMinute = 60;  // for each address; a whole school may share one
+    int CodesPerTenMinutes = 10;  // for each address, and for each account
   };
   HttpService(Desks& desks, const Settings& settings);  // InvalidOperation when the port is taken
-  ~HttpService();  // what was asked is still answered
+  ~HttpService();  // finishes all requests first
   int Port() const;
 
  private:

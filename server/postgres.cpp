@@ -9,7 +9,8 @@
 
 namespace services {
 
-// The other database has no such word for a name, counts the places of values itself, and has one kind of integer.
+// Translates our SQL, which is written for SQLite: "user" is a reserved word here, parameters are numbered, and
+// integers of 64 bits have another name.
 static std::string InItsWords(std::string_view statement) {
   static const std::map<std::string_view, std::string_view> words = {
       {"user", "\"user\""},
@@ -58,7 +59,7 @@ Postgres::Postgres(const std::string& address) : connection_(PQconnectdb(address
     throw DatabaseError(DatabaseError::Other, PQerrorMessage(connection_.get()));
   PQsetNoticeProcessor(connection_.get(), [](void*, const char*) {}, nullptr);  // "exists already, skipping"
   Do("SET statement_timeout = '5s'");
-  Do("SET idle_in_transaction_session_timeout = '10s'");  // a service that hangs must not keep players locked
+  Do("SET idle_in_transaction_session_timeout = '10s'");  // if this service hangs, players must not stay locked
 }
 
 Postgres::Result Postgres::Check(pg_result* taken) {
@@ -67,7 +68,7 @@ Postgres::Result Postgres::Check(pg_result* taken) {
   if (status == PGRES_COMMAND_OK || status == PGRES_TUPLES_OK) return result;
   const char* const field = result ? PQresultErrorField(result.get(), PG_DIAG_SQLSTATE) : nullptr;
   const std::string state = field ? field : "", text = PQerrorMessage(connection_.get());
-  // Such as a text with a zero in it, or one that is too long to be found again.
+  // Errors 22 and 54: the value cannot be stored, such as a text with a null character, or one too long for an index.
   if (state.starts_with("22") || state.starts_with("54")) throw engine::FormatError("This cannot be kept");
   throw DatabaseError(state.starts_with("23")                       ? DatabaseError::Contradicts
                       : state.starts_with("40") || state == "55P03" ? DatabaseError::InUse

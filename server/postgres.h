@@ -8,10 +8,10 @@ struct pg_result;
 
 namespace services {
 
-// One connection to a PostgreSQL server, or to a database that speaks its language.
+// A connection to a PostgreSQL server, or to a database with the same protocol and SQL.
 class Postgres final : public Database {
  public:
-  // As libpq takes it: "postgresql://vantor@host/vantor". It reads passwords from ~/.pgpass or PGPASSWORD.
+  // An address for libpq, such as "postgresql://vantor@host/vantor". Passwords come from ~/.pgpass or PGPASSWORD.
   explicit Postgres(const std::string& address);
 
   bool HasTable(std::string_view name) override;
@@ -34,7 +34,7 @@ class Postgres final : public Database {
   Result Check(pg_result* result);
 
   std::unique_ptr<pg_conn, Close> connection_;
-  std::map<std::string, std::string, std::less<>> prepared_;  // the name of each statement
+  std::map<std::string, std::string, std::less<>> prepared_;  // names of prepared statements, by their SQL
 };
 
 }  // namespace services

@@ -61,10 +61,10 @@ struct Options {
 int main(int argc, char** argv) {
   try {
     const Options options(argc, argv);
-    // Players would find an empty shop, and be given nothing.
+    // Without these files the shop would be empty, and players would get no gifts.
     if (!engine::ReadAsset("services/items.json"))
       throw engine::NotFound("assets/services must lie beside the program.");
-    // The threads that begin below must not take the signals.
+    // Blocks the signals for the threads started below, so that sigwait receives them.
     sigset_t ends;
     sigemptyset(&ends);
     for (const int signal : {SIGINT, SIGTERM}) sigaddset(&ends, signal);
@@ -76,7 +76,7 @@ int main(int argc, char** argv) {
         [&options, isServer]() -> std::unique_ptr<services::Database> {
           if (isServer) return std::make_unique<services::Postgres>(options.Database);
           auto file = services::OpenPlayersFile(options.Database);
-          file->Do("PRAGMA synchronous = FULL");  // several devices rely on an answer, also after a power cut
+          file->Do("PRAGMA synchronous = FULL");  // other devices rely on answers, even after a power cut
           return file;
         },
         {.Count = options.Desks, .OneWriter = !isServer});

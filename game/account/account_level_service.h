@@ -11,40 +11,41 @@ namespace Vantor::AccountLevel {
 enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map };
 EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
 
-// The player's account level, and which features it has opened. Where no backend keeps one, all is open from the start.
+// The player's account level, and the features that it unlocks. This base class stands in where no levels are kept:
+// then all features are unlocked.
 class AccountLevelService {
  public:
   virtual ~AccountLevelService() = default;
   virtual int PlayerLevel() const { return 1; }
   virtual int PlayerAccumulatedExperience() const { return 0; }
   struct Progress {
-    int Has = 0, Needs = 0;  // experience; at the highest level it needs none
-    int Level = 1;  // which the experience is enough for
+    int Has = 0, Needs = 0;  // experience within the current level; Needs is 0 at the highest level
+    int Level = 1;  // the level that the experience is enough for
   };
   Progress ProgressToNextLevel() const { return ProgressWith(0); }
   int ForecastedPlayerLevel() const { return ProgressToNextLevel().Level; }
-  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // experience than there is; below 0 less
-  virtual int ExperienceToReach(int /*level*/) const { return 0; }  // what the player lacks for it
+  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // if the player had that much more experience
+  virtual int ExperienceToReach(int /*level*/) const { return 0; }  // the experience that is still missing
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
-  Event<int> OnXpUpdated;  // what was added
-  Event<int> OnLevelUp;  // whose gifts were claimed
+  Event<int> OnXpUpdated;  // with the added experience
+  Event<int> OnLevelUp;  // with the level whose gifts were claimed
   Event<FeatureUnlockKey> OnFeatureUnlocked;
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
-  static bool IsOpen(FeatureUnlockKey feature);  // also where nobody keeps levels
-  virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: none does
+  static bool IsOpen(FeatureUnlockKey feature);  // also true if no levels are kept
+  virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: no level does
   struct RunExperience {
     int Own = 0;
-    float Times = 1;  // more for who has both sides of the season
-    float TimesWithSeason = 1;  // what it would be then
+    float Times = 1;  // factor; higher for players who own the season's premium side
+    float TimesWithSeason = 1;  // the factor with the premium side
     int Total() const;
     int TotalWithSeason() const { return RunExperience{Own, TimesWithSeason}.Total(); }
   };
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
-  std::optional<int> RunExperienceOverride;  // what a lesson's run brings, however long it is; the hub clears it
-  virtual void ApplyRunExperience(int /*metres*/) {}  // the player gets that
+  std::optional<int> RunExperienceOverride;  // a fixed reward for a lesson's run of any length; the hub clears it
+  virtual void ApplyRunExperience(int /*metres*/) {}  // grants the experience for that distance
   virtual float LevelBasedScoreMultiplier() const { return 0; }  // added to the score's multiplier
 };
 

@@ -17,7 +17,7 @@ namespace Vantor {
 namespace fs = std::filesystem;
 
 std::string SavingProblem() {
-  // A folder that was copied or restored may hold others that belong to somebody else.
+  // In copied or restored folders, subfolders may belong to another user.
   for (const fs::path& folder : {DataFolder(), DataFolder() / "service", DataFolder() / "SaveData"}) {
     try {
       CheckRoom(folder);

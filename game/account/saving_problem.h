@@ -3,11 +3,10 @@
 
 namespace Vantor {
 
-// Why nothing can be kept on this device now, in the player's words; empty when it can.
+// A message for the player if the disk is full or refuses to write; otherwise empty.
 std::string SavingProblem();
 
-// Writes what the disk has refused so far: what the backend has not answered yet, and this device's own record. False
-// when it refuses still.
+// Saves again what the disk has refused: unanswered requests and this device's save file. False if it still refuses.
 bool KeepWhatWasRefused();
 
 }  // namespace Vantor

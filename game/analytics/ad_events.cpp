@@ -1,6 +1,6 @@
 #include "game/analytics/ad_events.h"
 
-// In the order in which the fields are sent.
+// Parameters are sent in the order of these lists.
 namespace Vantor::Analytics {
 
 static std::string InDollars(double value) { return Format("{0:0.################}", value); }
@@ -37,7 +37,7 @@ void AdImpression::FillEventSpecificParams(Parameters& parameters) const {
                           {"currency", Ad.Currency},
                           {"ad_interaction", Ad.AdInteraction},
                           {"location", Ad.Location},
-                          {"network_status ", Ad.NetworkStatus},  // with this blank it has always been counted
+                          {"network_status ", Ad.NetworkStatus},  // the trailing blank is part of the established name
                           {"dsp_name", Ad.AdDspName}};
   parameters.insert(parameters.end(), own.begin(), own.end());
 }

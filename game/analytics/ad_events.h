@@ -1,10 +1,10 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of videos. Field names are part of what is sent.
+// Events about videos. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
-// Whether the network of videos could be started for this player.
+// Whether the video network could be started for this player.
 struct SessionConsentEvent final : AnalyticsEvent {
   std::string ConsentPlacement;  // the network
   bool Response = false, Retrigger = false;
@@ -15,7 +15,7 @@ struct SessionConsentEvent final : AnalyticsEvent {
 };
 
 struct CustomAdImpression final : AnalyticsEvent {
-  std::string AdInteraction;  // what has happened: "rewardedAdShow"
+  std::string AdInteraction;  // such as "rewardedAdShow"
   std::string AdPlatform, AdSource, AdUnitName, AdDspName, AdFormat, Currency, Location, NetworkStatus, ErrorMessage;
   double ValueInUsd = 0;
   std::string EventName() const override { return "custom_ad_impression"; }
@@ -24,7 +24,7 @@ struct CustomAdImpression final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// The same for those who add up what videos earn: with these fields alone.
+// Sent in addition, for services that sum up advertising income and expect exactly these fields.
 struct AdImpression final : AnalyticsEvent {
   explicit AdImpression(const CustomAdImpression& ad) : Ad(ad) {}
   const CustomAdImpression& Ad;

@@ -20,7 +20,7 @@ std::string ToBase64(const std::array<std::uint8_t, 16>& bytes) {
     for (std::size_t k = 0; k < 3; ++k) three = three << 8 | (i + k < bytes.size() ? bytes[i + k] : 0u);
     for (int shift = 18; shift >= 0; shift -= 6) text += Digits[three >> shift & 63];
   }
-  std::fill(text.end() - 2, text.end(), '=');  // 16 bytes are five threes and one
+  std::fill(text.end() - 2, text.end(), '=');  // 16 bytes leave one byte in the last group of three
   return text;
 }
 

@@ -11,15 +11,15 @@
 
 namespace Vantor::Analytics {
 
-// Something worth counting. Make it when it happens, fill its fields, log it once:
+// An event for analytics. Create it when it happens, fill its fields, and log it once:
 //   RunStartEvent event;
 //   event.RunId = RunIDController::CurrentRunID();
 //   event.LogEvent();
 class AnalyticsEvent {
  public:
-  using Parameters = std::vector<std::pair<std::string, std::string>>;  // in the order in which they are sent
+  using Parameters = std::vector<std::pair<std::string, std::string>>;  // sent in this order
 
-  AnalyticsEvent();  // notes the moment
+  AnalyticsEvent();  // notes the time
   virtual ~AnalyticsEvent() = default;
 
   virtual std::string EventName() const = 0;
@@ -29,10 +29,10 @@ class AnalyticsEvent {
   static std::string SnakeCaseNameOf(std::string_view camelCaseName);  // "BpVersion" is "bp_version"
 
  protected:
-  static constexpr std::size_t LongestId = 100;  // what is longer is cut
+  static constexpr std::size_t LongestId = 100;  // letters; longer ids are cut
 
   virtual void FillCommonParams(Parameters& parameters) const;
-  // One AddParam for each field, under its name.
+  // Call AddParam for each field, with the field's name.
   virtual void FillEventSpecificParams(Parameters& parameters) const = 0;
   template <class T>
   static void AddParam(Parameters& parameters, std::string_view name, const T& value) {
@@ -46,33 +46,33 @@ class AnalyticsEvent {
   std::string EventId_, CurrentScene_, SessionId_, PlayerId_, EventTimestamp_;
 };
 
-// Who hears of all events.
+// Receives all events.
 class IAnalyticsService {
  public:
   virtual ~IAnalyticsService() = default;
   virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
   virtual void LogEvent(const AnalyticsEvent& event) = 0;
-  virtual void Forget() {}  // the player has deleted his account: nothing of his stays, and nothing more is kept
+  virtual void Forget() {}  // the player has deleted his account: deletes all stored events, and stores no more
 };
 
 class AnalyticsServiceManager final : public Singleton<AnalyticsServiceManager> {
  public:
-  AnalyticsServiceManager();  // with the journal
+  AnalyticsServiceManager();  // registers the EventJournal
   void RegisterService(std::shared_ptr<IAnalyticsService> service) { services_.push_back(std::move(service)); }
 
   static void SendEvent(const AnalyticsEvent& event);
   static void SetUserProperty(std::string_view name, std::string_view value);
   static void Forget();
 
-  // Of who is signed in at the app services, and of this session; both empty before.
+  // The id of the anonymous account at the app services, and of this session. Empty before the sign-in there.
   std::string PlayerId, SessionToken;
-  std::string EventsGoTo;  // an address that takes what players share; empty: there is none
+  std::string EventsGoTo;  // address that receives shared events; empty: none is sent
 
  private:
   std::vector<std::shared_ptr<IAnalyticsService>> services_;
 };
 
-// What happens in one run carries the run's id.
+// The id that all events of one run share.
 class RunIDController final : public Singleton<RunIDController> {
  public:
   static const std::string& CurrentRunID() { return Instance().currentRunID_; }  // empty before the first run

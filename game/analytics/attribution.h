@@ -7,17 +7,17 @@
 
 namespace Vantor::Analytics {
 
-// Through which advertisement a player has found the game, as far as somebody knows.
+// The advertisement through which the player found the game, as far as it is known.
 struct Attribution {
   std::optional<std::string> Network, Campaign, AdGroup, CostType;
   std::optional<double> CostAmount;
 };
 
-// Who knows that: a service of the shops for phones, which a build for them registers. On a desktop there is none.
+// Reports the attribution. Builds for phones register their shop's service; desktops have none.
 class IAttributionService {
  public:
   virtual ~IAttributionService() = default;
-  // May call at any later time, more than once, or never; on the main thread.
+  // Calls `changed` on the main thread: at any time, several times, or never.
   virtual void Start(const std::string& appToken, std::function<void(const Attribution&)> changed) = 0;
   virtual void TrackEvent(const std::string& eventToken) = 0;
   struct AdRevenue {

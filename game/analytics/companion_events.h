@@ -1,13 +1,13 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of runners and pets. Field names are part of what is sent.
+// Events about runners and pets. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
-// Somebody else is to run.
+// The player has selected another runner.
 struct CharacterSelectEvent final : AnalyticsEvent {
   std::string CharacterId, CharacterName;
-  std::string PreviousCharacterId;  // who was seen on the screen until then
+  std::string PreviousCharacterId;  // the one shown on the screen before
   std::string Source;
   int PlayerLevel = 0, CharacterLevel = 0;
   std::string EventName() const override { return "character_select"; }
@@ -16,7 +16,7 @@ struct CharacterSelectEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A new runner.
+// The player got a new runner.
 struct CharacterEarnEvent final : AnalyticsEvent {
   std::string Source, Name;
   std::string EventName() const override { return "character_earn"; }
@@ -25,7 +25,7 @@ struct CharacterEarnEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A runner has risen a level, for coins.
+// A runner was levelled up for coins.
 struct InventoryProgressionEvent final : AnalyticsEvent {
   std::string ItemId;
   int LevelBefore = 0, LevelAfter = 0, UpgradeCost = 0, PlayerLevel = 0;
@@ -43,10 +43,10 @@ struct PetEarnEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A pet has learnt from another one.
+// A pet has learnt a perk from another one.
 struct PetMergeEvent final : AnalyticsEvent {
   std::string Pet, Rarity;
-  std::string Perk, Trait;  // all that it has now
+  std::string Perk, Trait;  // all of the pet's, after the merge
   std::string EventName() const override { return "pet_merge"; }
 
  protected:

@@ -1,6 +1,6 @@
 #include "game/analytics/economy_events.h"
 
-// In the order in which the fields are sent.
+// Parameters are sent in the order of these lists.
 namespace Vantor::Analytics {
 
 EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource) {
@@ -37,7 +37,7 @@ void CurrencyEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
 }
 
-// What is bought says more than the place where, but in the shop.
+// Uses the bought item as the source, which says more than the category. Purchases in the shop keep the category.
 static std::string SourceOf(EconomyTransactionSource category, const std::string& item) {
   using enum EconomyTransactionSource;
   if (category == AcquiredTalent) return "Talent id " + item;

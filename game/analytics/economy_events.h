@@ -2,11 +2,11 @@
 #include "game/analytics/analytics_event.h"
 #include "game/analytics/economy_transaction_source.h"
 
-// What is counted of purses and gifts. Field names are part of what is sent.
+// Events about currencies and gifts. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
 struct CurrencyEarnEvent final : AnalyticsEvent {
-  // The balance of coins and gems is known of each player, too.
+  // For coins and gems, also sets the new balance as a property of the player.
   CurrencyEarnEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source);
   std::string CurrencyType;
   int Amount = 0, NewBalance = 0;
@@ -17,7 +17,7 @@ struct CurrencyEarnEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// Something was paid. What of the balance is known is as above.
+// The player paid something. Sets the balance like CurrencyEarnEvent.
 struct CurrencySpendEvent final : AnalyticsEvent {
   CurrencySpendEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source,
                      std::string itemPurchased);
@@ -31,7 +31,7 @@ struct CurrencySpendEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A chest or an egg that was opened.
+// The player opened a chest or an egg.
 struct GachaEvent final : AnalyticsEvent {
   std::string GachaType, ProductId, Rewards;
   std::string EventName() const override { return "gacha_event"; }

@@ -4,7 +4,7 @@
 
 namespace Vantor::Analytics {
 
-// Why the player's purse changes.
+// Why a balance of the player has changed.
 enum class EconomyTransactionSource {
   Unspecified,
   RunEnd,

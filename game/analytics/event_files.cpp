@@ -25,7 +25,7 @@ EventFiles::~EventFiles() {
   thread_.join();
 }
 
-// The thread looks for new lines by itself: to wake it would cost a frame more than all the rest.
+// Does not wake the thread, which looks once a second: waking it would take most of this call's time.
 void EventFiles::Add(Line line) {
   const std::scoped_lock lock(mutex_);
   lines_.push_back(std::move(line));
@@ -38,7 +38,7 @@ std::string EventFiles::Letter() {
 
 void EventFiles::HasArrived(const std::string& letter) {
   const std::scoped_lock lock(mutex_);
-  if (letter_ != letter) return;  // given up meanwhile
+  if (letter_ != letter) return;  // dropped by ShareNothing meanwhile
   arrived_ = letter.size();
   letter_.clear();
 }
@@ -66,7 +66,7 @@ void EventFiles::Run() {
       Cut(arrived);
       Write(lines);
       if (needsLetter) letter = NextLetter();
-    } catch (const std::exception& error) {  // those lines are lost, and the game goes on
+    } catch (const std::exception& error) {  // these lines are lost
       if (!std::exchange(hasFailed_, true)) LogWarning(std::string("Events cannot be kept. ") + error.what());
     }
     lock.lock();
@@ -104,7 +104,7 @@ void EventFiles::Write(const std::vector<Line>& lines) const {
   const fs::path file = folder_ / "events.jsonl";
   if (SizeOf(file) + all.size() > FullFile && fs::exists(file)) fs::rename(file, folder_ / "events.1.jsonl");
   Append(file, all);
-  if (SizeOf(Unsent()) + shared.size() <= FullFile) Append(Unsent(), shared);  // else nobody has listened for long
+  if (SizeOf(Unsent()) + shared.size() <= FullFile) Append(Unsent(), shared);  // full: no answer for a long time
 }
 
 void EventFiles::Cut(std::size_t length) const {

@@ -9,14 +9,14 @@
 
 namespace Vantor::Analytics {
 
-// The folder "analytics" in the data folder, written by a thread of its own:
-//   events.jsonl     everything, a line of JSON each
-//   events.1.jsonl   the 5 MB before it
-//   unsent.jsonl     what is shared and has not arrived yet
+// Writes events to files in the folder "analytics" of the data folder, on a thread of its own:
+//   events.jsonl     all events, one line of JSON each
+//   events.1.jsonl   the 5 MB before those
+//   unsent.jsonl     shared events that have not arrived yet
 class EventFiles {
  public:
   struct Line {
-    const char* Kind;  // "event", or "property" of the player
+    const char* Kind;  // "event", or "property" for a property of the player
     std::string Name;
     AnalyticsEvent::Parameters Parameters;
     bool IsShared;
@@ -24,14 +24,14 @@ class EventFiles {
   };
 
   EventFiles();
-  ~EventFiles();  // writes the last ones
+  ~EventFiles();  // writes the remaining lines first
   void Add(Line line);
   const std::filesystem::path& Folder() const { return folder_; }
 
-  // What is to be sent next, in whole lines; empty when nothing is.
+  // The next lines to send; empty if there are none.
   std::string Letter();
   void HasArrived(const std::string& letter);
-  void ShareNothing();  // also not what waits
+  void ShareNothing();  // drops the shared events that wait to be sent, too
 
  private:
   void Run();
@@ -45,9 +45,9 @@ class EventFiles {
   std::condition_variable end_;
   std::vector<Line> lines_;
   std::string letter_;
-  std::size_t arrived_ = 0;  // bytes
+  std::size_t arrived_ = 0;  // bytes of unsent.jsonl
   bool sharesNothing_ = false, ends_ = false;
-  bool hasFailed_ = false;  // which is told once
+  bool hasFailed_ = false;  // an error is logged only once
   std::thread thread_;  // last: it uses all of the above
 };
 

@@ -37,7 +37,7 @@ void EventJournal::Forget() {
   if (error) LogError("Cannot delete " + folder.string() + ": " + error.message());
 }
 
-// What did not get an answer may have arrived all the same: the receiver knows each event by its id.
+// Repeats a batch until it is answered. The receiver recognises repeated events by their id.
 Task<> EventJournal::KeepSending() {
   constexpr double Usual = 30, Next = 2, Longest = 900;  // seconds
   for (double pause = Usual;;) {

@@ -6,13 +6,12 @@
 
 namespace Vantor::Analytics {
 
-// Whether the makers of the game may hear of what happens in it: not until the player says so, and nothing else
-// decides.
+// Whether events may be sent to the makers of the game. Only the player can allow it.
 bool SharesEvents();
 void SetSharesEvents(bool on);
 
-// Keeps every event in the data folder. What the player shares also goes out in batches, in a later game if need be,
-// where there is an address for it.
+// Stores all events in the data folder. If the player has allowed it, and there is an address, also sends them in
+// batches; unsent ones follow in a later game.
 class EventJournal final : public Object, public IAnalyticsService {
  public:
   EventJournal();
@@ -25,8 +24,8 @@ class EventJournal final : public Object, public IAnalyticsService {
  private:
   Task<> KeepSending();
 
-  std::map<std::string, std::string> properties_;  // of the player, as they were kept last
-  std::unique_ptr<EventFiles> files_;  // null once nothing is kept any more
+  std::map<std::string, std::string> properties_;  // last stored values of the player's properties
+  std::unique_ptr<EventFiles> files_;  // null after Forget
 };
 
 }  // namespace Vantor::Analytics

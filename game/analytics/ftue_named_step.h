@@ -7,7 +7,7 @@
 
 namespace Vantor::FTUE {
 
-// Moments on a new player's way from the first start to the second run. Their names are part of what is sent.
+// Steps of a new player between the first start and the second run. Their names are part of the sent data.
 enum class FtueStepNames : std::uint8_t {
   FirstOpen,
   SplashScreen,
@@ -47,7 +47,7 @@ enum class FtueStepSequenceIds : std::uint8_t {
 };
 EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds);
 
-// What can still be learnt. Registered by whoever teaches.
+// The lessons that the player can still take. Registered by the tutorial.
 class IOfferedLessons {
  public:
   virtual bool HasAvailableTriggers() const = 0;
@@ -59,7 +59,7 @@ class IOfferedLessons {
 };
 
 struct FTUENamedStep {
-  // Each time while there is something left to learn, then once on this device.
+  // Sends the step every time while lessons are left, and otherwise only if this device has never sent it.
   static void SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId);
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of gear. Whoever reads these knows their fields in this spelling.
+// Events about gear. Their field names keep this spelling, because the receivers expect it.
 namespace Vantor::Analytics {
 
 struct GearEquippedEvent final : AnalyticsEvent {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of quests, seasons and levels. Field names are part of what is sent.
+// Events about quests, seasons and levels. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
 struct QuestEvent final : AnalyticsEvent {
@@ -25,7 +25,7 @@ struct MetaPlayerProgressionEvent final : AnalyticsEvent {
 };
 
 struct BattlePassEvent final : AnalyticsEvent {
-  std::string EventType;  // "view_pass", "claim_reward" when it is asked for, "reward_earned" when it is there
+  std::string EventType;  // "view_pass", "claim_reward" (requested), "reward_earned" (received)
   std::string PassType;  // "free", "premium"
   int Tier = 0;
   std::string RewardId, CurrencyType, BpVersion;
@@ -36,7 +36,7 @@ struct BattlePassEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// The platform's ranking was opened.
+// The player opened the platform's ranking.
 struct LiveOpsEvent final : AnalyticsEvent {
   std::string Feature, Action, UserId;
   std::int64_t Position = 0, Score = 0;

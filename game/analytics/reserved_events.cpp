@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <limits>
 
-// In the order in which the fields are sent.
+// Parameters are sent in the order of these lists.
 namespace Vantor::Analytics {
 
 // ---- wares for money ----

@@ -2,8 +2,8 @@
 #include "game/analytics/analytics_event.h"
 #include "game/analytics/economy_transaction_source.h"
 
-// Whoever reads the reports knows these, too, and finds them under these names once the game has what they tell of:
-// wares for money, gear with levels of its own, rewards on the map. Nothing sends them yet.
+// Events that the receivers already know, for features that the game lacks so far: wares for money, gear with levels of
+// its own, and rewards on the map. Nothing sends them yet.
 namespace Vantor::Analytics {
 
 // ---- wares for money ----
@@ -21,7 +21,7 @@ struct IapEvent : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// One for each step on the way to it.
+// One step of a purchase for money.
 struct IapStepEvent final : IapEvent {
   enum class Step { start, complete, fail };
   using IapEvent::IapEvent;
@@ -41,7 +41,7 @@ struct PurchaseInFirstDayEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters&) const override {}
 };
 
-// The season's other side was opened in the result of a run.
+// The player bought the season's premium side on the result screen.
 struct EndOfRunPurchaseEvent final : AnalyticsEvent {
   std::string RunId;
   bool BattlePassPurchased = true;
@@ -67,7 +67,7 @@ struct CombatRunEndEvent final : AnalyticsEvent {
 struct HazardRunEndEvent final : AnalyticsEvent {
   std::string RunId;
   int PlayerLevel = 0;
-  std::vector<std::string> HazardMeterFillUp;  // of both only the first ten are sent
+  std::vector<std::string> HazardMeterFillUp;  // only the first ten of each list are sent
   std::vector<int> DistanceMeterFillUp;
   std::string EventName() const override { return "Hazard_run_end"; }
 

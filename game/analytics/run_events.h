@@ -1,7 +1,7 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of runs. Field names are part of what is sent.
+// Events about runs. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
 struct RunStartEvent final : AnalyticsEvent {
@@ -27,7 +27,7 @@ struct RunEndEvent final : AnalyticsEvent {
 struct DeathRunEndEvent final : AnalyticsEvent {
   std::string RunId, DeathCause, DeathSegment, DeathSegmentDifficulty, HazardMeterType, CombatStats, HeartLossEvents;
   std::string GearConfig, PetTraits, PetPerk;
-  int DeathSegmentDistance = -1;  // metres from its beginning
+  int DeathSegmentDistance = -1;  // metres from the start of the road's segment
   int PerksCollected = 0, CharacterLevel = 0, PetChargeCount = 0, PetUsedCount = 0;
   std::string EventName() const override { return "end_run_death_summary"; }
 
@@ -65,9 +65,9 @@ struct PerkSelectionEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// The window has lost the focus, or got it back.
+// The window has lost or gained the focus.
 struct ApplicationFocusEvent : AnalyticsEvent {
-  std::string RunId;  // while a run is running
+  std::string RunId;  // empty outside a run
   std::string Location;  // the view with the focus
 
  protected:
@@ -80,7 +80,7 @@ struct GameResumedEvent final : ApplicationFocusEvent {
   std::string EventName() const override { return "game_foreground"; }
 };
 
-// Marks that say all by their names.
+// Events without fields: the name says everything.
 struct ThreeRunsFirstDayEvent final : AnalyticsEvent {
   std::string EventName() const override { return "mkt_d0_run_3_times"; }
 

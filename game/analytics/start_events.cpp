@@ -1,6 +1,6 @@
 #include "game/analytics/start_events.h"
 
-// In the order in which the fields are sent.
+// Parameters are sent in the order of these lists.
 namespace Vantor::Analytics {
 
 void ConsentFlowEvent::FillEventSpecificParams(Parameters& parameters) const {

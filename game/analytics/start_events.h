@@ -1,20 +1,20 @@
 #pragma once
 #include "game/analytics/analytics_event.h"
 
-// What is counted of the start of the game and of the first steps in it. Field names are part of what is sent.
+// Events about the start of the game and its lessons. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
-// What the player has answered about age and data.
+// The player's answer about his age or his data.
 struct ConsentFlowEvent final : AnalyticsEvent {
   std::string ConsentPlacement, Response;
-  bool Retrigger = false;  // asked again, by the player's own wish
+  bool Retrigger = false;  // the player reopened the question himself
   std::string EventName() const override { return "consent_flow_event"; }
 
  protected:
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// On what he plays.
+// The device that the game runs on.
 struct SessionDeviceInfoEvent final : AnalyticsEvent {
   std::string DeviceLocaleCode, DeviceName, DeviceModel, Cpu, Gpu;
   int Memory = 0;  // megabytes
@@ -24,7 +24,7 @@ struct SessionDeviceInfoEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A step of a lesson, or of a new player's way to the first runs.
+// A step of a lesson, or of a new player's first runs.
 struct FTUEStep final : AnalyticsEvent {
   int StepOrder = 0;  // within its lesson
   std::string SequenceId, CollectionId, StepName;
@@ -44,7 +44,7 @@ struct ScreenViewEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A notification of the desktop's own has reached the player, or has brought him here.
+// A notification of the operating system was shown, or has led the player back.
 struct LocalNotificationEvent final : AnalyticsEvent {
   static constexpr const char *LocalNotificationOpenedEventName = "localnotification_opened",
                               *LocalNotificationSentEventName = "localnotification_sent";

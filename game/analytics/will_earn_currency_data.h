@@ -9,22 +9,22 @@
 
 namespace Vantor {
 
-// Something is about to land in the player's purse: screens let it fly there.
+// A currency is about to reach the purse: screens show it flying there.
 struct WillEarnCurrencyData final : IGameEventData, IGameEventData::IValueProvider {
   std::string CurrencyId;
   int Amount = 0;
-  Ref<SceneObject> SourceTransform;  // where it flies from
+  Ref<SceneObject> SourceTransform;  // start of the flight
   Analytics::EconomyTransactionSource TransactionSource = Analytics::EconomyTransactionSource::Unspecified;
   bool WalletAlreadyRefreshed = false;
-  int InPurseAlready = 0;  // with an amount of 0: so much of the purse is still to fly there
-  bool NothingComes = false;  // what the purses on the screen have waited for
+  int InPurseAlready = 0;  // if Amount is 0: the part of the balance that is still to fly there
+  bool NothingComes = false;  // cancels the wait of HoldPurses
 
   int EventID() const override { return MetaGameEvents::WillEarnCurrency; }
   float ValueChange() const override { return static_cast<float>(Amount); }
   float Total() const override { return static_cast<float>(Amount); }
 };
 
-// The same of an energy.
+// The same for energy.
 struct WillEarnEnergyData final : IGameEventData, IGameEventData::IValueProvider {
   std::string EnergyId;
   int Amount = 0;
@@ -35,7 +35,8 @@ struct WillEarnEnergyData final : IGameEventData, IGameEventData::IValueProvider
   float Total() const override { return static_cast<float>(Amount); }
 };
 
-// More of it is coming: the purses on the screen show what was in them, until it flies there or is given up.
+// The purses on the screen keep showing the old balance until LetEarningFly or FreePurses is called. `inPurseAlready`:
+// the part of the balance that is new.
 inline void HoldPurses(std::string currency, int inPurseAlready = 0) {
   WillEarnCurrencyData coming;
   coming.CurrencyId = std::move(currency);
@@ -49,7 +50,7 @@ inline void FreePurses(std::string currency) {
   GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(nothing));
 }
 
-// What the player has got already flies to the purses on the screen.
+// Lets an amount that is already in the purse fly to the purses on the screen.
 inline void LetEarningFly(std::string currency, int amount, SceneObject& from,
                           Analytics::EconomyTransactionSource source) {
   WillEarnCurrencyData earned;

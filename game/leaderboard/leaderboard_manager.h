@@ -4,18 +4,18 @@
 
 namespace Vantor::Leaderboard {
 
-// The platform's ranking of best scores, where there is one and the player is signed in there.
+// The platform's ranking of high scores. Does nothing without a platform, or without a player signed in there.
 class LeaderboardManager final : public Object, public Singleton<LeaderboardManager> {
  public:
   static void SubmitScore(std::int64_t score) { Instance().SubmitLeaderboardScore(score); }
-  static std::int64_t GetPlayerRank() { return Instance().CurrentRank_; }  // 0: not known
+  static std::int64_t GetPlayerRank() { return Instance().CurrentRank_; }  // 0: unknown
   static std::int64_t GetPlayerScore() { return Instance().CurrentScore_; }  // as the ranking has it
 
   LeaderboardManager();
   const std::string& Name() const override;
 
  private:
-  static ILeaderboardProvider* SignedIn();  // null: nobody is
+  static ILeaderboardProvider* SignedIn();  // null if there is no platform, or no player signed in there
   Task<> SubmitLeaderboardScore(std::int64_t score);
   Task<> UpdatePlayerRank();
 

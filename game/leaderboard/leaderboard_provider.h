@@ -7,21 +7,20 @@
 
 namespace Vantor::Leaderboard {
 
-// Where players are ranked by what they have reached. A build for a phone registers its platform's as a service; on a
-// desktop there is none.
+// A ranking of players. Builds for phones register their platform's; desktops have none.
 class ILeaderboardProvider {
  public:
   virtual ~ILeaderboardProvider() = default;
   virtual bool IsSignedIn() const = 0;
-  virtual void SetDefaultLeaderboard(std::string leaderboardId) = 0;  // which the platform's own screen shows
+  virtual void SetDefaultLeaderboard(std::string leaderboardId) = 0;  // the one that the platform's own screen shows
   virtual Task<bool> ReportScore(std::string leaderboardId, std::int64_t score) = 0;
   struct Place {
-    std::int64_t Score = -1, Rank = -1;  // below 1: nobody knows
+    std::int64_t Score = -1, Rank = -1;  // below 1: unknown
   };
   virtual Task<Place> GetPlayerScoreAndRank(std::string leaderboardId) = 0;
 };
 
-// For developers: takes every score and invents a rank.
+// For developers: accepts every score and returns a made-up rank.
 class DummyLeaderboardProvider final : public ILeaderboardProvider {
  public:
   bool IsSignedIn() const override { return true; }

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-// Found out at each start by the developers' tools. A player's build has none: nobody is a developer there.
+// Set at each start by the developers' tools, which a player's build does not contain.
 inline constinit bool isDeveloper = false;
 
-// Whether whoever plays may see and change what players cannot.
+// True if the game may show the developers' tools.
 inline bool IsDeveloper() { return isDeveloper; }
 
 }  // namespace Vantor

@@ -15,7 +15,7 @@ std::string GPUNameMatcher::NormalizeName(std::string_view gpuName) {
 }
 
 int GPUNameMatcher::LevenshteinDistance(std::string_view source, std::string_view target) {
-  std::vector<int> row(target.size() + 1);  // distances of the source so far to each beginning of the target
+  std::vector<int> row(target.size() + 1);  // distances of the read part of `source` to each prefix of `target`
   std::iota(row.begin(), row.end(), 0);
   for (std::size_t i = 0; i < source.size(); ++i) {
     int diagonal = row[0]++;

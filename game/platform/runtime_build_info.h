@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// What build this is. The file is read once the first scene has loaded; until then all is empty. Where it cannot be
-// read, the version says why.
+// Version and other facts of this build, from a file that is read once the first scene has loaded. Empty before that.
+// If the file cannot be read, the version contains the reason.
 class RuntimeBuildInfo {
  public:
   static const std::string& Changelist() { return Current().Changelist; }
@@ -15,7 +15,7 @@ class RuntimeBuildInfo {
   static const std::string& BuildDate() { return Current().BuildDate; }
   static const std::string& ApplicationVersion() { return Current().ApplicationVersion; }
 
-  // The digits and points at the beginning: "2.0.1" of "2.0.1b".
+  // Returns the leading digits and dots: "2.0.1" of "2.0.1b".
   static std::string ParseVersionNumber(std::string_view version);
 
   static void Initialize();

@@ -24,8 +24,8 @@ Routine InitializeShadersBootStep::Run() {
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupStart, FtueStepSequenceIds::Loadscreen);
   while (ShadersPerFrame_ > 0 && renderer->WarmUp(ShadersPerFrame_) > 0) co_await NextFrame();
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupFinish, FtueStepSequenceIds::Loadscreen);
-  // The first kept frame takes longer than others, and would come when a run ends. It is forgotten before anybody
-  // updates: the loading picture would show it, with the words of this step below those of the next.
+  // The first call of KeepNextFrame is slow, and would otherwise come at the end of a run. The kept frame is dropped
+  // before the next update: otherwise the loading view would show this step's text below that of the next one.
   co_await NextFrame();
   renderer->KeepNextFrame();
   co_await EndOfFrame();

@@ -4,29 +4,29 @@
 
 namespace Vantor {
 
-// Loads the scene that carries all screens. Its view manager registers itself.
+// Loads the scene with all views. The view manager registers itself.
 class InitializeUIManagerBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// Prepares the graphics card, so that nothing stutters when it is seen for the first time.
+// Compiles all shaders during the start, so that the game does not stutter when one is first used.
 class InitializeShadersBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeShadersBootStep>& type);
   Routine Run() override;
 
  private:
-  int ShadersPerFrame_ = 4;  // 0: they are compiled when they are first used
+  int ShadersPerFrame_ = 4;  // 0: each is compiled when it is first used
 };
 
-// Goes to the scene through the loading scene. Does not wait for it.
+// Starts to load the next scene through the loading scene, and does not wait for it.
 class TolvaneLoadFirstSceneBootStep final : public LoadSceneBootStep {
  public:
   Routine Run() override;
 };
 
-// For scenes that are played alone: the run starts by itself, without the hub.
+// For test scenes that are started alone: begins the run without the hub.
 class TestInTestSceneExplorationSetupBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -27,7 +27,7 @@ void ExpoTitleLifetime::ChangeToIdleAnimation() {
 }
 
 Routine ExpoTitleLifetime::PassTheTime() {
-  static constexpr const char* moves[] = {"IdleA", "IdleB", "IdleD"};  // each goes back to standing by itself
+  static constexpr const char* moves[] = {"IdleA", "IdleB", "IdleD"};  // each returns to the standing pose
   TitleAnimator_->Play("IdleBase");
   for (int i = 0;; ++i) {
     co_await Seconds(i == 0 ? 1 : Pause_);
@@ -40,10 +40,10 @@ void ExpoTitleLifetime::StartTitle() {
   StartRoutine(RunAhead());
 }
 
-// Mostly the hub comes before his second step. A slow device shows more.
+// Usually the hub replaces the title before his second step. On slow devices he runs on.
 Routine ExpoTitleLifetime::RunAhead() {
-  constexpr float PushOff = 0.8f;  // seconds into the move
-  constexpr float Most = 11, Gain = 14;  // metres a second, and that each second
+  constexpr float PushOff = 0.8f;  // seconds until he pushes off
+  constexpr float Most = 11, Gain = 14;  // top speed in m/s, and acceleration in m/s²
   TitleAnimator_->Play("RunStartIntro");
   co_await Seconds(PushOff);
   for (float speed = 0;; speed = std::min(speed + Gain * Time::Delta(), Most)) {

@@ -5,7 +5,7 @@
 
 namespace Vantor::Expo {
 
-// The runner on the title: waits for the player, and runs ahead when he starts.
+// The runner on the title screen: stands and moves a little, and runs ahead when the player starts the game.
 class ExpoTitleLifetime final : public Component {
  public:
   static void Describe(TypeBuilder<ExpoTitleLifetime>& type);
@@ -21,7 +21,7 @@ class ExpoTitleLifetime final : public Component {
 
   Ref<Theme> Theme_;  // light and colours of the scene
   Ref<Animator> TitleAnimator_;
-  float Pause_ = 5;  // seconds that the runner stands before doing something
+  float Pause_ = 5;  // seconds between two idle moves
   RoutineHandle waiting_;
 };
 

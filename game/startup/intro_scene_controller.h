@@ -15,7 +15,7 @@ class IntroSceneController final : public Component {
  private:
   Routine LoadMap();
 
-  Ref<GameState> GameState_;  // the session's
+  Ref<GameState> GameState_;  // shared by all scenes of the session
 };
 
 }  // namespace Vantor

@@ -6,17 +6,17 @@
 
 namespace Vantor::UI {
 
-// The loading view. At the start of the game it tells how far that is; over a change of scenes it is a picture only.
+// The loading view. Shows the progress while the game starts; between scenes it shows only a picture.
 class LoadingDisplay final : public UIView, public ILoadingProgress {
  public:
   static void Describe(TypeBuilder<LoadingDisplay>& type);
 
-  void SetLoadingStepName(const std::string& stepName) override;  // what is being done
+  void SetLoadingStepName(const std::string& stepName) override;  // the current step
   void SetLoadingPercent(float percent) override;  // 0 to 1
   void SetBackgroundOverlay(bool value);
   void SetProgressBarEnabled(bool value);
 
-  static bool ShowFancyLoadingScreen();  // while the game starts
+  static bool ShowFancyLoadingScreen();  // true while the game starts
   static bool ShowProgressBars() { return ShowFancyLoadingScreen(); }
 
   void OnCreate() override;
@@ -27,10 +27,10 @@ class LoadingDisplay final : public UIView, public ILoadingProgress {
   Routine LoadAndDisplayRuntimeBuildInfo();
 
   Ref<Label> LoadingPercentTextDisplay_, LoadingStepTextDisplay_;
-  Ref<Label> InformationText_;  // version of the game
-  Ref<Image> ProgressBarImage_;  // fills
-  Ref<SceneObject> ProgressBar_;  // the whole of it, with both texts
-  Ref<SceneObject> BackgroundOverlay_;  // the picture, when no other one lies behind the view
+  Ref<Label> InformationText_;  // the game's version
+  Ref<Image> ProgressBarImage_;  // its fill shows the progress
+  Ref<SceneObject> ProgressBar_;  // the bar with both texts
+  Ref<SceneObject> BackgroundOverlay_;  // a picture for when there is none behind the view
   bool ProgressBarEnabled_ = false;
 };
 

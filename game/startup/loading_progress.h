@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Shows the player how far loading is. The loading view is one; whoever loads looks for it in the open scenes.
+// Shows the progress of loading. Implemented by the loading view, which loading code finds in the open scenes.
 class ILoadingProgress {
  public:
   virtual ~ILoadingProgress() = default;

@@ -18,7 +18,7 @@ void LoadingSceneController::OnUpdate() {
   standaloneLoadingUI_->SetLoadingPercent(SceneHandler_->SceneLoadProgress);
 }
 
-// The first picture stays to the end of the start, also when the game is ready before the scene has changed.
+// Once the start picture has been shown, it stays until the scene changes, even if the start is over before.
 void LoadingSceneController::ChoosePicture() {
   if (didShowFancyLoadingScreen_) return;
   didShowFancyLoadingScreen_ = UI::LoadingDisplay::ShowFancyLoadingScreen();

@@ -4,7 +4,7 @@
 
 namespace Vantor::SceneManagement {
 
-// The picture behind the loading view, and what that view says while scenes change.
+// Chooses the picture behind the loading view, and the view's text while scenes change.
 class LoadingSceneController final : public Component {
  public:
   static void Describe(TypeBuilder<LoadingSceneController>& type);
@@ -15,8 +15,8 @@ class LoadingSceneController final : public Component {
   void ChoosePicture();
 
   Ref<SceneManagement::SceneHandler> SceneHandler_;
-  Ref<SceneObject> RunnerScreen_;  // the picture between two scenes
-  Ref<SceneObject> InitialLoadingScreen_;  // and the one at the start of the game
+  Ref<SceneObject> RunnerScreen_;  // shown between two scenes
+  Ref<SceneObject> InitialLoadingScreen_;  // shown at the start of the game
   Ref<UI::LoadingDisplay> standaloneLoadingUI_;
   bool didShowFancyLoadingScreen_ = false;
 };

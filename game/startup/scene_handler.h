@@ -6,12 +6,12 @@
 
 namespace Vantor::SceneManagement {
 
-// What the change of scenes in progress is doing, for whoever shows it.
+// The progress of the current change of scenes, for the loading view.
 class SceneHandler final : public DataAsset {
  public:
   void OnLoad() override { LoadingSceneAction.clear(); }
 
-  std::string LoadingSceneAction;  // empty: nothing worth a word
+  std::string LoadingSceneAction;  // empty: no text is shown
   float SceneLoadProgress = 0;  // 0 to 1
 };
 

@@ -7,8 +7,7 @@
 
 namespace Vantor {
 
-// Some graphics chips draw a shader wrongly, or too slowly. On these, materials get another one for as long as the game
-// runs.
+// Replaces shaders that some graphics chips draw wrongly or too slowly, until the game ends.
 class ShaderSwapBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<ShaderSwapBootStep>& type);
@@ -21,9 +20,9 @@ class ShaderSwapBootStep final : public ScriptableCoroutine {
     static void Describe(TypeBuilder<ShaderReplacementEntry>& type);
   };
   struct ReplacementGroup {
-    std::vector<std::string> TargetGPUHardareIDSubstrings;  // one of these is in the chip's name, in any letter case
+    std::vector<std::string> TargetGPUHardareIDSubstrings;  // the chip's name contains one of these; ignores case
     std::vector<Ref<Material>> MaterialsToModify;
-    std::vector<ShaderReplacementEntry> Mappings;  // in this order: a later one may replace a replacement
+    std::vector<ShaderReplacementEntry> Mappings;  // applied in order: a later one may replace a replacement
     static void Describe(TypeBuilder<ReplacementGroup>& type);
   };
   std::vector<ReplacementGroup> ReplacementConfigs_;

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// The start of the game as its player sees it: one step after the other, behind the loading view, which tells how far
-// it is. A step that fails is named and can be tried again.
+// The visible start of the game: runs the boot steps one after the other behind the loading view, which shows the
+// progress. If a step fails, the player sees its name and can try again.
 class SplashScreenLoadBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<SplashScreenLoadBootStep>& type);
@@ -20,11 +20,11 @@ class SplashScreenLoadBootStep final : public ScriptableCoroutine {
   Routine ShowLoadingView();
   Routine RunStep(std::size_t index);
 
-  std::string SceneName_;  // of the scene with the first picture
-  Ref<Theme> FirstSky_;  // of the title: painted while the steps are done
-  std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // their names are shown
+  std::string SceneName_;  // the scene with the first picture
+  Ref<Theme> FirstSky_;  // of the title scene; prepared while the steps run
+  std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // their names are shown to the player
 
-  Ref<UI::LoadingDisplay> loadingUI_;  // null until there are views
+  Ref<UI::LoadingDisplay> loadingUI_;  // null before the views are loaded
 };
 
 }  // namespace Vantor

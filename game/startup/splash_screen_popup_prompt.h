@@ -10,14 +10,14 @@
 
 namespace Vantor {
 
-// The popup of the start. It needs no view manager, which may be what has failed.
+// The popup for errors during the start. Works without the view manager, which may be what has failed.
 class SplashScreenPopupPrompt final : public Component {
  public:
   enum class ResponseType { Closed, Confirmed, Cancelled };
   struct Prompt {
     std::string Message, Title;
-    std::optional<std::string> Confirm, Cancel;  // what the buttons say; without a text there is no button
-    bool PlayerCanClose = false;  // by a tap beside it
+    std::optional<std::string> Confirm, Cancel;  // texts of the buttons; without a text there is no button
+    bool PlayerCanClose = false;  // by a tap outside the popup
     const char* Icon = "icons/warning";
   };
 
@@ -28,7 +28,7 @@ class SplashScreenPopupPrompt final : public Component {
   void ClosePopup() { Respond(ResponseType::Closed); }
 
   void OnCreate() override;
-  void OnDestroy() override { response_.Set(ResponseType::Closed); }  // whoever waits goes on
+  void OnDestroy() override { response_.Set(ResponseType::Closed); }  // ends the wait for an answer
 
  private:
   void OnConfirmPressed() { Respond(ResponseType::Confirmed); }
@@ -39,7 +39,7 @@ class SplashScreenPopupPrompt final : public Component {
   Ref<Image> Icon_;
   Ref<Label> TitleText_, MessageNext_, ConfirmButtonText_, CancelButtonText_;
   Ref<Button> ConfirmButton_, CancelButton_;
-  Ref<Button> TapToCloseArea_;  // covers everything beside the popup
+  Ref<Button> TapToCloseArea_;  // covers the screen outside the popup
 
   TaskSource<ResponseType> response_;
 };

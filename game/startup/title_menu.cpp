@@ -68,7 +68,7 @@ Routine TitleMenu::LiftCurtain() {
 
 void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
 
-// The title's own routines would end with its buttons.
+// Runs on the application, because the title's own routines end when the menu is hidden.
 static Routine LoadWhatComes(float after) {
   ISceneLoader& loader = Services().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
@@ -79,14 +79,14 @@ static Routine LoadWhatComes(float after) {
     co_return loader.LoadAndActivateScene(Scenes::Runner, true);
   }
   constexpr const char* hub = Scenes::ExplorationScoutMode;
-  loader.LoadSceneAdditively(hub, true);  // beside the title, which is seen until the hub takes over
+  loader.LoadSceneAdditively(hub, true);  // the title stays visible until the hub replaces it
   co_await Until(idle);
-  if (!scenes->IsLoaded(hub)) loader.LoadAndActivateScene(hub, true);  // tells what is wrong
+  if (!scenes->IsLoaded(hub)) loader.LoadAndActivateScene(hub, true);  // failed: this attempt shows the error
 }
 
-// The hub is on the way to the first run, too: it tells the run which road that is.
+// Even the first run starts through the hub, which passes the road on to the run.
 void TitleMenu::PostLogin(bool goToFirstRun) {
-  if (!Shown()) return;  // pressed twice
+  if (!Shown()) return;  // the button was pressed twice
   if (goToFirstRun) {
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;

@@ -10,35 +10,35 @@ class TrackSystemConfiguration;
 
 namespace Vantor::Expo {
 
-// The first screen after the start. Stands in the title's scene, since a change of scenes removes all other views.
+// The first screen after the start. Part of the title scene, since a change of scenes removes all other views.
 class TitleMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TitleMenu>& type);
   void OnCreate() override;
   void OnStart() override;
 
-  Event<> Leaving;  // the player has pressed Start
+  Event<> Leaving;  // raised when the player presses Start
 
  private:
-  // For developers.
+  // Buttons for developers.
   void GetFreeCoins();
   void ForceFirstRun();
   void ShowVideo();
-  void GetPerks();  // one of each; then a touch keeps one out of the decks of runs
-  void ClearSaveDataClicked();  // the account too; ends the game
+  void GetPerks();  // grants all perks; a tap on one then removes it from the runs' decks
+  void ClearSaveDataClicked();  // deletes the account, too, and ends the game
 
   void OpenDiscord();
   Routine LiftCurtain();
   void HandleStartOnlineClicked();
   void PostLogin(bool goToFirstRun);
 
-  std::vector<AssetLink<Object>> LoadedAhead_;  // for the hub, one a frame while nobody waits
+  std::vector<AssetLink<Object>> LoadedAhead_;  // assets of the hub, loaded one per frame while the title waits
   Ref<Button> StartButton_, BtnDiscord_;
-  std::string DiscordURL_;  // where players meet, https; without it there is no button
+  std::string DiscordURL_;  // address of the players' community, https; empty: no button
   Ref<SceneObject> DeveloperButtons_;
-  Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // of who has never run
+  Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // for players without a finished run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
-  float TimeToLeave_ = 0.2f;  // seconds until the hub is loaded: by then the buttons are gone
+  float TimeToLeave_ = 0.2f;  // seconds before the hub starts to load, so that the menu can fade out
 };
 
 }  // namespace Vantor::Expo

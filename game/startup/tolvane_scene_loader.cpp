@@ -58,11 +58,11 @@ Routine TolvaneSceneLoader::Cover() {
 Routine TolvaneSceneLoader::CleanUp() {
   SceneHandler_->LoadingSceneAction.clear();
   if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
-  co_await NextFrame();  // until then the destroyed keep theirs
+  co_await NextFrame();  // destroyed objects release their memory in the next frame
   Engine::GiveBackMemory();
 }
 
-// The next scene may have put its own screen there already.
+// The next scene may already show a view of its own, so only the loading view is removed.
 Routine TolvaneSceneLoader::Uncover() {
   UIManager* const views = Views();
   if (views && views->GetView(ViewId::Loading)) views->PopDownTo(ViewId::Loading, true);

@@ -4,15 +4,16 @@
 
 namespace Vantor::SceneManagement {
 
-// Changes the game's scenes behind the loading view.
+// Changes scenes behind the loading view.
 class TolvaneSceneLoader final : public GameplaySceneLoader {
  public:
   static void Describe(TypeBuilder<TolvaneSceneLoader>& type);
 
-  // Whoever waits hears the name of the new scene. Where nobody waits, the player hears why it does not come.
+  // The handler receives the name of the new scene. Without a handler, an error is shown to the player, who can try
+  // again.
   void LoadAndActivateScene(std::string nextSceneName, bool unloadLoadingScene,
                             CompleteHandler completeHandler = {}) override;
-  // Nobody hears of a scene that is loaded already.
+  // Does nothing, and does not call the handler, if the scene is loaded already.
   void LoadSceneAdditively(std::string sceneName, bool setAsActive, CompleteHandler completeHandler = {}) override;
 
  protected:
@@ -26,8 +27,8 @@ class TolvaneSceneLoader final : public GameplaySceneLoader {
 
   static constexpr int LOADING_STEP_COUNT = 6;
 
-  Ref<SceneHandler> SceneHandler_;  // hears of each step
-  int loadingStep_ = 0;  // steps begun in this switch
+  Ref<SceneHandler> SceneHandler_;  // shows the current step
+  int loadingStep_ = 0;  // number of steps since the change has begun
 };
 
 }  // namespace Vantor::SceneManagement

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Has the player's statistics counted. After the live flags and the records.
+// Starts to count the player's statistics. Needs the live flags and the records.
 class InitializePlayerStatsBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -9,25 +9,25 @@ enum class PlayerStatGroup {
   Unknown,
   AccountStat,
   CumulativeRunStat,
-  FavoriteStat,  // only the highest of those that share a name is shown, as a picture
+  FavoriteStat,  // of all with the same name only the highest is shown, as a picture
   SingleRunStat,
   AchievementStat
 };
 EnumNames<PlayerStatGroup> NamesOf(PlayerStatGroup);
 
-// One statistic: what it counts, and where it is shown.
+// A statistic: what it counts, and where the screen shows it.
 struct PlayerStatDefinition : Criteria::Criterion {
-  std::string Id;  // its name on the backend
+  std::string Id;  // the name on the backend
   bool Visible = false;
-  int Order = 0;  // on the screen, from above
-  std::string Name;  // key of its label
+  int Order = 0;  // position on the screen, from the top
+  std::string Name;  // text key of the label
   PlayerStatGroup Group = PlayerStatGroup::None;
-  std::int64_t CurrentValue = 0;  // as the backend has it
+  std::int64_t CurrentValue = 0;  // the backend's value
 
   static void Describe(TypeBuilder<PlayerStatDefinition>& type);
 };
 
-// Names of those that code asks for.
+// Ids of the statistics that code reads by name.
 struct PlayerStatsLiterals {
   static constexpr const char *NumberOfRunsStat = "NumberOfRuns", *HighScoreStat = "Highscore", *RankStat = "Rank";
 };
@@ -35,7 +35,7 @@ struct PlayerStatsLiterals {
 }  // namespace Vantor
 
 template <>
-struct engine::Value<Vantor::PlayerStatGroup> : PlainValue<Vantor::PlayerStatGroup> {  // an unknown word costs no other
+struct engine::Value<Vantor::PlayerStatGroup> : PlainValue<Vantor::PlayerStatGroup> {  // unknown: loses one definition
   static void Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader& reader);
   static void Write(Vantor::PlayerStatGroup from, DataWriter& data) { data.SetText(NameOfEnum(from)); }
 };

@@ -34,7 +34,7 @@ struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
   std::int64_t Stored = 0;
 };
 
-// By these the analytics tell players apart.
+// Statistics that analytics also stores as properties of the player.
 constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount",   "IAWatchCount",
                                                "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
                                                "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
@@ -101,8 +101,8 @@ std::int64_t PlayerStatsService::GetStatValue(const std::string& statId, std::in
   return definition ? definition->CurrentValue : defaultValue;
 }
 
-// Takes over what the backend has. The record of the best score may be ahead of it, when its update got lost: then the
-// backend learns it now.
+// Takes over the backend's values. If an update of the high score was lost, the record is higher: then it is sent
+// again.
 void PlayerStatsService::UpdateStatDefinitions() {
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const auto keep = [&](std::string_view key, std::int64_t value) {
@@ -166,7 +166,7 @@ PlayerStatsService::StaticTrackers PlayerStatsService::GetStaticTrackersForCrite
   return trackers;
 }
 
-// An event that knows the total sets it: adding its change as well would count twice.
+// If the event knows the total, only the total is sent: the change would be counted twice.
 Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
@@ -190,7 +190,7 @@ Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }
 
-// Live operations may treat players by their statistics.
+// Sends the statistics to the live operations, which may choose flags and events by them.
 Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string> statIds) {
   Entries<std::string> properties;
   for (const std::string& id : statIds)

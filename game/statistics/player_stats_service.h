@@ -6,14 +6,13 @@
 
 namespace Vantor {
 
-// The player's statistics. Live operations say what is counted, runs and events of the account bring the values, and
-// the backend keeps them.
+// The player's statistics. Live flags define them, runs and account events count them, and the backend stores them.
 class PlayerStatsService final : public Object, public Criteria::ICriteriaClient {
  public:
   PlayerStatsService();  // registers itself with the criteria system
   const std::string& Name() const override;
 
-  Task<> Initialize();  // again, when live operations have changed the definitions
+  Task<> Initialize();  // call it again when the live flags have changed
   std::vector<PlayerStatDefinition> PlayerStatsDefinitions() const;
   std::int64_t GetStatValue(const std::string& statId, std::int64_t defaultValue = 0) const;
 

@@ -29,7 +29,7 @@ void PlayerStatElement::Describe(TypeBuilder<PlayerStatElement>& type) {
   type.Field("NameText", &PlayerStatElement::NameText_).Field("ValueText", &PlayerStatElement::ValueText_);
 }
 
-static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: it has no end
+static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: no limit
   using enum Criteria::CriteriaTrigger;
   if (trigger == UnlockRunner) return Characters::CharactersSystem::AvailableCharacterCount();
   if (trigger == UnlockPet) return VNTPlayerData::Instance()->Backpack().PetsSystemSettings().AllPets().size();
@@ -96,12 +96,12 @@ void UI_View_PlayerStatsHUB::BuildContent() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const int rank = records ? records->GetInt("rank") : 0;
   RankText_->SetText(Format("{0:N0}", rank));
-  RankText_->Owner().Parent()->SetActive(rank > 0);  // not everywhere is there a ranking
+  RankText_->Owner().Parent()->SetActive(rank > 0);  // hidden on platforms without a ranking
   HighscoreText_->SetText(Format("{0:N0}", HighScore::Get()));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 
-  // Of those that share a name the highest is shown: so a favourite is found.
+  // Statistics with the same name compete: only the highest is shown, such as the favourite runner.
   OrderedMap<std::string, PlayerStatDefinition> shown;
   for (const PlayerStatDefinition& definition : Services().Resolve<PlayerStatsService>().PlayerStatsDefinitions()) {
     if (!definition.Visible) continue;
@@ -129,7 +129,7 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
   }
   if (!definition.FilterId) return;
   if (definition.Filter == Criteria::CriteriaFilter::UsingPet &&
-      definition.CurrentValue > 0)  // else an egg waits there
+      definition.CurrentValue > 0)  // otherwise the picture of an egg stays
     FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
   if (definition.Filter == Criteria::CriteriaFilter::UsingCharacter)
     FavoriteRunnerImage_->SetSprite(CharactersAssets_->GetById(*definition.FilterId).BigIcon);

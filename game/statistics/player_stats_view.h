@@ -13,7 +13,7 @@
 
 namespace Vantor {
 
-// One statistic as the player sees it.
+// One statistic on the screen.
 class PlayerStatElement final : public Component {
  public:
   static void Describe(TypeBuilder<PlayerStatElement>& type);
@@ -23,7 +23,7 @@ class PlayerStatElement final : public Component {
   Ref<Label> NameText_, ValueText_;
 };
 
-// The screen with the best that the player has done, and how often.
+// The screen with the player's records and totals.
 class UI_View_PlayerStatsHUB final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_View_PlayerStatsHUB>& type);
@@ -40,21 +40,21 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
   Task<> OpenPlatformScreen(void (*open)());
   Task<bool> CheckSocialAccount();  // whether the player's account is linked to the platform's
 
-  Ref<CanvasGroup> CanvasGroup_;  // takes no touches while a screen of the platform is on its way
+  Ref<CanvasGroup> CanvasGroup_;  // blocks input while a screen of the platform opens
   Ref<SceneObject> SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_;
-  Ref<Toggle> SingleRunToggle_, CumulativeRunToggle_;  // one of them is on
+  Ref<Toggle> SingleRunToggle_, CumulativeRunToggle_;  // exactly one of them is on
   Ref<Button> BackButton_, LeaderboardButton_, AchievementsButton_;
   Ref<SceneObject> PlatformButtons_;  // hidden on devices without game services
   Ref<Label> RankText_, HighscoreText_;
   Ref<Player::PlayerProfileData> Profile_;
-  Ref<Label> SinceText_;  // when the player came; empty until the profile is there
+  Ref<Label> SinceText_;  // the account's first day; empty before the profile is loaded
   Ref<Image> FavoriteRunnerImage_, FavoritePetImage_;
   Ref<SceneObject> PlayerStatElementPrefab_;
   Ref<Characters::CharactersAssets> CharactersAssets_;
   Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
 };
 
-// Shows the high score in the hub, and opens the screen.
+// The high score in the hub; opens the screen when pressed.
 class PlayerStatsWidget final : public Component {
  public:
   static void Describe(TypeBuilder<PlayerStatsWidget>& type);

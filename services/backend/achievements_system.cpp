@@ -61,7 +61,7 @@ void AchievementsSystem::TakeOver(const Json& achievements) {
   AddWhatIsOnItsWay();
 }
 
-// What a run has counted is seen at once, also while the backend is away.
+// Progress in the outbox is shown before the backend has booked it, also while the device is offline.
 void AchievementsSystem::AddWhatIsOnItsWay() {
   all_ = answered_;
   server_->Outbox().EachWaiting(ProgressMade, [this](const Json& request) {
@@ -143,7 +143,7 @@ engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedur
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(request));
   } catch (const BackendError&) {
-    Refresh();  // what cannot be claimed may have been, without an answer
+    Refresh();  // an earlier claim may have been booked without an answer
     throw;
   }
   server_->TakeOver(answer, {});

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Something to reach: so much of it. Its steps are reached and claimed each by itself.
+// An amount to reach, such as 10 jumps. An achievement has steps, and each step is reached and claimed by itself.
 struct SubAchievement {
   std::string Id, Name;
   std::int64_t Count = 0, MaxCount = 0;
@@ -19,40 +19,41 @@ struct SubAchievement {
 };
 struct Achievement : SubAchievement {
   std::string Category;
-  std::vector<SubAchievement> SubAchievements;  // in their order
-  std::int64_t Begins = 0, Ends = 0;  // Unix seconds; then all of it starts over. 0: never
+  std::vector<SubAchievement> SubAchievements;  // in the order in which they are reached
+  std::int64_t Begins = 0, Ends = 0;  // Unix seconds; at the end the progress starts over. 0: it never does
 
   bool HasClaimableSubAchievements() const;
   float GetNormalizedProgress() const;  // 0 to 1
 
-  // How an amount fills the steps, one after the other, and then the whole.
+  // Spreads an amount over the steps, one after the other, and adds it to the achievement itself.
   Amounts CalculateSubAchievementUpdates(std::int64_t amount) const;
 };
 
-// Quests, levels, passes: what the backend counts for the player, and what it pays for it.
+// Quests, account levels and the season pass: the backend counts the player's progress and pays the rewards.
 class AchievementsSystem final : public BackendSystem {
  public:
   explicit AchievementsSystem(NakamaSystem& server);
   const std::string& Name() const override;
 
-  const std::vector<Achievement>& All() const { return all_; }  // with the progress that is still on its way
+  const std::vector<Achievement>& All() const { return all_; }  // with the progress that the backend has not booked yet
   const Achievement* FindByCategory(std::string_view category) const;  // the first, or null
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
-  // Adds progress, by the id of an achievement or a step, for the day and the season in which it `began`; 0: now. Kept
-  // until the backend has answered, in this game or a later one.
+  // Adds progress by the id of an achievement or a step. It counts for the day and the season in which it `began` (Unix
+  // seconds; 0: now). The outbox keeps it until the backend has answered, in this game or a later one.
   engine::Task<> Update(Amounts progress, std::int64_t began = 0);
-  // What follows a count of its own has come that far: it is told by each of the player's devices, and counts once.
+  // For totals that the game counts itself, such as the number of pets: the backend raises the progress to that total.
+  // Several devices may send the same total; it counts once.
   engine::Task<> Reach(Amounts counts);
-  // Progress for a price that is paid in the same step. Without an answer it may be asked again: what is paid for stays
-  // in the purse until then.
+  // Progress for a price: the backend books both in one step. If no answer comes, the purse still holds the price, and
+  // the player may try again.
   engine::Task<> Exchange(Amounts progress, Amounts paid);
-  // All of them or none; TakenAlready when another device was faster, and `All` shows it. The progress is added before,
-  // in the same step: what it completes may be among them.
+  // Claims all of these or none, after adding `progress` in the same step. TakenAlready when another device was faster;
+  // `All` then shows what it has claimed.
   engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {});
-  // What was complete when its day or season ended, and nobody had claimed. It counts towards the steps of that day:
-  // those of this achievement, unless the backend knows better.
+  // Claims the achievements that were complete when their day or season ended. They count towards the steps of that
+  // day's achievement `steps`, unless the backend remembers another one.
   engine::Task<GrantedReward> ClaimFormer(std::string steps);
 
   engine::Event<> Changed;

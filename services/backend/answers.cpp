@@ -149,7 +149,7 @@ Json ToJson(const Change& change) {
   Json updates = Json::object();
   for (const auto& [instance, properties] : change.Updates)
     updates[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
-  Json nameGranted = Json::array();  // an item may name it in several properties
+  Json nameGranted = Json::array();  // pairs, since an item may receive the id in several properties
   for (const auto& [instance, key] : change.NameGranted) nameGranted.push_back({instance, key});
   return {{"request", change.RequestId},
           {"currencies", ToJson(change.Currencies)},
@@ -208,7 +208,7 @@ static void CheckBooking(const Json& answer) {
 
 static void CheckAccount(const Json& answer) {
   AccountFrom(answer);
-  if (!answer.contains("all")) return;  // it was asked for the account alone
+  if (!answer.contains("all")) return;  // a plain "account" request has no items
   CheckItems(answer["all"]);
   CheckWallet(answer.at("wallet"));
 }

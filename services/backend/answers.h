@@ -10,7 +10,7 @@
 
 namespace services {
 
-// How the backend writes things.
+// Conversions between the game's types and the backend's JSON.
 template <class T>
 Entries<T> EntriesFrom(const Json& json) {
   Entries<T> entries;
@@ -25,10 +25,10 @@ Json ToJson(const Entries<T>& entries) {
   return json;
 }
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
-std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without one
+std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without such a member
 Amounts AmountsFrom(const Json& json);
 AvailableRewards RewardsFrom(const Json& json);
-GrantedReward GrantedFrom(const Json& answer);  // to a request that brings gifts
+GrantedReward GrantedFrom(const Json& answer);  // `answer` is that to any request that brings gifts
 Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);
@@ -37,8 +37,8 @@ Unlockable UnlockableFrom(const Json& json);  // an empty object is a free place
 Json ToJson(const Change& change);
 Json ToJson(const AvailableRewards& rewards);
 
-// Gives the answer back once all of it could be read. Unreachable when it is not what the procedure gives: who takes
-// over half of an answer shows the player what he does not have.
+// Returns the answer if all of it can be read, else throws Unreachable: half an answer would show the player a wrong
+// purse.
 Json Checked(const std::string& procedure, Json answer);
 
 }  // namespace services

@@ -5,21 +5,22 @@
 
 namespace services {
 
-// The backend has answered, and refused. What never reached it fails with another error.
+// The backend has answered, and refused the request. Requests that get no answer fail with Unreachable.
 struct BackendError : engine::Error {
   BackendError(std::int64_t status, const std::string& text) : Error(text), Status(status) {}
-  std::int64_t Status;  // as in HTTP: 401 who are you, 402 too little money, 404 no such thing, 409 taken
+  std::int64_t Status;  // as in HTTP: 401 not signed in, 402 too little money, 404 no such thing, 409 taken
 
-  // A backend that is in trouble, or does not know any more who asks, may do it later.
+  // False when the same request may succeed later: after a fault of the backend (500 and above), or after a new
+  // sign-in.
   bool IsFinal() const { return Status < 500 && Status != 401; }
 };
 
-// A gift that another device of the player has taken.
+// Another device of the player has taken this gift.
 struct TakenAlready : BackendError {
   using BackendError::BackendError;
 };
 
-// No answer came: the device is offline, or the backend is.
+// No answer came: the device or the backend is offline.
 struct Unreachable : engine::Error {
   using Error::Error;
 };

@@ -4,26 +4,25 @@
 
 namespace services {
 
-// One part of the backend, with this device's copy of what the player has there. Its tasks end after the copy shows the
-// new state, and fail with a BackendError (refused) or Unreachable (no answer). A game finds each as a service of its
-// own type:
+// One part of the backend, with this device's copy of the player's data there. Its tasks end after the copy shows the
+// new state, and fail with a BackendError (refused) or Unreachable (no answer). The game finds each part by its type:
 //   auto& inventory = Services().Resolve<InventorySystem>();
 //   co_await inventory.Grant({{"pet_mossmoth", 1}});
 class BackendSystem : public engine::Object {
  public:
-  virtual engine::Task<> Initialize() = 0;  // the first load; later ones refresh
-  virtual engine::Task<> Refresh() = 0;  // reads all of it again
+  virtual engine::Task<> Initialize() = 0;  // loads the data for the first time
+  virtual engine::Task<> Refresh() = 0;  // loads all of it again
   bool IsInitialized() const { return initialized_; }
 
  protected:
   bool initialized_ = false;
 };
 
-// One that tells of every change, in the same frame.
+// A part that tells its observers of every change, in the same frame.
 template <class TSystem>
 class ObservedSystem : public BackendSystem {
  public:
-  // Calls at once, then after every change. Ends with the owner.
+  // Calls `changed` at once, then after every change, until the owner is destroyed.
   template <class T>
   void Observe(T* owner, void (T::*changed)(TSystem&)) {
     changed_.Add(owner, changed);

@@ -3,18 +3,18 @@
 
 namespace services {
 
-// What a player earns, pays and alters at once: the backend does all of it or nothing. It refuses ids that it does not
-// know, a balance below 0, and the use of more than is owned.
+// What a player earns, pays and alters in one step: the backend does all of it or nothing. It refuses unknown ids,
+// balances below 0, and the use of more items than the player owns.
 struct Change {
-  Amounts Currencies;  // by code; below 0: paid
+  Amounts Currencies;  // by code; negative amounts are paid
   Amounts GrantItems;  // by item id
-  Amounts ConsumeItems;  // by item id, from whichever copies
+  Amounts ConsumeItems;  // by item id; the backend chooses the copies
   Amounts ConsumeInstances;  // by instance id
-  Entries<ItemProperties> Updates;  // by instance id; keys that are not named stay as they are
-  Entries<std::string> NameGranted;  // by instance id: the text property that becomes the id of the first granted piece
+  Entries<ItemProperties> Updates;  // by instance id; properties that are not listed keep their values
+  Entries<std::string> NameGranted;  // by instance id: the text property that gets the id of the first granted piece
 
-  // The backend books a change with the same id only once. Made up when empty; give one to what may be sent again in a
-  // later session.
+  // The backend books a change with the same id only once. Left empty, a random id is made; set it if a later session
+  // may send the same change again.
   std::string RequestId;
 };
 

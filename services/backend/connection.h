@@ -9,22 +9,22 @@ namespace services {
 
 using Json = nlohmann::ordered_json;
 
-// The way to the backend. Only the parts of the backend use it: the game asks them.
+// Carries requests to the backend. Only the parts of the backend use it; the game calls those parts.
 class Connection : public engine::Object {
  public:
-  // The answer comes on a later frame, answers come in the order of the requests. BackendError when the backend
-  // refuses, Unreachable when there is no answer: then it may have been done all the same. `token`: who asks.
+  // Answers come on a later frame, in the order of the requests. Throws BackendError when the backend refuses, and
+  // Unreachable when no answer comes; the backend may have booked the request even then. `token` proves who asks.
   virtual engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) = 0;
 
   virtual bool Online() const = 0;
-  virtual bool IsShared() const { return false; }  // by several devices, and so by several players
-  virtual engine::Task<> LookAgain();  // at once whether the backend is back: the player waits for it
-  engine::Task<> PauseBeforeRetry(double seconds) const;  // sooner over when the device is online again
+  virtual bool IsShared() const { return false; }  // several devices use this backend, and may play the same account
+  virtual engine::Task<> LookAgain();  // checks at once whether the backend is back, because the player waits for it
+  engine::Task<> PauseBeforeRetry(double seconds) const;  // ends early when the device is online again
   engine::Event<bool> OnlineChanged;
-  engine::Event<engine::DateTime> TimeTold;  // the backend's own: it comes with each answer, and never goes back
+  engine::Event<engine::DateTime> TimeTold;  // the backend's clock; it comes with each answer and never goes back
 };
 
-// The backend at a web address; without one that on this device.
+// Connects to the backend at a web address, or without an address to the one inside the game.
 engine::Owned<Connection> ConnectToBackend(const std::string& address = {});
 
 }  // namespace services

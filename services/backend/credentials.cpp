@@ -19,7 +19,7 @@ Credentials::Credentials() {
     try {
       values_ = engine::ParseMessage(text).get<decltype(values_)>();
     } catch (const std::exception&) {
-      throw engine::FormatError("it is damaged");  // the parser's own words would quote it
+      throw engine::FormatError("it is damaged");  // the parser's message would quote secrets
     }
   });
 }
@@ -67,7 +67,7 @@ std::string Credentials::DeviceSecret() {
   }
   if (spare.empty()) {
     engine::WriteNewFile(DeviceSecretPath(), NewSecret(), engine::Readers::OwnerOnly);
-    readSpare();  // another game may have been faster
+    readSpare();  // another game may have written the file first
   }
   Set(DeviceSecretKey, spare);
   return spare;

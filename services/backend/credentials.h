@@ -5,21 +5,21 @@
 
 namespace services {
 
-// What proves who the player is, by name. Kept in one file that only its owner can read; it never reaches a log.
+// The player's secrets and tokens, by name. They lie in a file that only its owner can read, and never reach a log.
 class Credentials {
  public:
   Credentials();
 
   std::string Get(std::string_view key) const;  // empty when there is none
-  void Set(std::string_view key, std::string value);  // on the disk when this returns
+  void Set(std::string_view key, std::string value);  // the value is on the disk when this returns
   void Delete(const std::initializer_list<std::string_view>& keys);
-  void DeleteAll();  // the files too
+  void DeleteAll();  // and their files
 
-  // Opens this device's account, so that nothing may lose it: it has a second file of its own. Made when first asked;
-  // of several games that start at once on a new device, all get the same.
+  // Signs in to this device's account. A second file keeps a copy, since without this secret the account is lost. Made
+  // at the first call; several games that start at once on a new device get the same one.
   std::string DeviceSecret();
 
-  void Restore();  // the files, when somebody has deleted them while the game runs
+  void Restore();  // writes the files again if they were deleted while the game ran
 
  private:
   void Write() const;

@@ -14,11 +14,11 @@ CustomDiskStorage::CustomDiskStorage(const std::string& fileName)
   try {
     engine::ReadOrSetAside(filePath_, [this](const std::string& text) {
       auto read = engine::ParseMessage(text);
-      for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws on all but texts
+      for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws unless all are texts
       if (!read.is_object()) throw engine::FormatError("not an object");
       json_ = std::move(read);
     });
-  } catch (const engine::FileError& error) {  // the backend says it all again
+  } catch (const engine::FileError& error) {  // the cache starts empty; the backend sends all of it again
     engine::LogError(error.what());
   }
 }

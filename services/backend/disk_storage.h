@@ -5,22 +5,22 @@
 
 namespace services {
 
-// Copies of what the backend has said, by key, for the next start without it. One file, written when nothing has
-// changed for a moment.
+// A cache of the backend's answers by key, so that the game can start offline. It is one JSON file, written as soon as
+// the values have not changed for a moment.
 class CustomDiskStorage {
  public:
-  explicit CustomDiskStorage(const std::string& fileName);  // without its ending, in the data folder
+  explicit CustomDiskStorage(const std::string& fileName);  // without ".json"; the file lies in the data folder
 
-  bool Delete(const std::string& key);  // false when there is none; the file learns of it with its next writing
+  bool Delete(const std::string& key);  // false if the key is unknown; the file changes with the next save
 
   template <class T>
-  T Read(const std::string& key) const {  // T() when there is none
+  T Read(const std::string& key) const {  // T() if the key is unknown
     const auto found = json_.find(key);
     if (found == json_.end() || found->get_ref<const std::string&>().empty()) return T();
     return Parse(found->get_ref<const std::string&>()).template get<T>();
   }
   template <class T>
-  void Write(const std::string& key, const T& value) {  // null deletes
+  void Write(const std::string& key, const T& value) {  // a value that is null as JSON deletes the key
     const nlohmann::ordered_json json = value;
     if (json.is_null()) {
       Delete(key);
@@ -31,17 +31,17 @@ class CustomDiskStorage {
     elapsed_ = 0;
   }
 
-  void RunPeriodicalSave(float deltaTime);  // once a frame, in unscaled seconds
-  void SaveToDisk();  // also when nothing has changed
+  void RunPeriodicalSave(float deltaTime);  // call once a frame, with unscaled seconds
+  void SaveToDisk();  // even if nothing has changed
   const std::filesystem::path& FilePath() const { return filePath_; }
 
  private:
   static nlohmann::ordered_json Parse(const std::string& text);
 
   std::filesystem::path filePath_;
-  nlohmann::ordered_json json_ = nlohmann::ordered_json::object();  // of texts: each is a JSON document of its own
+  nlohmann::ordered_json json_ = nlohmann::ordered_json::object();  // by key; each value is a JSON document as text
   bool isDirty_ = false;
-  float elapsed_ = 0;  // seconds since the last change, or since the disk has refused
+  float elapsed_ = 0;  // seconds since the last change, or since the last save that failed
 };
 
 }  // namespace services

@@ -10,15 +10,15 @@ class EconomySystem final : public ObservedSystem<EconomySystem> {
   explicit EconomySystem(NakamaSystem& server);
   const std::string& Name() const override;
 
-  const Amounts& Wallet() const { return wallet_; }  // every currency there is, also those at 0
+  const Amounts& Wallet() const { return wallet_; }  // all currencies, in the backend's order, also those at 0
   std::int64_t Balance(std::string_view code) const;
-  // Places in the game that show videos, with their settings; none before the first reload.
+  // Settings of the places in the game that offer videos, by place. Empty before the first reload.
   const Entries<Entries<std::string>>& Placements() const { return placements_; }
   engine::Task<> ReloadPlacements();
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
-  engine::Task<ChangeResult> Grant(Amounts currencies);  // below 0: paid; several may be under way
+  engine::Task<ChangeResult> Grant(Amounts currencies);  // negative amounts are paid; several calls may run at once
 
  private:
   void TakeOver(const NakamaSystem::Booking& booking);

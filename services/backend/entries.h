@@ -7,20 +7,20 @@
 
 namespace services {
 
-// Values by name, in the order of the backend: several screens show them in that order.
+// Values by name, in the backend's order, which several screens show.
 template <class T>
 using Entries = std::vector<std::pair<std::string, T>>;
 using Amounts = Entries<std::int64_t>;
 
 template <class T>
-const T* Lookup(const Entries<T>& entries, std::string_view name) {  // null when there is none
+const T* Lookup(const Entries<T>& entries, std::string_view name) {  // null if the name is unknown
   for (const auto& [key, value] : entries)
     if (key == name) return &value;
   return nullptr;
 }
 
 template <class T>
-void Put(Entries<T>& entries, std::string_view name, T value) {  // in the place of the former value
+void Put(Entries<T>& entries, std::string_view name, T value) {  // replaces the value of that name, or appends it
   for (auto& [key, old] : entries) {
     if (key != name) continue;
     old = std::move(value);

@@ -7,30 +7,30 @@ namespace services {
 
 class Connection;
 
-// What the game server tells about the player.
+// The player's account as the game server describes it.
 struct Account {
-  std::string UserId, GoogleId, GameCenterId, FacebookId;  // empty: none is linked
+  std::string UserId, GoogleId, GameCenterId, FacebookId;  // empty if none is linked
   engine::DateTime Created;
 };
 
 enum class Identity { Device, PlatformAccount };
 
-// Signs in and out at the game server. Whoever is signed in already is named by the session.
+// Signs in and out at the game server, and manages accounts. The session names the account.
 class GameServerClient final : public engine::Object {
  public:
   explicit GameServerClient(Connection& connection);
   const std::string& Name() const override;
 
-  // Both make a new account when the identity has none. `secret` proves it: the device's own, or the platform's code.
+  // Makes a new account if the identity has none. `secret` is the device's own, or the platform's one-time code.
   engine::Task<Session> Authenticate(Identity identity, std::string secret);
-  // Somebody has played here, and what opens his account is gone.
+  // True if this device has an account whose secret is lost.
   engine::Task<bool> HasLostAccount(std::string deviceSecret);
-  engine::Task<> AdoptLostAccount(std::string deviceSecret);  // from now on this secret opens it
-  engine::Task<Session> Renew(Session session);  // by its refresh token
-  engine::Task<> Link(Session session, Identity identity, std::string secret);  // 409: it has another account
-  engine::Task<> Unlink(Session session, Identity identity, std::string secret);  // 403: the account's last one
+  engine::Task<> AdoptLostAccount(std::string deviceSecret);  // from now on this secret opens that account
+  engine::Task<Session> Renew(Session session);  // with the refresh token
+  engine::Task<> Link(Session session, Identity identity, std::string secret);  // 409: it belongs to another account
+  engine::Task<> Unlink(Session session, Identity identity, std::string secret);  // 403: it is the account's last one
   engine::Task<Account> GetAccount(Session session);
-  engine::Task<> DeleteAccount(Session session);  // for ever, with all that the player owns
+  engine::Task<> DeleteAccount(Session session);  // cannot be undone; all that the player owns is deleted
 
   Connection& Line() const { return connection_; }
 

@@ -10,13 +10,13 @@ struct ItemProperties {
   Entries<double> Numbers;
 };
 
-// Something that the player owns on the backend, or its definition in the backend's catalogue. An item never changes:
-// after a change there is another one with its instance id.
+// An item that the player owns, or its definition in the backend's catalogue. Items are immutable: a change replaces
+// the item by a new one with the same instance id.
 class IInventoryItem {
  public:
   virtual ~IInventoryItem() = default;
   virtual const std::string& Id() const = 0;
-  virtual const std::string& InstanceId() const = 0;  // empty for a definition
+  virtual const std::string& InstanceId() const = 0;  // empty for a definition in the catalogue
   virtual const std::string& Category() const = 0;
   virtual const std::string& Name() const = 0;
   virtual const std::string& Description() const = 0;

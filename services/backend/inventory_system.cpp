@@ -57,11 +57,11 @@ engine::Task<> InventorySystem::GrantMissing(std::function<Amounts(const Invento
   co_await Refresh();
   Amounts items = missing(*this);
   if (items.empty()) co_return;
-  // Another device may do the same right now: under one id it is done once.
+  // Another device may grant the same items now. Both use the same request id, so the backend books them once.
   std::string request = "missing";
   for (const auto& [id, count] : items) request += " " + id;
   co_await server_->Apply({.GrantItems = std::move(items), .RequestId = std::move(request)});
-  items = missing(*this);  // what was given once before may be gone again
+  items = missing(*this);  // that request id was booked before, and its items are used up since
   if (!items.empty()) co_await Grant(std::move(items));
 }
 engine::Task<ChangeResult> InventorySystem::Consume(Amounts itemIds, Amounts instanceIds) {

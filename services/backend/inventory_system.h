@@ -9,7 +9,7 @@ namespace services {
 
 using ItemPtr = std::shared_ptr<const IInventoryItem>;
 
-// What the player owns, and the catalogue of all there is.
+// The player's items, and the catalogue of all items that exist.
 class InventorySystem final : public ObservedSystem<InventorySystem> {
  public:
   explicit InventorySystem(NakamaSystem& server);
@@ -24,10 +24,10 @@ class InventorySystem final : public ObservedSystem<InventorySystem> {
   engine::Task<> Refresh() override;
   engine::Task<> ReloadCatalog();
   engine::Task<ChangeResult> Grant(Amounts itemIds);
-  // Gives what `missing` finds, once: an earlier try may have been booked without an answer.
+  // Grants the items that `missing` returns. The backend books them once, even if an earlier try got no answer.
   engine::Task<> GrantMissing(std::function<Amounts(const InventorySystem&)> missing);
   engine::Task<ChangeResult> Consume(Amounts itemIds, Amounts instanceIds = {});
-  engine::Task<ChangeResult> Update(Entries<ItemProperties> byInstance);  // keys that are not named stay as they are
+  engine::Task<ChangeResult> Update(Entries<ItemProperties> byInstance);  // properties not listed keep their values
 
  private:
   void TakeOver(const NakamaSystem::Booking& booking);

@@ -33,7 +33,7 @@ engine::Task<> NakamaSystem::Initialize() {
 
 engine::Task<> NakamaSystem::Refresh() {
   co_await client_.Line().LookAgain();
-  // In one answer: the player waits for it before each run.
+  // One request for all, since the player waits for the answer before each run.
   const Json answer = co_await Ask("account", {{"owned", client_.Line().IsShared()}});
   account_ = AccountFrom(answer);
   if (answer.contains("all")) TakeOver(answer, {});
@@ -51,7 +51,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 
   double pause = FirstRetryPause;
   bool isUnanswered = false;
-  std::string refusedToken;  // the backend did not know it any more
+  std::string refusedToken;  // the backend has answered 401 to it
   for (int tries = 0;; ++tries) {
     std::string token;
     bool signedOut = false;
@@ -64,7 +64,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       return true;
     };
     try {
-      if (session_->AuthToken == refusedToken) {  // else another request has renewed it meanwhile
+      if (session_->AuthToken == refusedToken) {  // otherwise another request has renewed the session meanwhile
         session_ = co_await NewSession();
         SessionUpdated(*session_);
       }
@@ -73,7 +73,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     } catch (const BackendError& refused) {
       signedOut = refused.Status == 401 && refusedToken.empty();
       if (signedOut) refusedToken = token;
-      // A backend in trouble says nothing about an earlier try whose answer got lost: that may have been booked.
+      // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
       if (!signedOut && !(isUnknown && mayTryAgain())) throw;
     } catch (const Unreachable&) {
@@ -93,10 +93,10 @@ engine::Task<Session> NakamaSystem::NewSession() {
     co_return co_await client_.Renew(*session_);
   } catch (const BackendError& refused) {
     if (refused.Status != 401) throw;
-    refusal = std::current_exception();  // it is too old, as after a long sleep of the device
+    refusal = std::current_exception();  // the refresh token has expired, as after months of sleep
   }
   const services::Session anew = co_await authorizer_(client_);
-  // What this game holds belongs to the first player: another one begins with the next start.
+  // The loaded data belong to the first player. Another player's data are loaded at the next start of the game.
   if (anew.UserId != session_->UserId) std::rethrow_exception(refusal);
   co_return anew;
 }
@@ -108,14 +108,14 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
-// A change without an answer may have been booked all the same.
+// After a change without an answer: loads wallet and items as soon as the backend is back, since it may have booked it.
 engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
   if (std::exchange(findsOut_, true)) co_return;
   for (double pause = 1; findsOut_; pause = std::min(2 * pause, 60.0)) {
     co_await client_.Line().PauseBeforeRetry(pause);
     try {
       Json wallet = co_await Ask("wallet", Json::object());
-      wallet["items"] = Json::array();  // they come next
+      wallet["items"] = Json::array();  // all items follow below
       TakeOver(wallet, "");
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");

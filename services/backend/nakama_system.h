@@ -12,7 +12,7 @@ namespace services {
 
 class Outbox;
 
-// The core of the backend: who is signed in, and every change of what the player owns.
+// The core of the backend. Holds the session of the signed-in player, and sends every change of what the player owns.
 class NakamaSystem final : public BackendSystem {
  public:
   using Authorizer = std::function<engine::Task<Session>(GameServerClient& client)>;
@@ -27,42 +27,44 @@ class NakamaSystem final : public BackendSystem {
   const services::Account& Account() const { return account_; }
 
   engine::Task<> Initialize() override;
-  // The account, and what another device may have changed of purse and bag. Fails when the backend is away.
+  // Reads the account again, and the wallet and items that another device may have changed. Throws if the backend is
+  // offline.
   engine::Task<> Refresh() override;
 
-  // When the task ends, the inventory and the wallet show the new state, and whoever observes them has been told.
+  // When the task ends, the inventory and the wallet show the new state, and their observers have been called.
   engine::Task<ChangeResult> Apply(Change change);
-  // For what is earned or spent in passing: it is done, and once, whatever ends the game or the connection. Ends with
-  // the answer, however late.
+  // For what is earned or spent during play. The backend books it exactly once, even if the game ends or the connection
+  // breaks first. The task ends with the backend's answer, however late.
   engine::Task<> ApplySurely(Change change);
 
-  engine::Event<const services::Session&> SessionUpdated;  // renewed in the middle of the game
+  engine::Event<const services::Session&> SessionUpdated;  // after a renewal during the game
 
   // ---- for the other parts of the backend ----
 
   services::Outbox& Outbox() const { return *outbox_; }
 
-  // First all of them take over what a change has altered, then all tell those who observe them.
+  // What a change has altered. First every part of the backend updates its copy (Booked), then every part calls its
+  // observers (Settled), so that no observer sees half of a change.
   struct Booking {
-    std::optional<Amounts> Wallet;  // all of it; none when it is as before
-    std::vector<std::shared_ptr<const IInventoryItem>> Items;  // new or changed
+    std::optional<Amounts> Wallet;  // all balances; none if they are unchanged
+    std::vector<std::shared_ptr<const IInventoryItem>> Items;  // new or changed ones
     std::vector<std::string> Gone;  // instance ids
-    bool AllItems = false;  // there are no others
+    bool AllItems = false;  // `Items` holds all items of the player
     std::string RequestId;  // of the change
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  engine::Event<> Regained;  // the backend is back, and may have done what it has not answered: ask again
+  engine::Event<> Regained;  // online again; requests without an answer may be booked, so load the data again
 
-  void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // tells both of what it has changed
+  void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // raises Booked and Settled for it
 
-  // As the one who is signed in. What gets no answer that makes sense is asked again some times, with growing pauses;
-  // what is asked meanwhile waits, so that nothing overtakes.
+  // Asks as the signed-in player. Without a sensible answer the request is repeated up to five times, with growing
+  // pauses. Later requests wait meanwhile, so that the order is kept.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:
   engine::Task<> FindOutWhatIsOwned();
-  engine::Task<services::Session> NewSession();  // in place of one that has ended
+  engine::Task<services::Session> NewSession();  // replaces an expired session
 
   Authorizer authorizer_;
   GameServerClient client_;
@@ -70,7 +72,7 @@ class NakamaSystem final : public BackendSystem {
   services::Account account_;
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
-  std::set<std::int64_t> held_;  // requests that are going to be asked again
+  std::set<std::int64_t> held_;  // requests that will be repeated
   bool findsOut_ = false;
 };
 

@@ -18,18 +18,18 @@
 
 namespace services {
 
-static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries
+static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries of a request
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
 static std::filesystem::path NewerFile() { return engine::DataFolder() / "outbox.newer.json"; }
 
-// Room that is kept free for the letters: who closes the game while the disk is full loses nothing that way.
+// A file of 64 KB that is deleted when the disk is full, so that the letters still find room.
 static std::filesystem::path Reserve() { return engine::DataFolder() / "outbox.reserve"; }
 static void KeepReserve() {
   std::error_code unknown;
   if (std::filesystem::exists(Reserve(), unknown)) return;
   try {
     engine::WriteFile(Reserve(), std::string(1 << 16, ' '));
-  } catch (const engine::FileError& error) {  // who plays on a full disk has been told
+  } catch (const engine::FileError& error) {  // the player has been told that the disk is full
     engine::LogWarning(error.what());
   }
 }
@@ -42,8 +42,8 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
-// No frame waits for the disk. The newer file is there at once and outlives the game; a power cut may cost it until
-// this thread has brought the same to the other one, which holds all former letters meanwhile.
+// Writes the letters without making a frame wait for the disk. The newer file is written at once without a flush: it
+// survives the end of the game, but not always a power cut. A thread then writes the same, flushed, to the other file.
 class Outbox::Disk {
  public:
   Disk() : file_(File()), thread_([this] { Run(); }) {}
@@ -74,7 +74,7 @@ class Outbox::Disk {
       lock.unlock();
       try {
         engine::WriteFile(file_, text);
-      } catch (const engine::FileError&) {  // the newer file is there
+      } catch (const engine::FileError&) {  // the newer file holds the same
       }
       lock.lock();
     }
@@ -83,7 +83,7 @@ class Outbox::Disk {
   std::filesystem::path file_;
   std::mutex mutex_;
   std::condition_variable changed_;
-  std::optional<std::string> text_;  // that is to be written
+  std::optional<std::string> text_;  // waits to be written
   bool ends_ = false;
   std::thread thread_;  // last: it uses all of the above
 };
@@ -93,7 +93,7 @@ struct Outbox::Letter {
   Json Arguments;
 };
 
-// Either file may be the one that a power cut has left. A letter that was answered already does nothing again.
+// Reads both files, since a power cut may have damaged either. The backend ignores letters that it has booked already.
 Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<Disk>()) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
     engine::ReadOrSetAside(file, [&](const std::string& text) {
@@ -119,7 +119,7 @@ void Outbox::Forget() {
   for (const std::filesystem::path& file : {File(), NewerFile(), Reserve()}) engine::DeleteFile(file);
 }
 
-// Another game on the same folder may have put letters there: they wait for it, or for the next one.
+// Letters of another game in the same data folder stay in the file until that game, or a later one, has sent them.
 Json Outbox::LettersOfOtherGames() {
   Json others = Json::array();
   try {
@@ -128,7 +128,7 @@ Json Outbox::LettersOfOtherGames() {
       const std::string request = letter.at("arguments").at("request");
       if (!answered_.contains(request) && Find(request) == letters_.end()) others.push_back(std::move(letter));
     }
-  } catch (const std::exception&) {  // it was damaged meanwhile: what is kept here takes its place
+  } catch (const std::exception&) {  // the file is damaged: this game's letters replace it
   }
   return others;
 }
@@ -197,7 +197,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(letter.Procedure, letter.Arguments);
     } catch (const BackendError& refused) {
-      // Something may only be missing because it comes with a letter that went out before.
+      // The refusal is only final for the oldest letter: a later one may need what an older one brings.
       const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User)->Request == request;
       if (refused.IsFinal() && isFirst) refusal = std::current_exception();
     } catch (const Unreachable&) {

@@ -15,31 +15,32 @@ namespace services {
 
 class NakamaSystem;
 
-// What must reach the backend, whatever ends the game or the connection. It lies on the disk until there is an answer,
-// and goes out again, in this game or a later one. The backend does it once, by its request id.
+// Requests that must reach the backend even if the game ends or the connection breaks. Each lies on the disk until an
+// answer comes, and is sent again, by this game or a later one. The backend books it once, by its request id.
 class Outbox final : public engine::Object {
  public:
   explicit Outbox(NakamaSystem& server);
   ~Outbox() override;
   const std::string& Name() const override;
 
-  // `arguments` name the "request". Ends with the answer, however late; fails only when the backend refuses.
+  // `arguments` must contain a "request" id. The task ends with the answer, however late; it throws only if the backend
+  // refuses.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
-  void SendWhatIsLeft();  // of an earlier game; once somebody is signed in
-  void Forget();  // the account is gone: from now on nothing is kept
+  void SendWhatIsLeft();  // requests of an earlier game; call it after the sign-in
+  void Forget();  // for a deleted account: drops all requests and keeps no new ones
 
-  // False while the disk refuses what waits, which would then be lost with the game. It is tried again with each
-  // letter.
+  // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request
+  // tries to store them again.
   bool IsKept() const { return isSaved_ || letters_.empty(); }
   void Save();
 
-  bool IsEmpty() const;  // for who is signed in
-  Amounts Currencies() const;  // that wait to be booked for who is signed in; below 0 when he spends
-  // The same for other requests: what each of them asks for, the oldest first.
+  bool IsEmpty() const;  // for the signed-in player
+  Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
+  // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
-  engine::Event<> WaitingChanged;  // except by what is answered
+  engine::Event<> WaitingChanged;  // a request was added or refused
 
-  // Comes after the letter has gone: whoever adds what waits to what is owned counts it once.
+  // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>
       Answered;
 
@@ -53,9 +54,9 @@ class Outbox final : public engine::Object {
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
-  std::unique_ptr<Disk> disk_;  // null once nothing is kept any more
-  std::vector<Letter> letters_;  // oldest first; also those of others who play on this device
-  std::set<std::string> answered_;  // requests: no other game brings them back
+  std::unique_ptr<Disk> disk_;  // null after Forget
+  std::vector<Letter> letters_;  // oldest first, of all players on this device
+  std::set<std::string> answered_;  // request ids; they keep letters from coming back out of the file of another game
 };
 
 }  // namespace services

@@ -6,7 +6,7 @@ namespace services {
 
 inline constexpr std::size_t SecretLength = 64;
 std::string NewSecret();  // 256 random bits as hexadecimal digits
-// From which nobody finds the text: what a service keeps of a secret that it must know again. SHA-256, 64 digits.
+// SHA-256 as 64 hexadecimal digits. A service stores only this of a secret, and can still recognise the secret.
 std::string Fingerprint(std::string_view text);
 
 }  // namespace services

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// A token says whose it is and until when, in plain text: "user.1766470000.secret".
+// A token contains its account and its end (Unix seconds) as plain text: "user.1766470000.secret".
 std::optional<Session> RestoreSession(const std::string& authToken, const std::string& refreshToken) {
   if (authToken.empty()) return std::nullopt;
   const std::size_t user = refreshToken.find('.'), time = refreshToken.find('.', user + 1);

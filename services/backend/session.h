@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Who is signed in. The tokens are secrets: they never reach a log.
+// The signed-in player. The tokens are secrets and must not reach a log.
 struct Session {
   std::string UserId, AuthToken, RefreshToken;
   engine::DateTime RefreshExpires;  // UTC
@@ -14,7 +14,7 @@ struct Session {
   bool HasRefreshExpired(engine::DateTime at) const { return at >= RefreshExpires; }
 };
 
-// From two stored tokens, without asking anybody; none when they don't read as such.
+// Builds a session from two stored tokens without asking the backend. None if the tokens are malformed.
 std::optional<Session> RestoreSession(const std::string& authToken, const std::string& refreshToken);
 
 }  // namespace services

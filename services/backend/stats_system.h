@@ -16,7 +16,7 @@ struct StatUpdate {
   StatOperator Operator = StatOperator::Set;
 };
 
-// Numbers that the backend keeps of a player: public ones that others may see, and private ones.
+// The player's statistics on the backend: public ones that other players may see, and private ones.
 class StatsSystem final : public BackendSystem {
  public:
   explicit StatsSystem(NakamaSystem& server);
@@ -27,7 +27,7 @@ class StatsSystem final : public BackendSystem {
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
-  // Kept until the backend has answered, in this game or a later one.
+  // The outbox keeps the update until the backend has answered, in this game or a later one.
   engine::Task<> Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats = {});
 
   engine::Event<> Changed;

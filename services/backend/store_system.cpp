@@ -50,10 +50,10 @@ engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change with) {
   try {
     answer = co_await server_->Ask("buy", std::move(request));
   } catch (const BackendError&) {
-    Refresh();  // whoever asked believed that he could
+    Refresh();  // the shelves were out of date: the player believed that he could buy it
     throw;
   }
-  Read(answer.at("store"));  // before anybody hears of the new balance
+  Read(answer.at("store"));  // before the observers of the wallet are called
   server_->TakeOver(answer, with.RequestId);
   changed_(*this);
   co_return GrantedFrom(answer);

@@ -53,17 +53,17 @@ engine::Task<Json> UnlockablesSystem::Do(std::string procedure, Json arguments) 
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(arguments));
   } catch (const BackendError&) {
-    Refresh();  // whoever asked believed that he could
+    Refresh();  // the nest was out of date: the player believed that this was possible
     throw;
   }
-  Read(answer.at("nest"));  // before anybody hears of the new balance
+  Read(answer.at("nest"));  // before the observers of the wallet are called
   server_->TakeOver(answer, request);
   changed_(*this);
   co_return answer;
 }
 
 engine::Task<int> UnlockablesSystem::Fill() {
-  co_await Refresh();  // the bag may have got something
+  co_await Refresh();  // new eggs may lie in the bag
   int laid = 0;
   const auto hasRoom = [this] {
     return std::any_of(slots_.begin(), slots_.begin() + std::min<std::size_t>(active_, slots_.size()),

@@ -7,10 +7,10 @@
 
 namespace services {
 
-// Live flags: settings of the game that change without a new build. Each is a text, mostly JSON.
+// Live flags: settings of the game that change without a new version. Each is a text, mostly JSON.
 struct SatoriFlagFetcher {
-  // From those fetched at the start, else from the service. Empty when there is no such flag. Whoever expects it among
-  // those fetched at the start finds an error in the log when it was not.
+  // Returns a flag from those fetched at the start of the game, or else asks the service. None if the flag does not
+  // exist. With `expectCached` an error is logged if it was not fetched at the start.
   static engine::Task<std::optional<std::string>> GetFlag(std::string flagName, bool expectCached);
   static engine::Task<std::optional<std::string>> FetchNonCachedFlag(std::string flagName);  // always asks the service
 };

@@ -14,16 +14,16 @@ class CustomDiskStorage;
 class NakamaSystem;
 using Texts = Entries<std::string>;
 
-// Something that goes on for a while, as the live operations describe it.
+// An event of limited time, such as a season.
 struct LiveEvent {
   std::string Name, Value;  // the value is JSON
   std::int64_t Begins = 0, Ends = 0;  // Unix seconds
 };
 
-// Live operations: flags, and what they may depend on for one player.
+// Live operations: flags, events and experiments, which change without a new version of the game.
 class SatoriSystem final : public BackendSystem {
  public:
-  // `anew`: a kept session is not known any more.
+  // `anew`: the service has refused the stored session.
   using Authorizer = std::function<engine::Task<Session>(SatoriSystem& system, bool anew)>;
 
   SatoriSystem(NakamaSystem& server, CustomDiskStorage& storage, Authorizer authorizer);
@@ -32,15 +32,15 @@ class SatoriSystem final : public BackendSystem {
   static SatoriSystem* Current();  // null without a backend
 
   const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
-  const Texts& Flags() const { return flags_; }  // those fetched last, maybe by an earlier start of the game
+  const Texts& Flags() const { return flags_; }  // from the last fetch, which may be one of an earlier game
 
   engine::Task<> Initialize() override;
-  engine::Task<> Refresh() override { return FetchFlags(asked_); }  // the same flags again
+  engine::Task<> Refresh() override { return FetchFlags(asked_); }  // fetches the same flags again
   engine::Task<services::Session> Authenticate(std::string identityId, Texts defaults, Texts custom);
-  engine::Task<> FetchFlags(std::vector<std::string> names);  // when it fails, the former ones stay
-  engine::Task<std::optional<std::string>> GetFlag(std::string name);  // from the service; none when it has no such
-  engine::Task<std::vector<LiveEvent>> GetLiveEvents();  // those of now
-  // Which variant this player gets of something that is tried out; none when it is not.
+  engine::Task<> FetchFlags(std::vector<std::string> names);  // if it fails, the flags stay as they were
+  engine::Task<std::optional<std::string>> GetFlag(std::string name);  // asks the service; none if it does not exist
+  engine::Task<std::vector<LiveEvent>> GetLiveEvents();  // the current ones
+  // The player's variant of an experiment. None if the player takes part in none of that name.
   engine::Task<std::optional<std::string>> GetExperiment(std::string name);
   engine::Task<> UpdateProperties(Texts defaults, Texts custom);
 

@@ -9,7 +9,7 @@
 namespace services {
 
 static constexpr std::int64_t Hour = 3600;
-static constexpr std::int64_t TokensRemembered = 100;  // of each use, for all devices of an account
+static constexpr std::int64_t TokensRemembered = 100;  // for each account and each use of a token
 
 Accounts::Accounts(Database& database) : database_(database) {
   for (const char* table : {
@@ -22,7 +22,8 @@ Accounts::Accounts(Database& database) : database_(database) {
     database_.Do("CREATE INDEX IF NOT EXISTS " + std::string(index));
 }
 
-// The platform's player id is no secret: others compare it. What proves it never comes here.
+// A device's secret is stored as its fingerprint. A platform's player id is stored as it is, since other players may
+// see it.
 static std::string ProofOf(const std::string& identity, const std::string& secret) {
   if (secret.empty()) throw BackendError(401, "Nothing proves who this is");
   return identity == "device" ? Fingerprint(secret) : secret;
@@ -86,7 +87,7 @@ Json Accounts::Describe(const std::string& user) {
 // ---- sessions ----
 
 std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
-  // A device whose token is dropped here signs in anew by itself.
+  // The oldest token is dropped; its device signs in again by itself.
   if (Rows oldest =
           database_.Ask("SELECT expires FROM tokens WHERE user = ? AND use = ? ORDER BY expires DESC LIMIT 1 OFFSET ?",
                         user, std::string_view(use), TokensRemembered);
@@ -112,7 +113,7 @@ Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
 
 Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
   const std::string user = OwnerOf(refreshToken, "refresh", now);
-  // The answer may get lost: for an hour the old token can ask again.
+  // The answer with the new tokens may get lost, so the old token stays valid for an hour.
   const std::int64_t end = now + Hour;
   database_.Do("UPDATE tokens SET expires = ? WHERE proof = ? AND expires > ?", end, Fingerprint(refreshToken), end);
   return NewSession(user, now);

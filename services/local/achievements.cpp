@@ -11,13 +11,13 @@ namespace services {
 
 static constexpr std::int64_t Season = 28 * Day;
 
-// Each day and each season has rows of its own: no clock, however it is turned, pays twice for one.
+// Each day and each season has rows of its own, so turning the clock back never pays a second time.
 Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(rewards) {
   database_.Do(
       "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
       "PRIMARY KEY (user, id, period))");
-  if (database_.HasTable("achievements")) {  // of earlier versions
+  if (database_.HasTable("achievements")) {  // earlier versions had this table
     database_.Do(
         "INSERT INTO progress SELECT user, id, period, count, claimed FROM achievements WHERE true ON CONFLICT DO "
         "NOTHING");
@@ -27,7 +27,7 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
            [this](const std::string&, Json achievement) {
              achievement.emplace("steps", Json::array());
              const std::string resets = achievement.value("resets", "");
-             const auto prepare = [&](Json& part) {  // steps start over with the whole
+             const auto prepare = [&](Json& part) {  // steps start over together with their achievement
                part["resets"] = resets;
                part["progress"] = part["claimed"] = 0;
                part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
@@ -38,7 +38,7 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
                prepare(step);
                if (step["id"].get_ref<const std::string&>().ends_with("_Premium")) step["needs"] = otherSide;
              }
-             AchievementsFrom(Json::array({achievement}));  // as the game will
+             AchievementsFrom(Json::array({achievement}));  // throws if the game could not read it
              seasons_ = std::max(seasons_, AmountFrom(achievement, "season") + 1);
              authored_.push_back(std::move(achievement));
            });
@@ -73,7 +73,7 @@ const Json& Achievements::Find(const std::string& id) const {
 
 // ---- days and seasons ----
 
-// A clock that ran years ahead when the account was made would keep its first season from ending.
+// If the device's clock was years ahead when the account was made, the first season would otherwise never end.
 std::int64_t Achievements::FirstDay(const std::string& user, std::int64_t when) {
   Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user);
   const std::int64_t created = row.Next() ? row.Int(0) : when;
@@ -117,7 +117,7 @@ void Achievements::Store(const std::string& user, const Json& achievement, const
 }
 
 Json Achievements::All(const std::string& user, std::int64_t now) {
-  // A question for each of them would take longer than all the rest.
+  // Reads the progress of a whole period at once: one query for each achievement would take most of the time.
   std::map<std::string, Period> periods;
   std::map<std::int64_t, std::map<std::string, Progress>> reached;
   const auto periodOf = [&](const Json& achievement) {
@@ -209,7 +209,8 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
   });
 }
 
-// What has steps is filled step by step, then the whole. A day has only one of those of its category.
+// Fills the steps of an achievement one after the other, then the achievement itself. Of each category a day has only
+// one achievement with steps.
 void Achievements::CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period,
                                      std::int64_t claims, const std::string& usual) {
   const Json* counted = nullptr;
@@ -252,7 +253,7 @@ Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, s
         gifts.push_back(part["reward"]);
         if (part.contains("steps") && part["steps"].empty()) ++claims[{part["category"].get<std::string>(), period}];
       }
-      // A run that began yesterday may still bring the rest.
+      // The period before this one stays, since a run that began yesterday may still add to it.
       database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id,
                    current.Number - 1);
     };

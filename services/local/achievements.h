@@ -6,33 +6,32 @@
 
 namespace services {
 
-// What players can reach step by step, how far they are, and what they get for it. Whoever calls holds a transaction.
+// The players' achievements: their progress and rewards. The caller holds a transaction.
 class Achievements {
  public:
   Achievements(Database& database, Rewards& rewards, Belongings& belongings);
 
-  // As authored, with progress, and when each starts over. Those of other seasons are left out.
+  // All achievements but those of other seasons, with progress and the time at which each starts over.
   Json All(const std::string& user, std::int64_t now);
-  // A change with "progress": amounts to add by id. It counts for the day and the season of "began", else for now.
-  // Gives what the change gives, and with it "achievements".
+  // A change with "progress": amounts to add, by id. It counts for the day and the season of "began" (Unix seconds), or
+  // for now. Returns what a change returns, and "achievements".
   Json Update(const std::string& user, const Json& arguments, std::int64_t now);
-  // {"request", "ids", "progress"}. Once the progress is added, what is complete and not claimed yet pays its reward,
-  // once. Gives what a change gives, and with it "achievements" and "reward".
+  // {"request", "ids", "progress"}. Adds the progress, then pays the rewards of the complete achievements among the
+  // ids, each once. Returns what a change returns, and "achievements" and "reward".
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
-  // {"request", "steps"}. Pays what was complete when its day or season ended and nobody had claimed. Each counts
-  // towards the steps of its day, as if it had been claimed in time: those of the achievement "steps", unless the day
-  // has begun others. Gives the same.
+  // {"request", "steps"}. Pays the achievements that were complete when their day or season ended. Each also counts
+  // towards the achievement with steps of its day: the one that was begun, or else "steps". Returns the same as Claim.
   Json ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now);
-  // What goes on now for this player: {"name", "value", "begins", "ends"}.
+  // The player's current live events: [{"name", "value", "begins", "ends"}].
   Json LiveEvents(const std::string& user, std::int64_t now);
   void TakeAll(const std::string& user);
-  void Forget(const std::string& user, const std::string& category);  // for developers; an empty one is all
+  void Forget(const std::string& user, const std::string& category);  // for developers; an empty category means all
 
  private:
   struct Progress {
     std::int64_t Count = 0, ClaimTime = 0;
   };
-  struct Period {  // an achievement starts over with each
+  struct Period {  // a day or a season; progress starts over with each
     std::int64_t Number = 0, Begins = 0, Ends = 0;
   };
   void Add(const std::string& user, const Json& progress, std::int64_t when);
@@ -43,14 +42,14 @@ class Achievements {
   const Json& Find(const std::string& id) const;
   void CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period, std::int64_t claims,
                          const std::string& usual);
-  // Pays once for each request, and tells the same to whoever asks again because the answer got lost.
+  // Pays once for each request id. A repeated request gets the same answer, since the first one may have got lost.
   Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& findGifts);
 
   Database& database_;
   Belongings& belongings_;
   Rewards& rewards_;
   Json authored_ = Json::array(), events_ = Json::array();
-  std::int64_t seasons_ = 1;  // that have achievements of their own, before they come again
+  std::int64_t seasons_ = 1;  // number of seasons with achievements of their own; afterwards the first one comes again
 };
 
 }  // namespace services

@@ -10,18 +10,18 @@
 
 namespace services {
 
-// Far above what play can bring, far below what a 64-bit sum holds.
+// Far above what play can earn, and far below the overflow of 64-bit sums.
 static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPiecesAtOnce = 1000;
-static constexpr std::int64_t RequestsRemembered = 20'000;  // of each player: some hundred days of play
-// What one account can fill, so that all of it still fits into an answer. Years of play stay far below.
-static constexpr std::int64_t MostSideBySide = 300;  // pieces of each kind
-static constexpr std::int64_t LongestProperties = 2'000'000;  // signs, of all items together
+static constexpr std::int64_t RequestsRemembered = 20'000;  // for each player; enough for hundreds of days of play
+// Limits of one account, so that all of it fits into one answer. Years of play stay far below.
+static constexpr std::int64_t MostSideBySide = 300;  // pieces of each item id
+static constexpr std::int64_t LongestProperties = 2'000'000;  // bytes, of all items of an account together
 static constexpr std::size_t MostStatistics = 1000;
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
   for (const char* table : {
            "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
-           // An instance id is never used twice, not even after its item has gone.
+           // AUTOINCREMENT never uses an instance id twice, even after the item is gone.
            "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
            "> 0), "
            "strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
@@ -64,7 +64,8 @@ Json Belongings::Wallet(const std::string& user) {
   return wallet;
 }
 
-// An unreadable cell costs all properties in it, and a property of another type costs itself, but never the account.
+// Reads the properties of an item. An unreadable cell loses all of its properties, a property of the wrong type only
+// itself.
 static Json PropertiesFrom(const std::string& cell, const std::string& instance, bool (Json::*fits)() const noexcept) {
   Json fitting = Json::object();
   try {
@@ -97,7 +98,8 @@ Json Belongings::ItemFrom(const Rows& row) const {
 
 Json Belongings::Items(const std::string& user) {
   Json items = Json::array();
-  // A bag may hold more from before there was a limit: it shows the first of each kind, and others as those are used.
+  // Accounts from before the limit may have more pieces: the first ones of each id are shown, the others as those are
+  // used.
   Rows row = database_.Ask(
       std::string(Columns) +
           "(SELECT *, ROW_NUMBER() OVER (PARTITION BY id ORDER BY instance) AS place FROM items WHERE user = ?) AS "
@@ -143,7 +145,7 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     granted.push_back(std::to_string(instance));
     changed_.push_back(std::to_string(instance));
   };
-  // Pieces that find no place beside the others are counted on the last of them.
+  // Pieces beyond the limit are added to the count of the last one.
   std::int64_t places = kind->Stackable ? 1 : MostSideBySide, last = 0, onLast = 0;
   Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
   for (; places > 0 && row.Next(); --places) {
@@ -207,7 +209,7 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
 void Belongings::CheckProperties(const std::string& user) {
   Rows row = database_.Ask(
       "SELECT SUM(LENGTH(strings) + LENGTH(numbers)) FROM items WHERE user = ? AND LENGTH(strings) + LENGTH(numbers) > "
-      "200",  // what play writes on most of them is shorter
+      "200",  // properties that play writes are shorter
       user);
   if (row.Next() && row.Int(0) > LongestProperties) throw BackendError(413, "Too much is written on the items");
 }
@@ -220,7 +222,7 @@ std::string Belongings::Recall(const std::string& user, const std::string& reque
 void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
   const std::int64_t number = database_.Insert(
       "INSERT INTO requests (user, id, granted) VALUES (?, ?, ?) RETURNING number", user, request, granted);
-  if (number % 100 != 0) return;  // to look for old ones takes longer than to keep a few
+  if (number % 100 != 0) return;  // looking for old requests at every change would be slow
   database_.Do(
       "DELETE FROM requests WHERE user = ? AND number <= (SELECT number FROM requests WHERE user = ? ORDER BY number "
       "DESC LIMIT 1 OFFSET ?)",
@@ -235,13 +237,13 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   changed_ = gone_ = Json::array();
   Json granted = Json::array();
   for (const auto& [code, amount] : change.at("currencies").items()) Pay(user, code, amount);
-  // What is used up goes first: an update may not name it any more, a grant may bring the same kind again.
+  // Items are consumed first: then an update cannot name them, and the same ids may be granted again.
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
   if (!change.at("updates").empty()) CheckProperties(user);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
-  for (const Json& name : change.value("nameGranted", Json::array())) {  // letters of an older game do without
+  for (const Json& name : change.value("nameGranted", Json::array())) {  // changes stored by older games lack it
     Alter(user, name.at(0),
           {{"strings", {{name.at(1).get<std::string>(), granted.at(0)}}}, {"numbers", Json::object()}});
   }

@@ -62,7 +62,7 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
   });
 }
 
-// A property of another kind is left out: it costs nobody the item.
+// Drops properties of the wrong type, and logs them; the item stays.
 static Json Properties(const Json& item, const std::string& part, Json::value_t kind) {
   const Json authored = item.value(part, Json::object());
   Json fitting = Json::object();
@@ -87,7 +87,7 @@ void Catalogue::Add(const std::string& category, const Json& kind, const Json& i
                {"consumable", kind.value("consumable", false)},
                {"strings", Properties(item, "text", Json::value_t::string)},
                {"numbers", Properties(item, "numbers", Json::value_t::number_float)}};
-  ItemFrom(card);  // as the game will
+  ItemFrom(card);  // throws if the game could not read it
   Item added{.Card = card,
              .Granted = kind.value("granted", Json::object()),
              .Again = kind.value("again", Json()),

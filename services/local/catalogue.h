@@ -8,34 +8,34 @@
 
 namespace services {
 
-// A file below assets/services/. What has a fault is told, and costs what it describes, not the player's account.
+// Reads assets/services/NAME.json. If the file is faulty, the error is logged and `otherwise` returned.
 Json ReadAuthored(const std::string& name, Json otherwise);
-// The same for each of its entries, which `read` takes or throws on.
+// Calls `read` for each entry. If it throws, the error is logged and the next entry follows.
 void ReadEach(const std::string& where, const Json& entries,
               const std::function<void(const std::string& name, const Json& entry)>& read);
 
-// All that can be owned, as it is authored below assets/services/.
+// All currencies and items, as authored in assets/services/.
 class Catalogue {
  public:
   Catalogue();  // reads the files
 
   struct Item {
-    Json Card;  // as it goes to the player: id, category, name, description, sets, consumable, strings, numbers
-    Json Granted;  // numbers that each copy starts with
-    Json Again;  // currencies that a gift brings in place of a second one; null: it brings that
-    bool Stackable = false;  // one entry with a count, instead of pieces
+    Json Card;  // sent to the game: id, category, name, description, sets, consumable, strings, numbers
+    Json Granted;  // numbers that each granted copy starts with
+    Json Again;  // currencies that replace a second copy in a gift; null: the copy is granted
+    bool Stackable = false;  // copies are counted in one entry, instead of being pieces of their own
   };
   const Item* Find(const std::string& id) const;
   bool HasCurrency(const std::string& code) const;
 
   const std::vector<Json>& Cards() const { return cards_; }
-  // What a new player has. Amounts by id, the currencies with those at 0.
+  // Belongings of a new player: amounts by id. The wallet has all currencies, also those at 0.
   const Json& StartWallet() const { return startWallet_; }
   const Json& StartItems() const { return startItems_; }
   const Json& StartStats() const { return startStats_; }  // {"public": {…}, "private": {…}}
   const Json& Flags() const { return flags_; }  // texts by name
-  const Json& Placements() const { return placements_; }  // settings by place
-  // What is tried out, by name: which variants there are, and their shares of all players.
+  const Json& Placements() const { return placements_; }  // settings by place in the game
+  // Experiments by name, each with its variants and their shares of all players.
   const Json& Experiments() const { return experiments_; }
 
  private:

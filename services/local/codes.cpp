@@ -9,7 +9,7 @@
 namespace services {
 
 static constexpr std::int64_t CodeLasts = 600;  // seconds
-static constexpr std::string_view CodeSigns = "ACDEFGHJKLMNPQRTVWXY34679";  // none that looks like another
+static constexpr std::string_view CodeSigns = "ACDEFGHJKLMNPQRTVWXY34679";  // without signs that look alike
 
 static std::string NewCode() {
   std::random_device device;  // the system's own source
@@ -41,7 +41,7 @@ Json Codes::Show(const std::string& player, const std::string& secret, std::int6
 
 void Codes::Enter(const std::string& code, const std::string& secret, std::int64_t now) {
   const std::string proof = Fingerprint(code), taker = Fingerprint(secret);
-  // The same device may ask again: its answer may have got lost.
+  // The same device may enter the code again, since the first answer may have got lost.
   if (database_.Do("UPDATE codes SET taker = ? WHERE proof = ? AND expires > ? AND (taker = '' OR taker = ?)", taker,
                    proof, now, taker) == 0)
     throw BackendError(404, "This code is not good any more");

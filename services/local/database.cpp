@@ -4,7 +4,7 @@
 
 namespace services {
 
-// No number of the game's own is larger. One out of a damaged file must not make a whole answer unreadable.
+// Values of the game are far smaller. Larger ones come from a damaged file, and would make the whole answer unreadable.
 std::int64_t Rows::Int(int column) const {
   constexpr std::int64_t Most = 1'000'000'000'000'000;
   return std::clamp(source_->Int(column), -Most, Most);
@@ -15,7 +15,7 @@ Transaction::~Transaction() {
   try {
     database_.Do("ROLLBACK");
   } catch (const DatabaseError&) {
-    // The database has done it by itself when the error was a grave one.
+    // after grave errors the database has rolled back already
   }
 }
 void Transaction::Keep() {

@@ -11,21 +11,21 @@
 
 namespace services {
 
-inline constexpr std::int64_t Day = 24 * 3600;  // the database counts time in seconds
+inline constexpr std::int64_t Day = 24 * 3600;  // seconds
 
 struct DatabaseError : engine::Error {
   enum Kind {
     Other,  // such as a full disk
-    Damaged,  // the tables, not the question
-    Unfamiliar,  // tables, or a file's header, that this version does not expect: damage, or a fault of ours
-    InUse,  // by somebody else: later it works
-    Contradicts,  // what is in the tables, or cannot stand there
+    Damaged,  // the tables are broken
+    Unfamiliar,  // a table, a column or the file's header is not as expected: damage, or a bug
+    InUse,  // another process is writing; it works later
+    Contradicts,  // the statement breaks a constraint of the tables
   };
   DatabaseError(Kind kind, const std::string& text) : Error(text), What(kind) {}
   Kind What;
 };
 
-// The rows that a question gives, one after another:
+// The result of a query, row by row:
 //   for (Rows rows = database.Ask("SELECT code, amount FROM wallet WHERE user = ?", user); rows.Next();) …
 class Rows {
  public:
@@ -44,8 +44,8 @@ class Rows {
   std::unique_ptr<Source> source_;
 };
 
-// Where the service keeps everything. Belongs to one thread at a time. All databases get the same statements: what
-// only one of them understands stays in its own file.
+// The service's database. Belongs to one thread at a time. All databases get the same SQL; each translates what it
+// writes differently.
 class Database {
  public:
   using Value = std::variant<std::int64_t, std::string_view>;
@@ -56,22 +56,22 @@ class Database {
     return Rows(Query(question, std::array<Value, sizeof...(A)>{ValueOf(values)...}));
   }
   template <class... A>
-  int Do(std::string_view order, const A&... values) {  // gives the number of rows that it changed
+  int Do(std::string_view order, const A&... values) {  // returns the number of changed rows
     return Execute(order, std::array<Value, sizeof...(A)>{ValueOf(values)...});
   }
-  // For an order that ends with RETURNING the number of the new row.
+  // For a statement that ends with RETURNING and the number of the new row.
   template <class... A>
   std::int64_t Insert(std::string_view order, const A&... values) {
     Rows row = Ask(order, values...);
     row.Next();
     return row.Int(0);
   }
-  virtual bool IsSound() { return true; }  // may read all of it
-  virtual std::string Content() { return {}; }  // as a file would hold it; empty where others take care of copies
+  virtual bool IsSound() { return true; }  // may take long: reads the whole file
+  virtual std::string Content() { return {}; }  // the content as a file; empty if the database is backed up elsewhere
   virtual bool HasTable(std::string_view name) = 0;
-  virtual bool HasColumnsOf(Database&) { return true; }  // all that the other one has
+  virtual bool HasColumnsOf(Database&) { return true; }  // has all columns of the other database
 
-  // Until the end of the transaction nobody else changes anything of this player. False when he is no longer there.
+  // Locks the player's data until the transaction ends. False if the account is gone.
   virtual bool Hold(const std::string& user) = 0;
 
  protected:
@@ -85,7 +85,7 @@ class Database {
   static Value ValueOf(std::string_view value) { return value; }
 };
 
-// All that happens until Keep() is done as one, or not at all.
+// Rolls everything back unless Keep() is called.
 class Transaction {
  public:
   explicit Transaction(Database& database) : database_(database) { database_.Begin(); }

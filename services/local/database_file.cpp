@@ -12,7 +12,7 @@
 
 namespace services {
 
-// SQLite says the same of files that nobody may write and of one whose header forbids it.
+// SQLite reports the same error for a file without write permission and for one whose header forbids writing.
 static bool HeaderForbidsWriting(int code, sqlite3* database) {
   if (code != SQLITE_READONLY || !database) return false;
   const std::string file = sqlite3_db_filename(database, "main");
@@ -70,8 +70,8 @@ DatabaseFile::DatabaseFile(const std::filesystem::path& file) {
   file_.reset(opened);
   CheckResult(code, opened);
   sqlite3_extended_result_codes(opened, 1);
-  sqlite3_busy_timeout(opened, 5000);  // a second game on the same folder
-  // Whoever hands over a file hands over what a player owns, and nothing that runs.
+  sqlite3_busy_timeout(opened, 5000);  // milliseconds; a second game may use the same folder
+  // The file may come from elsewhere: nothing in it may run code.
   for (const auto& [option, value] : {std::pair{SQLITE_DBCONFIG_DEFENSIVE, 1},
                                       {SQLITE_DBCONFIG_ENABLE_TRIGGER, 0},
                                       {SQLITE_DBCONFIG_ENABLE_VIEW, 0},
@@ -139,7 +139,7 @@ std::string DatabaseFile::Content() {
 
 // ---- the players' file ----
 
-// SQLite waits by itself wherever another game is writing, but not here.
+// SQLite waits for other writers by itself, except while it changes the journal mode.
 static void LogBesideTheFile(Database& database) {
   for (int triesLeft = 100;; --triesLeft) {
     try {
@@ -153,13 +153,13 @@ static void LogBesideTheFile(Database& database) {
 }
 
 static constexpr std::int64_t Version = 1;  // of the tables; see Upgrade
-// Later ones will stand in both halves of the number, as 0x00020002: any other is a damaged one.
+// Later versions will write their number into both halves, as 0x00020002. Any other value comes from damage.
 static bool IsLater(std::int64_t version) {
   const std::int64_t half = version & 0xffff;
   return half > Version && version >> 16 == half;
 }
 
-// Tables that a newer version of the game has made are not touched: it may be installed again.
+// Tables of a later version stay untouched, since that version of the game may be installed again.
 static void Upgrade(DatabaseFile& database) {
   Rows row = database.Ask("PRAGMA user_version");
   const std::int64_t version = row.Next() ? row.Int(0) : 0;
@@ -168,7 +168,7 @@ static void Upgrade(DatabaseFile& database) {
                         "a newer version of the game has written it, and only that one can go on with it.");
   if (version == Version) return;
   const bool counts = database.Ask("SELECT 1 FROM pragma_table_info('items') WHERE name = 'owned'").Next();
-  if (!counts && database.HasTable("items"))  // 0: before there were versions
+  if (!counts && database.HasTable("items"))  // files from before there were versions
     database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");
   database.Do("PRAGMA user_version = " + std::to_string(Version));
 }
@@ -176,18 +176,19 @@ static void Upgrade(DatabaseFile& database) {
 std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   engine::MakeFolder(file.parent_path());
   for (const char* part : PartsOfFile) {
-    std::error_code none;  // whoever copies a folder may bring files that nobody may write
+    std::error_code none;  // copied folders may hold read-only files
     std::filesystem::permissions(file.string() + part,
                                  std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
                                  std::filesystem::perm_options::add, none);
   }
   auto database = std::make_unique<DatabaseFile>(file);
   LogBesideTheFile(*database);
-  // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
+  // After a crash of the game nothing is lost that was answered. A power cut may cost the last changes, but not the
+  // file.
   database->Do("PRAGMA synchronous = NORMAL");
-  database->Do("PRAGMA secure_delete = ON");  // of an account that is gone nothing stays between the rows
+  database->Do("PRAGMA secure_delete = ON");  // deleted accounts leave no traces in the file
   if (!database->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
-  if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
+  if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // a view could hide a table
     throw DatabaseError(DatabaseError::Damaged, "somebody else has made it");
   Transaction upgrade(*database);
   Upgrade(*database);

@@ -9,17 +9,17 @@ struct sqlite3_stmt;
 
 namespace services {
 
-// How the names of its parts go on: the file itself, and the log beside it.
+// Suffixes of the files that belong together: the database, its log, and the index of the log.
 inline constexpr const char* PartsOfFile[] = {"", "-wal", "-shm"};
 
-// One file of SQLite.
+// An SQLite file.
 class DatabaseFile final : public Database {
  public:
   explicit DatabaseFile(const std::filesystem::path& file);
 
   bool HasTable(std::string_view name) override;
   bool HasColumnsOf(Database& file) override;
-  bool Hold(const std::string& user) override;  // whoever writes has the whole file for himself
+  bool Hold(const std::string& user) override;  // no lock needed: a transaction locks the whole file
   bool IsSound() override;
   std::string Content() override;
 
@@ -36,12 +36,12 @@ class DatabaseFile final : public Database {
     void operator()(sqlite3_stmt* statement) const;
   };
   std::unique_ptr<sqlite3, Close> file_;
-  std::map<std::string, std::unique_ptr<sqlite3_stmt, Close>, std::less<>> statements_;  // go before the file
+  std::map<std::string, std::unique_ptr<sqlite3_stmt, Close>, std::less<>> statements_;  // by text; destroyed first
 };
 
-// The players' file, ready for use: tables of earlier versions are brought up to this one. Several may have it open.
+// Opens the players' file, and upgrades tables of earlier versions. Several games may have it open.
 std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file);
-// Tests put another kind of database in its place.
+// Tests replace this by another database.
 inline constinit auto playersFileOpener = &OpenPlayersFile;
 
 }  // namespace services

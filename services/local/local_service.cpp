@@ -57,7 +57,7 @@ void LocalService::SetOnline(bool online) {
 // ---- the game's side ----
 
 engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std::string token) {
-  // A distant service would ask the platform whose code it is.
+  // Stands in for the platform, which would turn its one-time code into the player's id.
   if (arguments.value("identity", "") == "google") arguments["secret"] = PlatformPlayers[arguments["secret"]];
 
   latestDue_ = std::max(latestDue_, engine::Time::Real() + Delay);
@@ -91,11 +91,11 @@ engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std:
 
 bool LocalService::IsAnswered(const Request& request) {
   if (engine::Time::Frame() == request.SentIn || engine::Time::Real() < request.Due) return false;
-  // One look a frame: an answer that comes between two askers would else overtake the one before it.
+  // Looks once a frame: otherwise an answer could arrive between two requests' checks and overtake the one before it.
   if (seenIn_ != engine::Time::Frame()) {
     seenIn_ = engine::Time::Frame();
     std::unique_lock lock(mutex_);
-    // Where the caller steps the clock, a run must not depend on how fast the disk is.
+    // If the caller steps the clock, the run must not depend on the speed of the disk.
     if (engine::Time::Real() == engine::Time::UnscaledNow()) lessLeft_.wait(lock, [&] { return done_ == sent_; });
     seenDone_ = done_;
   }
@@ -105,14 +105,14 @@ bool LocalService::IsAnswered(const Request& request) {
 // ---- the service's side ----
 
 void LocalService::Work(const std::filesystem::path& folder, std::uint64_t luck) {
-  std::mt19937_64 lucks(luck);  // a game that is played by script gets the same gifts again
+  std::mt19937_64 lucks(luck);  // a scripted game gets the same gifts each time
   std::unique_ptr<Store> store;
   std::unique_lock lock(mutex_);
   while (true) {
     using namespace std::chrono_literals;
     const auto hasWork = [&] { return ending_ || !waiting_.empty(); };
     if (!more_.wait_for(lock, 5s, hasWork) || waiting_.empty()) {
-      // A quiet moment, or the end.
+      // No request for five seconds, or the game ends.
       const bool last = ending_;
       lock.unlock();
       try {

@@ -12,31 +12,30 @@
 
 namespace services {
 
-// The backend on this device: a thread that answers as a distant service would, and keeps everything in the data
-// folder.
+// The backend inside the game: a thread that answers as a remote one would, and keeps its data in the data folder.
 class LocalService final : public Connection {
  public:
   LocalService();
-  ~LocalService() override;  // what was asked is still done
+  ~LocalService() override;  // finishes all requests first
   const std::string& Name() const override;
-  static LocalService* Running();  // null without one
+  static LocalService* Running();  // null if the game uses a remote backend
 
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
   bool Online() const override { return online_; }
 
-  void ReadAnew() { readsAnew_ = true; }  // what is authored: it was replaced. From the next request on
+  void ReadAnew() { readsAnew_ = true; }  // reads assets/services/ again before the next request
 
   // ---- how it behaves, for tests and tools ----
   void SetOnline(bool online);
-  double Delay = 0;  // seconds before an answer comes
-  int LoseRequests = 0;  // so many of the next ones never arrive
-  int LoseAnswers = 0;  // so many of the next ones are done, but nobody hears of it
-  int Garble = 0;  // so many of the next ones are done, but their answers make no sense
-  int Refuse = 0;  // so many of the next ones fail with status 500
+  double Delay = 0;  // seconds before an answer arrives
+  int LoseRequests = 0;  // number of next requests that never arrive
+  int LoseAnswers = 0;  // number of next requests that are booked, but whose answers get lost
+  int Garble = 0;  // number of next requests that are booked, but whose answers are unreadable
+  int Refuse = 0;  // number of next requests that fail with status 500
   std::atomic<std::int64_t> ClockAhead = 0;  // seconds
-  // Lets tools change what no player can: else it does not know their calls. Set as the game starts.
+  // Allows the tools' procedures, which change what no player can. Set at the start of the game.
   inline static constinit std::atomic<bool> ServesDevelopers = false;
-  std::map<std::string, std::string> PlatformPlayers;  // the platform's player ids, by the code that proves each once
+  std::map<std::string, std::string> PlatformPlayers;  // the platform's player ids, by one-time code
 
  private:
   struct Request;

@@ -13,7 +13,7 @@ namespace services {
 Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
   for (const char* table : {
-           // No instance id is used twice: a model belongs to it.
+           // AUTOINCREMENT never uses an instance id twice: the egg's model depends on it.
            "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, UNIQUE "
            "(user, place))",
            "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
@@ -27,7 +27,7 @@ Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Bel
     egg["reward"] = ToJson(rewards_.Open(egg.at("reward")));
     egg["instance"] = "";
     const std::string id = egg.at("id");
-    UnlockableFrom(egg);  // as the game will
+    UnlockableFrom(egg);  // throws if the game could not read it
     eggs_[id] = std::move(egg);
   });
 
@@ -73,7 +73,7 @@ Json Nest::All(const std::string& user, std::int64_t now) {
     slot["ends"] = row.Int(3);
     slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
   }
-  // What lies in the bag, oldest first, each egg by itself. Of a damaged file's billions nobody needs to know more.
+  // Eggs in the bag, oldest first, each as an entry of its own. A damaged file may claim billions of them.
   constexpr std::size_t Most = 1000;
   for (const Json& item : belongings_.Items(user)) {
     const std::string egg = item["strings"].value("value", "");
@@ -104,7 +104,7 @@ Json Nest::Do(const std::string& procedure, const std::string& user, const Json&
 
 static Json NoGift() { return {{"currencies", Json::object()}, {"grant", Json::object()}}; }
 
-// An egg whose kind a later version has dropped is moved far behind the last place: nobody sees it, and it blocks none.
+// Moves eggs whose kind no longer exists far behind the last place, so that they block none.
 void Nest::MakeRoom(const std::string& user) {
   std::vector<std::int64_t> dropped;
   for (Rows row = database_.Ask("SELECT instance, egg FROM nest WHERE user = ?", user); row.Next();)
@@ -113,7 +113,7 @@ void Nest::MakeRoom(const std::string& user) {
     database_.Do("UPDATE nest SET place = 1000000 + instance WHERE instance = ?", instance);
 }
 
-// The egg leaves the bag as it is laid.
+// Takes the egg out of the bag, and puts it into the first free place.
 Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t) {
   const std::string id = arguments.at("unlockable_id");
   EggOf(id);
@@ -153,7 +153,7 @@ Json Nest::Start(const std::string& user, const Json& arguments, Json& change, s
 Json Nest::Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
   const Laid laid = Find(user, arguments.at("instance"));
   if (laid.Ends == 0) throw BackendError(409, laid.Egg + " has not begun yet");
-  if (now >= laid.Ends) return Open(user, laid);  // it has just finished itself
+  if (now >= laid.Ends) return Open(user, laid);  // the wait has just ended, so it costs nothing
   Unlockable egg = UnlockableFrom(EggOf(laid.Egg));
   egg.CompleteTime = laid.Ends;
   Json price = Json::object();

@@ -4,21 +4,21 @@
 
 namespace services {
 
-// Each player's nest: places in which eggs wait until their time has come. Whoever calls holds a transaction.
+// The players' nests: places in which eggs wait until they can be opened. The caller holds a transaction.
 class Nest {
  public:
   Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings);
 
   // {"slots": […], "active": 2, "max": 4, "cost": {…}, "waiting": […], "videos": {…}}
   Json All(const std::string& user, std::int64_t now);
-  // Those below take the id of their "request" and are done once. They give what a change gives, and with it "nest" and
-  // "reward"; null when it is none of them.
+  // Runs one of the procedures below, once for each "request" id. Returns what a change returns, and "nest" and
+  // "reward"; null if the procedure is not one of them.
   Json Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now);
   void TakeAll(const std::string& user);
 
  private:
   struct Laid {
-    std::int64_t Instance = 0, Ends = 0;  // Unix seconds; 0: not begun
+    std::int64_t Instance = 0, Ends = 0;  // Unix seconds; 0: the wait has not started
     std::string Egg;
   };
   using Deed = Json (Nest::*)(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
@@ -34,13 +34,13 @@ class Nest {
   Laid Find(const std::string& user, const Json& instance);
   Json Open(const std::string& user, const Laid& laid);
   std::int64_t ActiveSlots(const std::string& user);
-  Json Videos(const std::string& user, std::int64_t now);  // {"left": 3, "resets": Unix seconds, 0: none was seen}
+  Json Videos(const std::string& user, std::int64_t now);  // {"left": 3, "resets": Unix seconds; 0: none was watched}
 
   Database& database_;
   Rewards& rewards_;
   Belongings& belongings_;
   Json slots_, eggs_ = Json::object();
-  std::int64_t videos_ = 0, videoPeriod_ = Day;  // so many in so many seconds
+  std::int64_t videos_ = 0, videoPeriod_ = Day;  // number of videos in so many seconds
 };
 
 }  // namespace services

@@ -20,7 +20,7 @@ Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom,
 
 static std::string TextOf(const Json& arguments, const char* name) { return arguments.at(name).get<std::string>(); }
 
-// Who has got a variant keeps it, on each device, as long as the shares stay.
+// A player keeps the same variant on all devices, as long as the shares are unchanged.
 static Json VariantsOf(const Json& experiments, const std::string& user) {
   Json variants = Json::object();
   for (const auto& [name, shares] : experiments.items()) {
@@ -38,7 +38,7 @@ static Json VariantsOf(const Json& experiments, const std::string& user) {
 
 struct Procedures::Question {
   const Json& Arguments;
-  std::string User;  // empty where no token is needed
+  std::string User;  // empty if the procedure needs no token
   std::int64_t Now;
 };
 
@@ -66,7 +66,7 @@ const std::map<std::string_view, Procedures::Reader>& Procedures::Readers() {
           return {{"found", all.whom_ == For::ThisDevice && !all.accounts_.FindLost(secret).empty()}};
         }}},
 
-      {"whoAsks", {OfAnyUse, [](All, Asked asked) -> Json { return asked.User; }}},  // for limits of each account
+      {"whoAsks", {OfAnyUse, [](All, Asked asked) -> Json { return asked.User; }}},  // for limits that count by account
 
       {"experiments",
        {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
@@ -137,7 +137,8 @@ Json Procedures::Answer(const std::string& procedure, const Json& arguments, con
   }
 }
 
-// The platform's player id is known to others. Here it is found by what only the device knows.
+// For a shared service: players may know each other's platform ids, so the device's secret is asked which player it
+// belongs to.
 std::string Procedures::ProofFrom(const Json& arguments) {
   const std::string identity = TextOf(arguments, "identity"), secret = TextOf(arguments, "secret");
   if (identity != "device" && identity != "google") throw BackendError(400, "Nobody signs in by \"" + identity + "\"");

@@ -11,19 +11,19 @@
 
 namespace services {
 
-// All that the service can be asked, answered out of one database. Belongs to one thread at a time.
+// All procedures of the backend, answered from one database. Belongs to one thread at a time.
 class Procedures {
  public:
-  // On a device whoever calls has asked the platform who plays, and an account that nobody can open is offered to the
-  // next one who comes. A service for many believes nobody, and lets devices become one player by a code.
+  // ThisDevice: the caller has checked the platform's player, and an account whose secret is lost may be adopted.
+  // Everybody: each device proves itself by its secret, and devices are linked by codes.
   enum class For { ThisDevice, Everybody };
   Procedures(Database& database, const Catalogue& catalogue, For whom,
-             std::uint64_t luck = std::random_device{}());  // of gifts; the same gives the same ones
+             std::uint64_t luck = std::random_device{}());  // seeds the draws of gifts
 
-  // A change is in the database before it is answered, and done whole or not at all. BackendError when it is refused.
+  // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
   static bool OnlyReads(std::string_view procedure);
-  bool ServesDevelopers = false;  // answers their tools, too
+  bool ServesDevelopers = false;  // allows the tools' procedures
 
  private:
   struct Question;

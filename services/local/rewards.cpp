@@ -21,7 +21,7 @@ static void Increase(Json& amounts, const std::string& id, std::int64_t by) {
 
 // ---- opened up ----
 
-static std::int64_t Few(std::int64_t count) {  // of what is drawn one by one
+static std::int64_t Few(std::int64_t count) {  // each draw takes time, so their number is limited
   if (count < 1 || count > 1000) throw engine::FormatError(std::to_string(count) + " draws at once");
   return count;
 }
@@ -40,7 +40,7 @@ void Rewards::Add(const Json& amounts, std::int64_t times, int depth, AvailableR
       AddChest(*chest, times * count, depth + 1, to);
     } else if (catalogue_.HasCurrency(id) || catalogue_.Find(id)) {
       Increase(to.Always, id, times * count);
-    } else {  // costs nobody the rest of the gift
+    } else {  // the rest of the gift is still given
       engine::LogError("A gift in assets/services/ holds \"" + id + "\", which is no currency, item or chest");
     }
   }
@@ -90,7 +90,7 @@ Json Rewards::Draw(const Json& gifts, const Owns& owns) {
 
 void Rewards::Give(const std::string& id, std::int64_t count, const Owns& owns, Json& drawn) const {
   const Catalogue::Item* const item = catalogue_.Find(id);
-  if (item && item->Again.is_object()) {  // one is enough
+  if (item && item->Again.is_object()) {  // the player needs only one of them
     const std::int64_t wanted = owns(id) || drawn["grant"].contains(id) ? 0 : 1;
     for (const auto& [code, amount] : AmountsFrom(item->Again))
       if (count > wanted) Increase(drawn["currencies"], code, amount * (count - wanted));

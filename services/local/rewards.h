@@ -6,16 +6,16 @@
 
 namespace services {
 
-// What chests and gifts hold, and the luck of the draw.
+// The contents of chests and gifts, and the random draws from them.
 class Rewards {
  public:
-  Rewards(const Catalogue& catalogue, std::uint64_t seed);  // reads what is authored
+  Rewards(const Catalogue& catalogue, std::uint64_t seed);  // reads assets/services/rewards.json
 
-  // A gift as it is authored: ids with amounts, or written out. Chests are opened up: who looks at it sees the very
-  // odds that are drawn. Throws when it mixes two draws.
+  // Turns an authored gift into its possible contents, with chests inside it opened, so that the player is shown the
+  // real odds. Throws FormatError if two chests in it have draws of their own.
   AvailableRewards Open(const Json& gift) const;
 
-  // Several gifts that were opened up. Gives {"currencies": {…}, "grant": {…}}, as a change has them.
+  // Draws from several opened gifts. Returns {"currencies": {…}, "grant": {…}} as in a change.
   using Owns = std::function<bool(const std::string& id)>;
   Json Draw(const Json& gifts, const Owns& owns);
 

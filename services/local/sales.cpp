@@ -22,7 +22,7 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
     ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
     ware.emplace("name", ware.at("id").get<std::string>());
     ware.emplace("text", Json::object());
-    WareFrom(ware);  // as the game will
+    WareFrom(ware);  // throws if the game could not read it
     wares_.push_back(std::move(ware));
   });
 }
@@ -32,14 +32,15 @@ void Sales::TakeAll(const std::string& user) {
     database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
 }
 
-static std::int64_t Number(const Json& ware, const char* property) {  // 0 without one
+static std::int64_t Number(const Json& ware, const char* property) {  // 0 without such a property
   return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);
 }
 
-// ["Friday", "Monday"]: from the first second of the one to that of the other. Once over, it is next week's.
+// Turns ["Friday", "Monday"] into this week's times, from the start of the first day to the start of the second. Once
+// they are over, next week's follow.
 static void SetWeeklyTimes(Json& ware, std::int64_t now) {
   static constexpr std::array Days = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
-  const auto day = [&](int which) {  // counted as time is: the first day of all was a Thursday
+  const auto day = [&](int which) {  // 0 is Thursday, since 1 January 1970 was one
     return std::ranges::find(Days, ware["weekly"].at(which).get<std::string>()) - Days.begin();
   };
   const std::int64_t length = (day(1) - day(0) + 7) % 7, today = now / Day;
@@ -56,7 +57,7 @@ Json Sales::All(const std::string& user, std::int64_t now) {
   std::map<std::string, Sold> sold;
   for (Rows row = database_.Ask("SELECT ware, count, latest FROM sales WHERE user = ?", user); row.Next();)
     sold[row.Text(0)] = {row.Int(1), row.Int(2)};
-  std::map<std::string, std::int64_t> latestOf;  // by category
+  std::map<std::string, std::int64_t> latestOf;  // latest purchase by category
   for (const Json& ware : wares_) {
     std::int64_t& latest = latestOf[ware["category"]];
     latest = std::max(latest, sold[ware["id"]].Latest);

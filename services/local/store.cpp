@@ -19,20 +19,21 @@ namespace fs = std::filesystem;
 Store::Store(fs::path folder, std::uint64_t luck)
     : file_(folder / "players.db"), copy_(folder / "players.copy.db"), luck_(luck) {}
 
-// To the database a file that is missing or empty is a sound one. Beside a copy it has lost its content.
+// True if the file is missing or empty. SQLite would take both for a new database, but beside a copy the content was
+// lost.
 static bool IsGone(const fs::path& file) {
   std::error_code missing;
   return fs::file_size(file, missing) == 0 || missing;
 }
 
-static ino_t IdentityOf(const fs::path& file) {  // 0: there is none
+static ino_t IdentityOf(const fs::path& file) {  // 0 if the file is missing
   struct stat found = {};
   return ::stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
 }
 
 static constexpr const char* Aside = ".unreadable";
 
-// The log beside a file belongs to it: with another file it would do harm.
+// The log moves with its database: applied to another one it would damage it.
 static void SetAside(const fs::path& file, const char* why) {
   std::string aside = file.string() + Aside;
   for (int number = 2; fs::exists(aside); ++number) aside = file.string() + Aside + std::to_string(number);
@@ -45,7 +46,7 @@ static void SetAside(const fs::path& file, const char* why) {
   engine::LogError("Cannot use " + file.string() + (fs::exists(aside) ? ", it is kept as " + aside : "") + ": " + why);
 }
 
-// A killed game leaves its log behind.
+// Deletes the old log first: a killed game leaves one, and it must not be applied to the new content.
 static void Replace(const fs::path& file, const std::string& content) {
   for (const char* part : PartsOfFile | std::views::drop(1)) fs::remove(file.string() + part);
   engine::WriteFile(file, content);
@@ -53,7 +54,7 @@ static void Replace(const fs::path& file, const std::string& content) {
 
 namespace {
 
-// Of several games that start at once, one looks after the files; the others find them in order.
+// Locks the folder while a game checks or replaces the files, since several games may start at once.
 class OneAtATime {
  public:
   explicit OneAtATime(const fs::path& folder) : folder_(::open(folder.c_str(), O_RDONLY | O_CLOEXEC)) {
@@ -66,7 +67,7 @@ class OneAtATime {
   int folder_;
 };
 
-// The rows of the table `clock`: the latest time that the service told, and what the device's clock said then.
+// Rows of the table `clock`: the latest time of the service, and the device's time at that moment.
 constexpr std::int64_t Service = 0, Device = 1;
 
 }  // namespace
@@ -80,7 +81,7 @@ void Store::OpenFile(const fs::path& file) {
   try {
     database_ = playersFileOpener(file);
     opened_ = IdentityOf(file);
-    Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
+    Transaction first(*database_);  // writes, so that a read-only file is noticed now
     database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
     database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
@@ -99,7 +100,8 @@ void Store::Close() {
   database_.reset();
 }
 
-// None when there is no copy of use. An error when there may be one later, or for another version.
+// The time at which the copy was made. None if there is no copy, or a damaged one. Throws if it may be readable later,
+// or by another version of the game.
 std::optional<std::int64_t> Store::TimeOfCopy() {
   if (IsGone(copy_)) return std::nullopt;
   try {
@@ -115,7 +117,7 @@ std::optional<std::int64_t> Store::TimeOfCopy() {
   }
 }
 
-// Moves nothing before it is known what takes its place. Any error but damage may be over at the next try.
+// Replaces the file by its copy only if the file is damaged or older. Other errors may be gone at the next try.
 void Store::Open() try {
   engine::MakeFolder(file_.parent_path());
   const OneAtATime othersWait(file_.parent_path());
@@ -123,14 +125,14 @@ void Store::Open() try {
   std::optional<std::int64_t> copyTime;
   std::optional<DatabaseError> copyError;
   try {
-    copyTime = TimeOfCopy();  // before the file's: another game may be writing both
+    copyTime = TimeOfCopy();  // before the time of the file, since another game may be writing both
   } catch (const DatabaseError& error) {
     copyError = error;
   }
   try {
     if ((copyTime || copyError) && IsGone(file_)) throw DatabaseError(DatabaseError::Damaged, "it is gone");
     OpenFile(file_);
-    if (copyError) SetAside(copy_, copyError->what());  // the next copy would replace it
+    if (copyError) SetAside(copy_, copyError->what());  // kept, because the next copy will replace it
     if (!copyTime || LatestTime(*database_, Service) >= *copyTime) return;
     throw DatabaseError(DatabaseError::Damaged, "it is older than its copy");
   } catch (const DatabaseError& error) {
@@ -148,18 +150,18 @@ void Store::Open() try {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
 
-// Once the file is deleted, each game would go on with one of its own, which ends with the game.
+// Writes the open database into a new file. A deleted file would live on only until the game ends.
 void Store::PutBack() try {
   engine::MakeFolder(file_.parent_path());
   const OneAtATime othersWait(file_.parent_path());
-  if (IdentityOf(file_)) return;  // another game has done it
+  if (IdentityOf(file_)) return;  // another game has written it
   const std::string content = database_->Content();
   Replace(file_, content);
 } catch (const engine::FileError& error) {
   throw DatabaseError(DatabaseError::Other, error.what());
 }
 
-// Another game may have found the file damaged and put another one there: what is written to the old one is lost.
+// Another game may have replaced a damaged file. Changes to the old one would be lost, so the new one is opened.
 void Store::FollowFile() {
   const ino_t there = IdentityOf(file_);
   if (!database_ || there == opened_) return;
@@ -168,12 +170,12 @@ void Store::FollowFile() {
   Open();
 }
 
-// Also when somebody has deleted or replaced files while the game runs: what it has open may be all that is left, and
-// must not be put back once it is old.
+// Also true if the file or its copy was deleted or replaced while the game runs: the open database may be all that is
+// left.
 bool Store::WantsCopy() const { return changed_ || (database_ && (IdentityOf(file_) != opened_ || IsGone(copy_))); }
 
-// Whoever played on in a damaged file would lose all of it at the next start. The next request takes the copy. Without
-// one new indexes may help: then a wrong letter in a row counts, which is why the copy is better.
+// Checks the open file. If it is damaged, throws, and the next request opens the copy. Without a copy, rebuilding the
+// indexes may help; a damaged row then stays as it is.
 void Store::Repair() try {
   if (database_->IsSound()) return;
   engine::LogError(file_.string() + " was damaged while the game ran");
@@ -192,7 +194,7 @@ void Store::Copy() {
   if (!database_) return;
   const OneAtATime othersWait(file_.parent_path());
   Repair();
-  // Time goes on with each copy: a file with an earlier one has lost something that the copy holds.
+  // Adds a second at each copy, so that a file that is older than its copy can be recognised.
   Transaction copying(*database_);
   database_->Do("UPDATE clock SET latest = latest + 1 WHERE id = ?", Service);
   const std::string content = database_->Content();
@@ -201,11 +203,11 @@ void Store::Copy() {
   changed_ = false;
 }
 
-// Time goes on from the latest that was told, by what has passed on the device since then: a clock that is turned back
-// gains nothing, and nothing waits for it. Once the device is as late as the service, it is right again. Nobody was
-// away for months by a clock that is wrong: it was put right meanwhile.
+// How far the service's time is ahead of the device's. If the device's clock was turned back by more than an hour, the
+// service's time continues from where it was, plus the time that has passed on the device. That part is ignored if it
+// exceeds 60 days: then a wrong clock was corrected.
 std::optional<std::int64_t> Store::AheadOfDevice() {
-  constexpr std::int64_t Corrected = 3600;  // clocks that are put right by less do not count as turned back
+  constexpr std::int64_t Corrected = 3600;  // seconds; smaller corrections do not count as turning back
   constexpr std::int64_t LongestAway = 60 * Day;
   try {
     if (!procedures_) Open();
@@ -213,12 +215,12 @@ std::optional<std::int64_t> Store::AheadOfDevice() {
     if (DeviceTime > latest - Corrected) return std::max<std::int64_t>(0, latest - DeviceTime);
     const std::int64_t passed = DeviceTime - LatestTime(*database_, Device);
     return latest - DeviceTime + (passed > 0 && passed < LongestAway ? passed : 0);
-  } catch (const DatabaseError&) {  // whoever asks for more is told
+  } catch (const DatabaseError&) {  // the next request reports the error
     return std::nullopt;
   }
 }
 
-// It may hold what belonged to an account that is gone.
+// The damaged files that were kept may contain data of a deleted account.
 void Store::DeleteWhatWasSetAside() {
   std::error_code error;
   for (const auto& file : fs::directory_iterator(file_.parent_path(), error)) {
@@ -247,7 +249,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     return answer;
   } catch (const DatabaseError& error) {
     if (error.What == DatabaseError::Damaged || error.What == DatabaseError::Unfamiliar) Close();
-    // Whoever asks again may have more luck: with the copy, or with more room on the disk.
+    // Unreachable, so that the game tries again: the copy, or free space on the disk, may solve it.
     throw Unreachable("Progress cannot be kept in " + file_.string() + ": " + error.what());
   }
 }

@@ -11,21 +11,21 @@
 
 namespace services {
 
-// The file that the service on this device keeps everything in. It must never be lost: a copy stands beside it, and
-// takes its place when the file is damaged or older. What cannot be used is set aside as "….unreadable", and deleted
-// only with an account; a new player begins only where neither can be used. Lives on a thread of its own.
+// The players' file of the service on this device, with a copy beside it. The copy replaces the file if that is damaged
+// or older. Unusable files are kept as "….unreadable" until an account is deleted. A new player begins only if neither
+// can be used. Belongs to one thread.
 class Store {
  public:
   explicit Store(std::filesystem::path folder, std::uint64_t luck = std::random_device{}());  // see Procedures
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
-  // So many seconds the service's time, on which eggs and days count, is ahead of the device's clock. None while the
-  // file cannot be read.
+  // Seconds by which the service's clock, which eggs and days depend on, is ahead of the device's. None if the file
+  // cannot be read.
   std::optional<std::int64_t> AheadOfDevice();
   bool WantsCopy() const;
   void Copy();
-  bool ServesDevelopers = false;  // answers their tools, too
-  std::int64_t DeviceTime = 0;  // what the device's clock says now
+  bool ServesDevelopers = false;  // allows the tools' procedures
+  std::int64_t DeviceTime = 0;  // Unix seconds by the device's clock
 
  private:
   void Open();
@@ -40,12 +40,12 @@ class Store {
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
-  std::mt19937_64 luck_;  // another one each time that the file is opened
+  std::mt19937_64 luck_;  // seeds the draws each time the file is opened
   std::unique_ptr<Database> database_;
-  ino_t opened_ = 0;  // its file
+  ino_t opened_ = 0;  // inode of the open file
   std::unique_ptr<Procedures> procedures_;
   bool changed_ = false;  // since the last copy
-  std::int64_t noted_ = 0;  // the time that the file knows
+  std::int64_t noted_ = 0;  // latest time written to the file
 };
 
 }  // namespace services

@@ -11,8 +11,8 @@
 
 namespace services {
 
-static constexpr double LongestPauseOffline = 15;  // seconds between two looks whether it is back
-static constexpr std::size_t LongestAnswer = 16 << 20;  // bytes: all items of a great collector
+static constexpr double LongestPauseOffline = 15;  // seconds between two checks whether the service is back
+static constexpr std::size_t LongestAnswer = 16 << 20;  // bytes; enough for the items of a player of many years
 
 RemoteService::RemoteService(std::string address) : address_(std::move(address)) {
   while (address_.ends_with('/')) address_.pop_back();
@@ -42,7 +42,8 @@ engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std
   } catch (const Unreachable& lost) {
     engine::Log("[Retry] " + procedure + ": " + lost.what());
   }
-  // A line that broke is no reason to ask the player. Under the same id it is done once.
+  // Tries again at once, since a short break of the connection need not disturb the player. The service books both as
+  // one, by their id.
   try {
     co_return co_await Send(procedure, body, token);
   } catch (const Unreachable&) {
@@ -63,7 +64,7 @@ engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, 
   try {
     said = engine::ParseMessage(answer.Body);
     HearTime(said);
-  } catch (const std::exception&) {  // somebody on the way has answered in its place
+  } catch (const std::exception&) {  // a proxy or another server has answered
     throw Unreachable("No service is there: " + std::to_string(answer.Status));
   }
   if (answer.Status == 200 && said.contains("answer")) co_return std::move(said["answer"]);

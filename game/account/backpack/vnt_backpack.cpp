@@ -12,7 +12,8 @@ namespace Vantor {
 static constexpr std::string_view LootCategoryName = "loot";
 
 void VNTBackpack::Describe(TypeBuilder<VNTBackpack>& type) {
-  type.Field("GearFamilies", &VNTBackpack::GearFamilies_).Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_);
+  type.Field("GearFamilies", &VNTBackpack::GearFamilies_)
+      .Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_);
 }
 
 Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
@@ -21,7 +22,7 @@ Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
   inventory_ = &Services().Resolve<InventorySystem>();
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
-  SetUpNewPets(true);  // nobody has to wait for that
+  SetUpNewPets(true);  // runs in the background
 }
 
 void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {

@@ -14,52 +14,52 @@
 
 namespace Vantor {
 
-// What one pet has learnt from another.
+// The result when one pet learns a perk from another.
 struct PetMergeResult {
-  std::string RemovedPerk, GrantedPerk;  // empty for none
-  std::shared_ptr<const Pets::Pet> MergedPet;  // as it was
-  std::string RecipientPerks;  // all that it has afterwards
+  std::string RemovedPerk, GrantedPerk;  // empty if there was none
+  std::shared_ptr<const Pets::Pet> MergedPet;  // the recipient before the merge
+  std::string RecipientPerks;  // all perks of the recipient afterwards
 
   bool PerkWasRemoved() const { return !RemovedPerk.empty() && GrantedPerk.empty(); }
   bool PerkAddedToEmptySlot() const { return RemovedPerk.empty() && !GrantedPerk.empty(); }
 };
 
-// The player's pets and eggs: items of the backend, which these lists follow. Whatever takes several steps there is one
-// change, so that nothing is paid or used up in vain. Gear is asked of GearHelper.
+// The player's pets and eggs. The lists follow the backend's items. Each action is one change there, so that nothing is
+// paid or used up for a half-done action. Gear is in GearHelper.
 class VNTBackpack final : public DataAsset {
  public:
   using PetPtr = std::shared_ptr<const Pets::Pet>;
 
   static void Describe(TypeBuilder<VNTBackpack>& type);
-  Task<> InitializeData(Ref<VNTWallet> wallet);  // once the player is signed in; a second time does nothing
+  Task<> InitializeData(Ref<VNTWallet> wallet);  // call it after the sign-in; later calls do nothing
 
   const GearSystem::GearFamilies& GearFamilies() const { return *GearFamilies_; }
 
   // ---- pets ----
   const std::vector<PetPtr>& Pets() const { return Pets_; }
   const std::vector<ItemPtr>& Eggs() const { return Eggs_; }
-  PetPtr GetEquippedPet() const;  // null for none
-  PetPtr TryGetPetByInstanceID(std::string_view id) const;  // null for none
+  PetPtr GetEquippedPet() const;  // null if no pet comes along
+  PetPtr TryGetPetByInstanceID(std::string_view id) const;  // null if the player has no such pet
   const Pets::PetsSystemSettings& PetsSystemSettings() const { return *PetsSystemSettings_; }
   const Pets::IPowerDropTableCollection& PerksDropTable() const { return PetPerksDropTable_; }
 
-  Task<> InitializeDropTables();  // again when live data has changed
+  Task<> InitializeDropTables();  // call it again when the live flags have changed
   Task<> GiveThisUserPetEggs(std::vector<std::string> eggIds);
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
-  // Counts those among new items. Nobody has to wait for it.
+  // Reports the pets among new items to analytics. Callers need not wait.
   Task<> TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
-  Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // false when none could be
+  Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);
-  PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;  // throws when it cannot learn
-  // With the perks that DonatePerk gave. The donor goes. False when there are too few coins.
+  PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;  // throws if it cannot learn one
+  // `recipientPerks` come from DonatePerk. The donor is used up. False if the player has too few coins.
   Task<bool> MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins);
 
  private:
   void OnInventorySystemChanged(InventorySystem& inventory);
-  Task<> Choose(std::string pet, bool comes);  // by instance id
-  Task<> SetUpNewPets(bool equipOldOne);  // when nobody comes along and there is no new one
+  Task<> Choose(std::string pet, bool comes);  // `pet` is an instance id
+  Task<> SetUpNewPets(bool equipOldOne);  // `equipOldOne`: takes one along if none comes, and none is new
   Entries<ItemProperties> InitializeNewPets(bool equipOldOne);
   ItemProperties InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const;
 
@@ -72,9 +72,9 @@ class VNTBackpack final : public DataAsset {
   std::vector<ItemPtr> Eggs_;
   Pets::NakamaPowerDropTableCollection PetPerksDropTable_, PetTraitsDropTable_;
   Pets::PetNameGenerator petNames_;
-  bool settingUp_ = false;  // new pets
-  bool choosing_ = false;  // who comes along: the next choice waits, and sees this one
-  std::vector<std::string> brokenPets_;  // that cannot be set up
+  bool settingUp_ = false;  // SetUpNewPets is running
+  bool choosing_ = false;  // another pet is being equipped; the next choice waits, so that it sees the result
+  std::vector<std::string> brokenPets_;  // instance ids of pets whose setup has failed
 };
 
 }  // namespace Vantor

@@ -51,7 +51,7 @@ Task<> VNTBackpack::InitializeDropTables() {
 
 // ---- new pets ----
 
-// Gives a new pet what it differs by from others of its kind. What it has stays.
+// Rolls the perks, traits and name of a new pet. Properties that it already has stay.
 ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const {
   const auto& catalog = inventory_->Catalog();
   const auto kind = std::ranges::find(catalog, pet.Id(), [](const ItemPtr& entry) { return entry->Name(); });
@@ -89,7 +89,7 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
     if (!(isNew || waitsForName) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
     try {
       ItemProperties properties = InitializePet(item, names);
-      if (waitsForName && !Pets::PetNameGenerator::IsName(names.back())) continue;  // still none
+      if (waitsForName && !Pets::PetNameGenerator::IsName(names.back())) continue;  // there is still no name for it
       if (isNew && std::exchange(nobodyHelps, false)) properties.Numbers = Equipped(true).Numbers;
       updates.emplace_back(item.InstanceId(), std::move(properties));
     } catch (const std::exception& error) {
@@ -104,7 +104,7 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
 }
 
 Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
-  if (settingUp_) co_return;  // that goes on until there is no new one
+  if (settingUp_) co_return;  // the running setup continues until no new pet is left
   const Busy busy(settingUp_);
   for (;;) {
     co_await Until([this] { return !choosing_; });
@@ -121,7 +121,7 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
   }
 }
 
-// What makes them different from others of their kind is rolled after they have come.
+// Waits until the perks and traits of the new pets are rolled.
 Task<> VNTBackpack::TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
   if (source == Analytics::EconomyTransactionSource::Unspecified) co_return;
   co_await Until([this] { return !settingUp_; });
@@ -145,7 +145,7 @@ Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
 
 Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {
   if (petIds.empty()) co_return;
-  co_await inventory_->Grant(Counted(petIds));  // and they are set up, as all new ones
+  co_await inventory_->Grant(Counted(petIds));  // triggers SetUpNewPets
   co_await Until([this] { return !settingUp_; });
 }
 

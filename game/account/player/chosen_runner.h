@@ -6,7 +6,7 @@ namespace Vantor {
 
 class VNTPlayerData;
 
-// Tells the runner who it is, as the player has chosen.
+// Tells the runner in the scene which character, pet and bonuses the player has chosen.
 class ChosenRunner final : public IChosenRunner {
  public:
   ChosenRunner(Ref<VNTPlayerData> player, Ref<Characters::CharactersAssets> looks) : player_(player), looks_(looks) {}

@@ -15,7 +15,7 @@ Routine InitializePlayerDataBootStep::Run() {
   ServiceLocator& services = Services();
   auto& runners = Characters::CharactersSystem::Instance();
   co_await runners.RefreshCharacterDataAsync();
-  if (services.Contains<IWallet>()) {  // live data has changed
+  if (services.Contains<IWallet>()) {  // a later start: the live flags may have changed
     co_await PlayerData_->Backpack().InitializeDropTables();
     co_return;
   }

@@ -6,8 +6,7 @@
 
 namespace Vantor {
 
-// Loads what the player owns. A new one gets the runners that everybody starts with. After the sign-in, the live flags
-// and the records.
+// Loads what the player owns. New players get the starting runners. Needs the sign-in, the live flags and the records.
 class InitializePlayerDataBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializePlayerDataBootStep>& type);

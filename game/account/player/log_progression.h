@@ -3,7 +3,7 @@
 
 namespace Vantor {
 
-// Adds who runs, with which pet and gear, and sends it. Levels, seasons and quests report their progress through this.
+// Sends a progress event of a level, season or quest, after adding the player's current runner, pet and gear.
 void LogProgression(Analytics::MetaPlayerProgressionEvent event);
 
 }  // namespace Vantor

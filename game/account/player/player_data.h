@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What the player's talents add to every run.
+// The bonuses of all learnt talents, for every run.
 struct TalentBonuses {
   int DamageIncrease = 0;  // hit points
   int DamageIncreasePercentage = 0;
@@ -29,27 +29,27 @@ struct TalentBonuses {
   void Add(const TalentUpgrades::TalentUpgrade& talent);
 };
 
-// Who the player is in the game: the level, the chosen runner, the talents.
+// The player's account level, chosen runner and talents.
 class PlayerData : public DataAsset {
  public:
   static void Describe(TypeBuilder<PlayerData>& type);
 
-  int PlayerLevel = 1, PlayerExperience = 0;  // of the account
-  int TotalRuns = 0;  // since the game was started
-  int CurrentScoreMultiplier = 0;  // the latest run's
+  int PlayerLevel = 1, PlayerExperience = 0;  // account level and experience
+  int TotalRuns = 0;  // since the start of the game
+  int CurrentScoreMultiplier = 0;  // of the latest run
 
-  // One that is only being looked at goes before the chosen one.
+  // The previewed runner, if any, or else the chosen one.
   const std::string& CurrentRunnerId() const { return PreviewedRunnerId_.empty() ? RunnerId_ : PreviewedRunnerId_; }
   const std::string& SelectedRunnerId() const { return RunnerId_; }
   void SetCurrentRunnerId(const std::string& id);  // ends the preview
-  void SetPreviewedRunnerId(const std::string& id);  // empty for none
-  Event<const std::string&> OnRunnerIdChange;  // with the current one
-  // Falls back to the default runner for an id that nobody knows. None before the runners are loaded.
+  void SetPreviewedRunnerId(const std::string& id);  // an empty id ends the preview
+  Event<const std::string&> OnRunnerIdChange;  // with CurrentRunnerId
+  // Falls back to the default runner if the id is unknown. None before the runners are loaded.
   std::optional<Characters::CharacterInstance> GetCurrentRunnerInfo();
 
   const std::vector<int>& AcquiredTalentsIdsList() const { return AcquiredTalentsIdsList_; }
   bool HasTalent(int id) const;
-  // The first tier always; the others once their level is reached and something of the tier below is learnt.
+  // The first tier is always open. Others open at their account level, once a talent of the tier below is learnt.
   bool IsTierOpen(const TalentUpgrades::TalentTreeTable::TierTalents& tier) const;
   const TalentUpgrades::TalentTreeTable& TalentsTable() const { return *TalentsTable_; }
   void SetAcquiredTalentsIdsList(std::vector<int> ids);

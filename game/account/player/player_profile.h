@@ -10,19 +10,19 @@
 
 namespace Vantor::Player {
 
-// What the game server tells about the player, for screens that show it. Empty until it was fetched.
+// The account as the game server describes it, for screens that show it. Empty until it is fetched.
 class PlayerProfileData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PlayerProfileData>&) {}
 
   std::string UsedID;
-  std::string FacebookId, GoogleId, GamecenterId;  // empty: none is linked
+  std::string FacebookId, GoogleId, GamecenterId;  // empty if none is linked
   DateTime CreateTime;  // of the account
-  int Level = 0, Xp = 0;  // as others see them
+  int Level = 0, Xp = 0;  // as other players see them
   Event<> Changed;
 };
 
-// Fetches it anew whenever it is created: sits on what shows it.
+// Fetches the profile when it is created; belongs on the screen that shows it.
 class PlayerProfile final : public Component {
  public:
   static void Describe(TypeBuilder<PlayerProfile>& type);

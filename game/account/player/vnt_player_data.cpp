@@ -30,7 +30,7 @@ Task<> VNTPlayerData::InitializeData() {
   accountLevel_ = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (accountLevel_) {
     accountLevel_->OnXpUpdated.Add(this, [this](int) { OnBackendXpUpdated(); });
-    // More may have come since the player was told of his new level.
+    // Experience may have raised PlayerLevel further since the gifts were shown.
     accountLevel_->OnLevelUp.Add(this, [this](int level) { PlayerLevel = std::max(PlayerLevel, level); });
     PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();
@@ -115,7 +115,7 @@ bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
   const auto& runners = CharactersSystem::Instance().OwnedRunners();
   const auto* const apart = runners.Find(std::string(apartFrom));
   const bool isGrowing = apart && apart->Level() < apart->MaxLevel();
-  const auto spared = isGrowing ? apart->Config().ShardCurrency : std::nullopt;  // he needs them himself
+  const auto spared = isGrowing ? apart->Config().ShardCurrency : std::nullopt;  // this runner needs the shards
   return std::ranges::any_of(runners, [&](const auto& owned) {
     const auto& [id, runner] = owned;
     if (spared && runner.Config().ShardCurrency == spared) return false;
@@ -133,7 +133,7 @@ bool VNTPlayerData::CanLearnTalent() const {
   });
 }
 
-// The record of the talents travels with the price.
+// The record of the talents is part of the change that pays for them.
 Task<bool> VNTPlayerData::LearnTalent(int id) {
   const auto* const talent = TalentsTable().GetTalentById(id);
   auto* const records = CustomMetaDataSystem::Instance();

@@ -6,32 +6,32 @@
 
 namespace Vantor {
 
-// The player, with all that belongs to him. Reached from everywhere as the one instance.
+// The player's data and belongings, as one global instance.
 class VNTPlayerData final : public PlayerData {
  public:
   static void Describe(TypeBuilder<VNTPlayerData>& type);
-  static VNTPlayerData* Instance() { return instance_.Get(); }  // null until the start has come that far
+  static VNTPlayerData* Instance() { return instance_.Get(); }  // null until the boot steps have loaded it
   void ExposeGlobal() { instance_ = this; }
 
   VNTWallet& Wallet() const { return *wallet_; }
   VNTBackpack& Backpack() const { return *backpack_; }
-  Task<> InitializeData();  // once the player is signed in; a second time does nothing
+  Task<> InitializeData();  // call it after the sign-in; later calls do nothing
 
-  // Raises a runner's level and pays for it, or neither. False when it is not the player's, is at its highest level, or
-  // when there is too little in the purse.
+  // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
+  // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
-  // There is a runner who can grow, apart from one, and enough in the purse.
+  // True if the player can afford a level for any runner, apart from one.
   bool CanLevelUpCharacter(std::string_view apartFrom = {}) const;
-  Task<bool> LearnTalent(int id);  // the same; its tier has to be open
-  bool CanLearnTalent() const;  // there is one, and enough coins
+  Task<bool> LearnTalent(int id);  // pays, too; false if its tier is closed
+  bool CanLearnTalent() const;  // one is open, and the player has enough coins
 
-  // The account's level follows its experience when the player wants to see it.
+  // PlayerLevel rises only when the player opens the level-up screen.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }
   void PerformLevelUp();
   Event<> OnLevelUpAvailable;
 
  private:
-  void Recall();  // what was chosen in earlier games
+  void Recall();  // loads the runner and the talents chosen in earlier games
   void RememberRunner();
   void RememberTalents();
   Task<> OnBackendXpUpdated();
@@ -39,7 +39,7 @@ class VNTPlayerData final : public PlayerData {
   inline static constinit Ref<VNTPlayerData> instance_;
   Ref<VNTWallet> wallet_;
   Ref<VNTBackpack> backpack_;
-  AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // registered for as long as the game runs
+  AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // stays registered until the game ends
   bool initialized_ = false, learns_ = false;
 };
 

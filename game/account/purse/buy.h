@@ -5,17 +5,17 @@
 
 namespace Vantor {
 
-// True when the purse holds too little. Then the player reads how much is missing and where it comes from, at what he
-// has pressed.
+// If the player cannot pay the price, returns true and shows a tooltip at the pressed button: how much is missing, and
+// where to get it.
 bool TellsWhatIsMissing(const Component& pressed, const Amounts& price);
 
-struct Spending {  // what is counted of it
+struct Spending {  // for analytics
   std::string Item;
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
 };
 void ReportSpending(const Amounts& price, const Spending& what);
 
-// The purchase itself, counted when it is done, whatever becomes of the button.
+// Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
 Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
   if constexpr (std::is_void_v<T>) {
@@ -38,8 +38,9 @@ auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price,
   co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
 }
 
-// What every button with a price does. `pay` is only called when there is enough; it gives the task of the purchase,
-// which may say by a bool whether anything was bought. None when nothing was: the player knows why.
+// Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` returns the task of the
+// purchase, which may return false if nothing was bought. Returns none if the purchase failed, after telling the
+// player:
 //   const auto gift = co_await Buy(*button, ware.Cost, [&] { return store.Buy(ware.Id); }, {ware.Id, Shop});
 template <class F>
 auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) {

@@ -23,7 +23,7 @@ Task<> CountedCurrency::Count() {
   } catch (const services::BackendError& refused) {
     if (refused.Status != 409) throw;
   }
-  // Another device of this player has counted it.
+  // 409: another device of this player has counted it.
   co_await purse.Refresh();
   co_await Services().Resolve<AchievementsSystem>().Refresh();
 }

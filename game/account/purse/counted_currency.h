@@ -9,15 +9,15 @@
 
 namespace Vantor {
 
-// A currency that is counted, not spent: experience lifts levels, light lifts a season. It comes into the purse, where
-// it is safe whatever ends the game, and goes on from there in one step, so that it counts once. What fails stays in
-// the purse until the next change there.
+// A currency that is turned into progress at once: experience into account levels, light into the season. It first
+// comes into the purse, where it is safe if the game ends, and one change then takes it out and adds the progress.
+// After an error it stays there until the purse changes again.
 class CountedCurrency final : public Object {
  public:
-  // `takes` says whether there is something to lift now; `goesOn` pays the amount out of the purse.
+  // `takes` returns whether progress can be added now. `goesOn` pays the amount and adds the progress.
   CountedCurrency(std::string id, std::function<bool()> takes, std::function<Task<>(std::int64_t amount)> goesOn);
   const std::string& Name() const override { return id_; }
-  Task<> Count();  // also by itself, after each change of the purse
+  Task<> Count();  // also called after each change of the purse
 
  private:
   void OnPurseChanged(EconomySystem&) { Count(); }

@@ -10,16 +10,16 @@ namespace Vantor {
 enum class CurrencySpecies { Untyped, Shards, Fragments };
 EnumNames<CurrencySpecies> NamesOf(CurrencySpecies);
 
-// How one currency is shown.
+// The icons and texts of one currency.
 class CurrencySO final : public DataAsset {
  public:
   static void Describe(TypeBuilder<CurrencySO>& type);
 
-  std::string id;  // its code in the wallet
+  std::string id;  // the currency's code
   CurrencySpecies species = CurrencySpecies::Untyped;
   Ref<Sprite> icon;
-  Ref<Sprite> whose;  // the runner whom it is for, where others have a currency that looks the same
-  Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // of a heap of it
+  Ref<Sprite> whose;  // portrait of the runner whom these shards belong to; others look the same
+  Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // for large amounts
 
  private:
   Ref<Sprite> bundleIcon_;

@@ -10,7 +10,7 @@ const std::string& PendingChanges::Name() const {
   return name;
 }
 
-// Whoever observes the wallet hears of what is booked after this.
+// Booked comes before the observers of the wallet are called, so that they never count a change twice.
 PendingChanges::PendingChanges(NakamaSystem& server) : server_(&server) {
   server.Booked.Add(this, [this](const NakamaSystem::Booking& booking) { Remove(booking.RequestId); });
   server.Outbox().WaitingChanged.Add(this, [this] { Changed(); });

@@ -9,18 +9,18 @@
 
 namespace Vantor {
 
-// What is on its way into or out of the purse and not confirmed yet.
+// Changes of the balances that the backend has not confirmed yet.
 class PendingChanges final : public Object {
  public:
   explicit PendingChanges(NakamaSystem& server);
   const std::string& Name() const override;
 
-  void Send(Amounts currencies);  // until the backend answers, in this game or a later one
-  // A change that nobody sends again: its currencies count from now until it is booked or fails.
+  void Send(Amounts currencies);  // the outbox repeats it until the backend answers, even in a later game
+  // Not repeated after an error. The currencies count as changed until then.
   Task<ChangeResult> Apply(Change change);
 
-  void AddTo(OrderedMap<std::string, std::int64_t>& balances) const;  // as if all of it were booked
-  Event<> Changed;  // except by what is booked, which the backend tells
+  void AddTo(OrderedMap<std::string, std::int64_t>& balances) const;  // as if all pending changes were booked
+  Event<> Changed;  // not raised for booked changes: the wallet hears of those from the backend
 
  private:
   struct Payment {
@@ -30,7 +30,7 @@ class PendingChanges final : public Object {
   void Remove(const std::string& request);
 
   Ref<NakamaSystem> server_;
-  std::vector<Payment> payments_;  // under way
+  std::vector<Payment> payments_;  // of Apply
 };
 
 }  // namespace Vantor

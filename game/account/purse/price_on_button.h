@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// From now on the button looks dark while the purse holds less. Every button that costs something is told its price.
+// Gives a button its price: from now on it looks disabled while the player cannot pay. Call it for every button that
+// costs something.
 void SetPrice(const Component& button, Amounts price);
 
 class PriceOnButton final : public Component {

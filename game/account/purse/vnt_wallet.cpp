@@ -90,7 +90,7 @@ const CurrencySO* VNTWallet::FindCurrencyData(std::string_view id) const {
 
 // ---- changes ----
 
-// What is earned before the backend has told the balances is not lost.
+// Before the balances are loaded every currency counts as known, so that nothing earned is lost.
 bool VNTWallet::Holds(std::string_view code) const {
   return balances_.Contains(std::string(code)) || (economy_ && !economy_->IsInitialized());
 }

@@ -9,31 +9,33 @@
 
 namespace Vantor {
 
-// What became of a purchase.
+// The outcome of a purchase.
 struct Payment {
-  enum class Answer { Paid, TooLittle, Busy };  // too little of one currency; another purchase is under way
+  enum class Answer { Paid, TooLittle, Busy };  // TooLittle: of any currency; Busy: another purchase is running
   Answer Answer = Answer::Busy;
   ChangeResult Result{};
 
   explicit operator bool() const { return Answer == Answer::Paid; }
 };
 
-// The player's purse: what the backend has, and what is on its way there. Whatever is earned or spent is seen at once.
+// The player's purse. Shows the backend's balances together with pending changes, so that income and spending are
+// visible at once.
 class VNTWallet final : public DataAsset, public IWallet {
  public:
   static void Describe(TypeBuilder<VNTWallet>& type);
-  void InitializeData();  // once the player is signed in; a second time does nothing
+  void InitializeData();  // call it after the sign-in; later calls do nothing
 
   bool HasCurrency(std::string_view code, int amount) const override;
   int GetCurrencyAmount(std::string_view code) const override;
   int AddCurrency(std::string_view code, int amount) override;
   int ReduceCurrency(std::string_view code, int amount) override;
-  // Several at once, below 0 to spend. Nothing happens, and it is false, when there is too little of one.
+  // Changes several balances at once; negative amounts are spent. If one balance is too low, changes nothing and
+  // returns false.
   bool WasteCurrencies(const Amounts& changes);
-  // For what is bought: the backend does all of the change or nothing. The price is gone from the purse meanwhile.
-  // Unless it is Paid nothing was sent. Fails as the backend does.
+  // For purchases: the backend does all of the change or nothing. The purse shows the price as spent at once. Throws
+  // the backend's errors; if the result is not Paid, nothing was sent.
   Task<Payment> Pay(Change change);
-  Amounts MissingFor(const Amounts& price) const;  // what there is too little of, and how much
+  Amounts MissingFor(const Amounts& price) const;  // how much is missing of each currency
   Task<> RefreshWallet();
 
   int Coins() const { return GetCurrencyAmount(CoinsCurrencyID); }
@@ -43,16 +45,16 @@ class VNTWallet final : public DataAsset, public IWallet {
   int AddGems(int amount) { return AddCurrency(GemsCurrencyID_, amount); }
   int AddReviveCoins(int amount) { return AddCurrency(ReviveCoinsCurrencyID_, amount); }
 
-  // By code, all of a family.
+  // All balances of a family of currencies, by code.
   Amounts GearFragments() const { return Family(GearsFragmentsCurrencyID_); }
   Amounts CharacterShards() const { return Family(CharacterShardsCurrencyID_); }
   Amounts VorholdKeys() const { return Family(VorholdKeysCurrencyID_); }
   Amounts GachaKeys() const { return Family(GachaKeysCurrencyID_); }
 
-  const CurrencySO* FindCurrencyData(std::string_view id) const;  // null for one that is never shown
+  const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
 
-  Event<> Changed;  // any balance
-  // The new balance. Also when the backend has spoken and nothing is different.
+  Event<> Changed;  // any balance has changed
+  // With the new balance. Also raised, with the same balance, when the backend has answered.
   Event<int> OnCoinsChange, OnGemsChange, OnReviveCoinsChange;
   Event<const std::string& /*code*/, int> OnGearFragmentChange, OnCharacterShardsChange, OnVorholdKeysChanged,
       OnGachaKeysChanged;
@@ -68,7 +70,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   Amounts Family(const std::string& id) const;
 
   std::string GemsCurrencyID_ = "gems", ReviveCoinsCurrencyID_ = "reviveCoin";
-  // Every code of a family holds its id, and no other code does.
+  // A family consists of all currencies whose code contains this text.
   std::string GearsFragmentsCurrencyID_ = "gf", CharacterShardsCurrencyID_ = "cs",
               VorholdKeysCurrencyID_ = "vorholdKey", GachaKeysCurrencyID_ = "gkGacha";
   std::vector<Ref<CurrencySO>> prewantedCurrencies_;

@@ -8,10 +8,10 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-enum class MethodOfAccrual { Total, MaxInOneRun };  // points add up over runs, or only the best run counts
+enum class MethodOfAccrual { Total, MaxInOneRun };  // the points of all runs together, or of the best run
 
-// What the runs on one cell of the map have brought. Of coins, guards and runs only landmarks keep a count, and each
-// counts only while the landmark asks for it.
+// The player's progress on one cell of the map. Coins, guards and runs are only counted for landmarks, and only while
+// the landmark asks for them.
 struct CellProgress {
   float TotalPointsAccrued = 0, MaxPointsInOneRun = 0;
   int TotalCoins = 0, MaxCoinsInOneRun = 0;
@@ -27,13 +27,13 @@ struct CellProgress {
   friend bool operator==(const CellProgress&, const CellProgress&) = default;
 };
 
-// Grid coordinates as save files have them.
+// Grid coordinates in the form of the save files.
 struct SavedCoordinates {
   int X = 0, Y = 0, Z = 0, HashCode = 0;
 
   SavedCoordinates() = default;
   SavedCoordinates(Coordinates c) : X(c.X), Y(c.Y), Z(c.Z), HashCode(c.GetHashCode()) {}
-  operator Coordinates() const { return {X, Y, Z}; }  // whatever the file says of the hash
+  operator Coordinates() const { return {X, Y, Z}; }  // recomputes the hash instead of trusting the file
   static void Describe(TypeBuilder<SavedCoordinates>& type) {
     type.Field("X", &SavedCoordinates::X)
         .Field("Y", &SavedCoordinates::Y)
@@ -42,7 +42,7 @@ struct SavedCoordinates {
   }
 };
 
-// The progress of every cell that has any; nothing for all others.
+// Progress by cell. Cells without an entry have none.
 template <class TProgress>
 class CellProgressMap {
  public:
@@ -56,7 +56,7 @@ class CellProgressMap {
 
  private:
   friend struct engine::Value<CellProgressMap>;
-  struct Lists {  // as they are stored: entries of one place belong together
+  struct Lists {  // the form of the save file: entries with the same index belong together
     std::vector<SavedCoordinates> Keys;
     std::vector<TProgress> Values;
     static void Describe(TypeBuilder<Lists>& type) {

@@ -19,7 +19,7 @@ static InventorySystem& Inventory() {
   return inventory;
 }
 
-static ItemPtr ItemOf(const InventorySystem& inventory, std::string_view id) {  // the first, if there are several
+static ItemPtr ItemOf(const InventorySystem& inventory, std::string_view id) {  // the first one if there are several
   const auto found = std::ranges::find_if(inventory.Items(), [&](const ItemPtr& item) { return item->Id() == id; });
   return found == inventory.Items().end() ? nullptr : *found;
 }
@@ -47,7 +47,7 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   if (!missing.empty()) co_await inventory.Grant(missing);
 }
 
-// The last game may have left records that are not booked yet. Read before that, they would be undone by the next save.
+// Waits until the records of the last game are booked. Read before that, the next save would undo them.
 static Task<> WaitForLastGame() {
   const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   const double end = Time::Real() + LongestWait;
@@ -71,7 +71,7 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
 
 // ---- saving ----
 
-// One request at a time, and the next one has the latest of everything: an old state never replaces a newer one.
+// One save at a time, each with the latest state, so that an old state never replaces a newer one.
 void CustomMetaDataSystem::OnLateUpdate() {
   if (Synced_ && !Sending_) Save();
 }
@@ -79,7 +79,7 @@ void CustomMetaDataSystem::Save() {
   if (Entries<ItemProperties> updates = Changes(); !updates.empty()) Send(std::move(updates));
 }
 
-// Nobody is there any more to send it again. What is under way may fail too.
+// After quitting nothing retries, so records whose save is still running are sent again, too.
 void CustomMetaDataSystem::OnApplicationQuit() {
   if (!Synced_) return;
   ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Sending_; });

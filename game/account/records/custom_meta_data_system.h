@@ -5,14 +5,14 @@
 
 namespace Vantor::CustomMetaData {
 
-// Keeps the game's own records on the backend. Change a record in place and mark it: all that are marked are sent
-// together at the end of the frame. Marking costs nothing.
+// Saves the game's own records on the backend. Change a record in place, then mark it by its Save method: all marked
+// records are sent together at the end of the frame.
 class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
  public:
   static void Describe(TypeBuilder<CustomMetaDataSystem>& type);
   static constexpr const char* HIGH_SCORE_KEY = "highscore";
 
-  // Each is there from the beginning and stays in its place, empty until it is synced.
+  // These references stay valid. The records are empty until they are synced.
   DailyQuestsPersistentData& DailyQuests() { return DailyQuests_.Data; }
   BattlePassPersistentData& BattlePass() { return BattlePass_.Data; }
   DailyLoginStreakPersistentData& DailyLoginStreak() { return DailyLoginStreak_.Data; }
@@ -22,13 +22,13 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
-  // What is marked travels with this change: both are done, or neither. Whoever sends it takes back what he has written
-  // if it is refused, and marks it again.
+  // Moves the marked records into `change`, so that both are booked or neither. If the change is refused, the caller
+  // must undo what it has written and call MarkAll.
   void MoveInto(Change& change);
-  void MarkAll();  // for whom a change was refused: others may have marked something that went with it
+  void MarkAll();  // after a refused change, which may have held records marked by others
 
-  // Values by name. What is missing or of another kind gives the default. One that only another device of the player
-  // has written is known from the next refresh on.
+  // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
+  // appear after the next refresh.
   bool HasKey(std::string_view key) const { return FindValue(key).has_value(); }
   int GetInt(std::string_view key, int defaultValue = 0) const;
   float GetFloat(std::string_view key, float defaultValue = 0) const;
@@ -37,8 +37,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SetFloat(std::string_view key, float value);
   void SetString(std::string_view key, std::string value);
 
-  // For the start, one after the other. Both fail when the backend does; then they may be called again.
-  Task<> GrantCustomMetaDataItems(bool needRefresh);  // one item for each record that the player has none for
+  // For the start of the game: call the first, then the second. Both throw the backend's errors, and can be called
+  // again.
+  Task<> GrantCustomMetaDataItems(bool needRefresh);  // grants the items that hold the records, if missing
   Task<> SyncCustomMetaData(bool needRefresh);
   bool Synced() const { return Synced_; }
 
@@ -49,14 +50,14 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   std::optional<std::string> FindValue(std::string_view key) const;
   template <class T>
   struct CustomMetaDataInfo {
-    std::string Id;  // of the item; empty: there is none, nothing is saved
+    std::string Id;  // of the item that holds the record; empty: there is none, and nothing is saved
     T Data;
     bool Dirty = false;
   };
   template <class F>
   void ForEachRecord(F call);
   void Save();
-  Entries<ItemProperties> Changes();  // since they were last asked for
+  Entries<ItemProperties> Changes();  // returns the marked records, and unmarks them
   Task<> Send(Entries<ItemProperties> updates);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;

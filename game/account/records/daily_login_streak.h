@@ -3,13 +3,13 @@
 
 namespace Vantor::Progression {
 
-// Counts the days in a row on which somebody played. A day ends at midnight UTC.
+// Counts the consecutive days on which the player has played. A day starts at midnight UTC.
 struct DailyLoginStreak {
-  // At every start, when the records are there, and after every run: the game may be open since yesterday. Tells
-  // quests.
+  // Counts today, and reports the streak to the quests. Call it at each start, once the records are loaded, and after
+  // each run, since the game may be open since yesterday.
   static void CheckLogin();
   static int CurrentStreak();
-  static bool IsFirstDay();  // on which this player plays at all
+  static bool IsFirstDay();  // today is the first day on which the player has ever played
 };
 
 }  // namespace Vantor::Progression

@@ -6,22 +6,22 @@
 
 namespace Vantor {
 
-// What developers have switched on in the debug menu, in the save file of this device.
+// The settings of the debug menu, in the save file of this device.
 struct DebugMenuStateData {
-  bool NoLargeVariantsIsOn = false;  // of the road's ground
-  bool InvincibilityNoDeathIsOn = false, InvincibilityNoDamageIsOn = false;  // of the runner
+  bool NoLargeVariantsIsOn = false;  // hides large variants of the road's ground
+  bool InvincibilityNoDeathIsOn = false, InvincibilityNoDamageIsOn = false;  // for the runner
   bool PerkChoiceMomentsDisabled = false;
 
-  // What can be read and seen during a run.
+  // Texts and marks shown during a run.
   bool TrackReadoutIsOn = false, ScoreHudIsOn = false, FPSReadoutIsOn = false, DistanceRanReadoutIsOn = false,
        ElevationReadoutIsOn = false, PawnStateIsOn = false, PowersHudIsOn = false, ChaserReadoutIsOn = false,
        SwipeInfoOverlayIsOn = false, DebugBracketIsOn = false, TouchPointsOverlayIsOn = false;
-  bool TombstoneHudIsOn = true;  // after a run: where it ended, and why
-  float ReadoutOpacity = 0.3f;  // of what lies behind the texts
+  bool TombstoneHudIsOn = true;  // after a run: shows where and why it ended
+  float ReadoutOpacity = 0.3f;  // of the background behind the texts, 0 to 1
   bool DrawerIsOn = false;
 
-  std::string OverridingSegmentThemeRef;  // the land that runs begin in; empty: as the road says
-  int ColorblindMode = 0;  // see ColorblindMode: the game as people see it who see colours differently
+  std::string OverridingSegmentThemeRef;  // the land in which runs begin; empty: chosen by the road
+  int ColorblindMode = 0;  // simulates a colour vision deficiency, see ColorblindMode
 
   static void Describe(TypeBuilder<DebugMenuStateData>& type) {
     type.Field("_NoLargeVariantsIsOn", &DebugMenuStateData::NoLargeVariantsIsOn)

@@ -28,7 +28,7 @@ void FileSaveDataStorage::SetData(SaveData data) {
   *Data_ = std::move(data);
 }
 
-// Empty when there is none of use.
+// Empty if the file is missing or unreadable; an unreadable file is set aside.
 static Json ReadStored(const std::filesystem::path& file) {
   Json stored = Json::object();
   ReadOrSetAside(file, [&stored](const std::string& text) {
@@ -39,7 +39,8 @@ static Json ReadStored(const std::filesystem::path& file) {
   return stored;
 }
 
-// Tells what nobody has written: a damaged letter in a name would lose all that stands below it. Older files lack it.
+// A checksum in the file. Without it a damaged letter in a field's name would silently lose that field. Older files
+// have none.
 static constexpr const char* Sum = "_Sum";
 
 static std::string WithSum(Json all) {
@@ -53,7 +54,7 @@ static bool IsDamaged(Json stored) {
   return !sum.is_null() && sum != TextHash(stored.dump());
 }
 
-// All fields that can be read.
+// Overwrites all fields that can be read. Keeps a copy of the file if it is damaged.
 static void Overwrite(SaveData& data, const Json& stored, const std::filesystem::path& file) {
   try {
     OverwriteFromJson(stored.dump(), data);
@@ -68,18 +69,18 @@ void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   bool isWhole = !main.empty() && !IsDamaged(main);
   try {
     spare = ReadStored(SparePath());
-    if (!isWhole && !main.empty() && main == spare) {  // no damage: an older game leaves the sum as it was
+    if (!isWhole && !main.empty() && main == spare) {  // not damaged: an older game has kept the old sum
       main.erase(Sum);
       spare = main;
       isWhole = true;
     }
-    if (isWhole && (spare != main || !main.contains(Sum)))  // of an older game, or killed before the second was written
+    if (isWhole && (spare != main || !main.contains(Sum)))  // by an older game, or killed between the two writes
       for (const auto& file : {SaveDataPath(), SparePath()}) WriteFile(file, WithSum(main));
   } catch (const FileError& error) {
     if (!isWhole) throw;
     LogError(error.what());
   }
-  SaveData loaded;  // a field that the later of two files lacks stays as the earlier one had it
+  SaveData loaded;  // reads the older file first, so that it fills in what the newer one lacks
   if (isWhole) Overwrite(loaded, spare, SparePath());
   Overwrite(loaded, main, SaveDataPath());
   if (!isWhole) Overwrite(loaded, spare, SparePath());
@@ -88,7 +89,7 @@ void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   if (completeHandler) completeHandler(true, {});
 }
 
-// Tells whoever asked, or the log, how it went.
+// Reports the result to the handler, or an error to the log if there is none.
 template <class F>
 static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& completeHandler) {
   std::string problem;
@@ -101,7 +102,8 @@ static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& compl
   if (completeHandler) completeHandler(problem.empty(), problem);
 }
 
-// Names that only the file has come first: should one be a former name, the present one counts, which follows.
+// Adds fields of the file that this game does not know. They come first: if one is the former name of a known field,
+// the known field is read later and wins.
 static Json WithUnknownParts(const Json& mine, const Json& there) {
   if (!mine.is_object() || !there.is_object()) return mine;
   Json all = Json::object();
@@ -112,7 +114,7 @@ static Json WithUnknownParts(const Json& mine, const Json& there) {
   return all;
 }
 
-// Another game on the same folder may have written since: its parts stay, apart from those that changed here.
+// Keeps the parts that another game has written to the same file since, unless this game has changed them too.
 static Json WithPartsOfOtherGames(const Json& mine, const Json& before, const Json& there) {
   Json all = WithUnknownParts(mine, there);
   for (const auto& [part, value] : there.items())
@@ -131,7 +133,7 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
         const std::string all = WithSum(WithPartsOfOtherGames(ParseMessage(mine), ParseMessage(Known_), there));
         WriteFile(SaveDataPath(), all);
         Known_ = std::move(mine);
-        WriteFileOften(SparePath(), all);  // the main one is safe on the disk by now: nobody waits for the spare
+        WriteFileOften(SparePath(), all);  // without a flush: the main file is safely on the disk
         IsKept_ = true;
       },
       completeHandler);
@@ -141,7 +143,7 @@ void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
 Routine FileSaveDataStorage::SaveOnceThereIsRoom() {
   while (!IsKept_) {
     co_await RealSeconds(5);
-    if (!IsKept_) Save([](bool, const std::string&) {});  // the log knows
+    if (!IsKept_) Save([](bool, const std::string&) {});  // the first attempt has logged the error
   }
 }
 

@@ -5,28 +5,28 @@
 
 namespace Vantor::SaveSystem {
 
-// Keeps the SaveData in a file: a service of type ISaveDataStorage<SaveData>. The file holds all of the new state or
-// all of the old, and what a newer game has added. What is missing or cannot be read comes from a second file like it.
+// Stores SaveData in a file, as a service of type ISaveDataStorage<SaveData>. A write replaces the whole file or
+// nothing, and keeps fields added by a newer game. A second file fills in what the first one lacks.
 class FileSaveDataStorage final : public Component, public ISaveDataStorage<SaveData> {
  public:
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);
 
   SaveData* Data() override { return Data_.get(); }
-  void SetData(SaveData data) override;  // those who hold a part of it go on with the new one
+  void SetData(SaveData data) override;  // references to its parts stay valid
   void Save(CompleteHandler completeHandler = {}) override;
   bool IsKept() const override { return IsKept_; }
   void Load(CompleteHandler completeHandler = {}) override;
-  void DeleteSaveFile(CompleteHandler completeHandler = {}) override;  // Data() stays: its owner replaces it
+  void DeleteSaveFile(CompleteHandler completeHandler = {}) override;  // Data() stays; the caller replaces it
 
   void OnApplicationQuit() override;
 
-  Event<> OnSaveFileDeleted;  // the player starts over
+  Event<> OnSaveFileDeleted;  // raised when the player starts over
 
  private:
   Routine SaveOnceThereIsRoom();
 
   std::unique_ptr<SaveData> Data_;
-  std::string Known_ = "{}";  // Data_ as it was read or written last
+  std::string Known_ = "{}";  // the data as JSON, as last read or written
   bool IsKept_ = true;
   RoutineHandle Retry_;
 };

@@ -4,15 +4,15 @@
 
 namespace Vantor {
 
-enum class FrameRateSetting { Thirty = 0, Sixty = 1, Uncapped = 2 };  // uncapped: as many as the display shows
+enum class FrameRateSetting { Thirty = 0, Sixty = 1, Uncapped = 2 };  // Uncapped: the display's refresh rate
 
-// What the player has chosen, in the save file of this device.
+// The player's settings, in the save file of this device.
 struct OptionsSaveData {
   float ScreenShakeIntensity = 1;  // 0 to 1
-  int ColorblindMode = 0;  // see ColorblindMode: the colours that he sees less
-  int GraphicsQualitySetting = -1;  // a level; -1: the game chooses
+  int ColorblindMode = 0;  // helps with a colour vision deficiency, see ColorblindMode
+  int GraphicsQualitySetting = -1;  // a quality level; -1: chosen by the game
   int FrameRateSetting = static_cast<int>(FrameRateSetting::Uncapped);
-  int GraphicsTierState = -1;  // what this device was found to be good for: see GraphicsTierState
+  int GraphicsTierState = -1;  // the measured speed of this device, see GraphicsTierState
 
   static void Describe(TypeBuilder<OptionsSaveData>& type) {
     type.Field("_ScreenShakeIntensity", &OptionsSaveData::ScreenShakeIntensity)

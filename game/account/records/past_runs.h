@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// Of this player. The backend hears of a run some moments after its end.
+// How many runs the player has finished on all devices. The backend counts a run some moments after its end, so this
+// game's own count may be ahead.
 inline int FinishedRuns() {
   const auto* const stats = ServiceLocator::Find<StatsSystem>();
   const std::int64_t* const counted = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
@@ -16,13 +17,13 @@ inline int FinishedRuns() {
   return std::max(counted ? static_cast<int>(*counted) : 0, player ? player->TotalRuns : 0);
 }
 
-// Until the player has learned how to run.
+// True until the player has finished the lessons of the first run.
 inline bool IsFirstRun() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
-// To which a pet has come along.
+// How many runs the player has finished with a pet.
 struct RunsWithPet {
   static int Get() {
     const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
@@ -33,7 +34,7 @@ struct RunsWithPet {
   }
 };
 
-// The player's best score, on whatever device.
+// The player's best score on all devices.
 struct HighScore {
   using Records = CustomMetaData::CustomMetaDataSystem;
   static int Get(int otherwise = 0) {

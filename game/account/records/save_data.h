@@ -6,13 +6,13 @@
 
 namespace Vantor::SaveSystem {
 
-// All that this device remembers of the player by itself. Who owns a part changes it in place and has the storage save.
+// The data that is saved on this device only. Each part is changed in place by its owner, who then saves the storage.
 struct SaveData {
-  int Version = 0;  // of the file's form; all forms so far read alike
+  int Version = 0;  // of the file format; all versions so far are compatible
   Vantor::OptionsSaveData OptionsSaveData;
   Vantor::DebugMenuStateData DebugMenuStateData;
   ExplorationScoutMode::ExplorationScoutSaveData ExplorationScoutSaveData;  // the map
-  ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;  // until the map has taken them over
+  ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;  // until the map has shown them
 
   void ClearLastScoutRunResults() { LastScoutRunResults = {}; }
   static void Describe(TypeBuilder<SaveData>& type);

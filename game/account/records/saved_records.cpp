@@ -11,13 +11,13 @@ namespace Vantor::CustomMetaData {
 namespace {
 
 template <class T>
-T Number(const IInventoryItem& item, std::string_view key) {  // kept as a text; 0 when there is none
+T Number(const IInventoryItem& item, std::string_view key) {  // numbers are saved as texts; 0 if missing
   return ParseNumber<T>(item.StringProperty(key).value_or("")).value_or(0);
 }
 int Integer(const IInventoryItem& item, std::string_view key) { return ToInt32(item.NumericProperty(key).value_or(0)); }
 bool Flag(const IInventoryItem& item, std::string_view key) { return item.NumericProperty(key).value_or(0) > 0; }
 
-// An item keeps the keys that a change does not name, so that "none" has to be written: as an empty text.
+// A change cannot remove a key from an item, so "none" is saved as an empty text.
 std::optional<std::string> TextOrNone(const IInventoryItem& item, std::string_view key) {
   const auto text = item.StringProperty(key);
   return text && !text->empty() ? text : std::nullopt;

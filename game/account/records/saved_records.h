@@ -9,14 +9,14 @@
 #include "game/names.h"
 #include "services/backend/inventory_item.h"
 
-// The game's own small records. The backend keeps each as an item of the player, in whose properties its fields lie.
-// Times are seconds of the server's clock. A record is made from its item, or from none.
+// The game's own records. Each is saved in the properties of one item of the player. Times are Unix seconds of the
+// server's clock. A record is read from its item.
 namespace Vantor::CustomMetaData {
 
 struct DailyQuestsPersistentData {
   static constexpr const char* ItemID = "DailyQuestSave";
   bool HasCompletedFtue = false;  // all quests of the tutorial are claimed
-  bool AreThereNewDailyQuests = false;  // that the player has not seen
+  bool AreThereNewDailyQuests = false;  // not seen by the player yet
   std::int64_t NextDailyResetTime = 0, NextCumulativeResetTime = 0, NextSesonResetTime = 0;
   std::vector<std::string> CurrentDailyQuests;  // ids
   std::optional<std::string> CurrentCumulativeQuest;
@@ -35,21 +35,21 @@ struct BattlePassLiveEvent {
 
 struct BattlePassPersistentData {
   static constexpr const char* ItemID = "BattlePassSave";
-  std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // that brings the pass
-  std::optional<std::string> LastBattlePassIdPopup;  // the pass that was last announced
-  std::optional<std::string> ReActiveBattlePassId;  // an older pass that the player has made the active one
-  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // before a level-up that is still to be shown
+  std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
+  std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
+  std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
+  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // before a level-up that is not shown yet
   bool PendingLevelUpAnimation = false;
 
   bool HasLiveEvent() const { return CurrentLiveEvent.has_value(); }
-  void Clear();  // all but the level-up
+  void Clear();  // keeps the values of the level-up
   void Read(const IInventoryItem& item);
   ItemProperties Save() const;
 };
 
 struct DailyLoginStreakPersistentData {
   static constexpr const char* ItemID = "LoginStreakSave";
-  std::int64_t LastLoginTimestamp = 0, FirstLoginTimestamp = 0;  // the start of that day, UTC
+  std::int64_t LastLoginTimestamp = 0, FirstLoginTimestamp = 0;  // start of the day, UTC
   int CurrentStreak = 0;  // days
 
   void Read(const IInventoryItem& item);
@@ -59,7 +59,7 @@ struct DailyLoginStreakPersistentData {
 struct ShopPersistentData {
   static constexpr const char* ItemID = "ShopSave";
   int CurrentOfferIndex = 0;
-  OrderedMap<std::string, std::int64_t> Cooldowns;  // when each ends
+  OrderedMap<std::string, std::int64_t> Cooldowns;  // end of each cooldown by ware
   OrderedMap<std::string, int> PurchasesCount, AdViewCount;  // by ware
 
   static void Describe(TypeBuilder<ShopPersistentData>& type);
@@ -67,7 +67,7 @@ struct ShopPersistentData {
   ItemProperties Save() const;
 };
 
-// Named values for everybody.
+// Values by name, for all other systems.
 struct KeyValuePersistentData {
   static constexpr const char* ItemID = "KeyValueSave";
   Entries<std::string> RawDictionary;

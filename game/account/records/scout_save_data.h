@@ -3,12 +3,12 @@
 
 #include "game/account/records/cell_progress.h"
 
-// What the device remembers of the map, and what a run tells it. The names of the fields are those of the save file.
+// The map's data on this device, and the results that a run hands to it. Field names are those of the save file.
 namespace Vantor::ExplorationScoutMode {
 
-// A cell of the map, or its final goal.
+// A cell of the map, or the region's final goal.
 struct GameBoardSelection {
-  SavedCoordinates Coordinates;  // (X, 0, Z); of no meaning for the goal
+  SavedCoordinates Coordinates;  // (X, 0, Z); unused for the goal
   bool IsGrandVorhold = false;
 
   static void Describe(TypeBuilder<GameBoardSelection>& type);
@@ -25,12 +25,12 @@ struct ExplorationScoutRunnerResults {
     static void Describe(TypeBuilder<ProgressAtSelection>& type);
   };
 
-  std::vector<ProgressAtSelection> ProgressAtSelections;  // in the order in which they were played
+  std::vector<ProgressAtSelection> ProgressAtSelections;  // oldest first
   std::vector<GameBoardSelection> ScoutedCells;
   float ExplorationPointsGained = 0, Score = 0;
   bool GrandVorholdCompleted = false;
 
-  GameBoardSelection CurrentSelection() const;  // the last one played
+  GameBoardSelection CurrentSelection() const;  // the latest one
   static void Describe(TypeBuilder<ExplorationScoutRunnerResults>& type);
 };
 
@@ -44,7 +44,7 @@ class GameBoardProgress {
   const std::vector<SavedCoordinates>& OpenedTreasureChests() const { return OpenedTreasureChests_; }
 
   void CombineCellProgress(const GameBoardSelection& selection, const CellProgress& progress);
-  void AddScoutedCell(const GameBoardSelection& selection);  // each is there once, and so is each chest
+  void AddScoutedCell(const GameBoardSelection& selection);  // ignores cells that are in the list already
   void AddFoundTreasureChest(Coordinates cell);
   void Reset();
 
@@ -55,7 +55,7 @@ class GameBoardProgress {
 };
 
 struct RegionDimensions {
-  int x = 0, y = 0;  // cells
+  int x = 0, y = 0;  // number of cells
   static void Describe(TypeBuilder<RegionDimensions>& type) {
     type.Field("x", &RegionDimensions::x).Field("y", &RegionDimensions::y);
   }
@@ -67,10 +67,10 @@ struct ExplorationScoutSaveData {
   GameBoardProgress Progress;  // of the current region
   bool HasSeenGrandVorholdUnlockedNotification = false;
   int NumRegionsCompleted = 0;
-  int CurrentRegionIndex = 0;  // in the pool that it was drawn from
-  bool CurrentRegionSelected = false;  // one has been drawn and stays in use
+  int CurrentRegionIndex = 0;  // in the pool of regions that it was drawn from
+  bool CurrentRegionSelected = false;  // a region was drawn, and stays until it is completed
   RegionDimensions CurrentRegionDimensions;  // of the region that the progress belongs to
-  std::string JourneyId;  // by which the backend gives each of the map's gifts once; empty before the first
+  std::string JourneyId;  // the backend grants each gift of the map once for each id; empty before the first
 
   void CompleteRegion();
   static void Describe(TypeBuilder<ExplorationScoutSaveData>& type);

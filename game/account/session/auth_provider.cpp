@@ -17,8 +17,8 @@ void AuthProviderSettings::Describe(TypeBuilder<AuthProviderSettings>& type) {
 }
 void AuthProviderSettings::Entry::Describe(TypeBuilder<Entry>& type) {
   type.Field("ProviderType", &Entry::ProviderType)
-      .Field("Icon", &Entry::Icon)  // on buttons
-      .Field("DisplayName", &Entry::DisplayName);  // also in messages
+      .Field("Icon", &Entry::Icon)  // for buttons
+      .Field("DisplayName", &Entry::DisplayName);  // for buttons and messages
 }
 
 const AuthProviderSettings::Entry& AuthProviderSettings::Get(AuthProviderType type) const {

@@ -9,13 +9,13 @@
 
 namespace Vantor {
 
-enum class AuthProviderType { None = 0, Device = 1, GooglePlayGames = 2, GameCenter = 3 };  // stored as numbers
+enum class AuthProviderType { None = 0, Device = 1, GooglePlayGames = 2, GameCenter = 3 };  // saved as numbers
 EnumNames<AuthProviderType> NamesOf(AuthProviderType);
 
-// The platform's account on this device, against the one that the player's account is linked to.
+// Whether the platform's account on this device is the one that the player's account is linked to.
 enum class SocialStatus { None, Activated, Conflict, Failed };
 
-// What a result's StatusCode may be, besides the statuses of the game server and -1.
+// Values of a result's StatusCode, besides -1 and the statuses of the game server.
 struct AuthErrorCodes {
   static constexpr std::int64_t None = 0, AlreadyLinked = 409, Canceled = 900, Unavailable = 901;
 };
@@ -23,7 +23,7 @@ struct AuthErrorCodes {
 template <class T>
 struct AuthResult {
   bool Success = false;
-  std::string Error;  // for the player to read; empty on success
+  std::string Error;  // a message for the player; empty on success
   std::int64_t StatusCode = AuthErrorCodes::None;
   T Value{};
 
@@ -33,7 +33,7 @@ struct AuthResult {
   }
 };
 
-// How each way to sign in is shown.
+// Name and icon of each way to sign in.
 class AuthProviderSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AuthProviderSettings>& type);
@@ -43,13 +43,13 @@ class AuthProviderSettings final : public DataAsset {
     std::string DisplayName;
     static void Describe(TypeBuilder<Entry>& type);
   };
-  const Entry& Get(AuthProviderType type) const;  // an empty one when there is none
+  const Entry& Get(AuthProviderType type) const;  // empty if the type has no entry
 
  private:
   std::vector<Entry> Providers_;
 };
 
-// Keys of the messages about signing in. "{Provider}" in a text stands for the provider's name.
+// Text keys of the messages about signing in. "{Provider}" in a text is replaced by the provider's name.
 struct AuthErrorMessages {
   static constexpr const char *ErrorTitle = "Auth_ErrorTitle", *InitFailed = "Auth_InitFailed",
                               *AuthFailed = "Auth_Failed", *AuthException = "Auth_Exception",
@@ -64,18 +64,18 @@ struct AuthErrorMessages {
   static std::string Format(const std::string& key, const std::string& providerDisplayName);
 };
 
-// One way to prove who the player is. Failures are results, never exceptions.
+// A way to sign in. Failures are returned as results, not thrown.
 class IAuthProvider : public Object {
  public:
   virtual AuthProviderType ProviderType() const = 0;
   virtual const AuthProviderSettings::Entry& Settings() const = 0;
   virtual Vantor::SocialStatus SocialStatus() const { return SocialStatus::None; }
-  virtual std::string AccountId() const = 0;  // for the player to see: it proves nothing
+  virtual std::string AccountId() const = 0;  // shown to the player; not a secret
 
-  virtual Task<AuthResult<Session>> Authenticate() = 0;  // makes an account when there is none
-  virtual Task<AuthResult<bool>> Link() = 0;  // to the account that is signed in
+  virtual Task<AuthResult<Session>> Authenticate() = 0;  // makes an account if there is none
+  virtual Task<AuthResult<bool>> Link() = 0;  // links to the signed-in account
   virtual Task<AuthResult<bool>> Unlink() = 0;
-  // Told which of the platform's accounts the player's account is linked to; empty: none.
+  // Compares the platform's account with the one that the player's account is linked to (empty: none).
   virtual Task<Vantor::SocialStatus> ActivateSocialIfValid(std::string accountId);
 };
 

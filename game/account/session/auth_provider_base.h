@@ -3,7 +3,7 @@
 
 namespace Vantor {
 
-// What the ways to sign in share: requests to the game server, and what the player reads when one fails.
+// Shared by the ways to sign in: runs requests to the game server, and turns errors into messages for the player.
 class AuthProviderBase : public IAuthProvider {
  public:
   AuthProviderBase(NakamaSystem& server, AuthProviderSettings::Entry settings)
@@ -12,16 +12,16 @@ class AuthProviderBase : public IAuthProvider {
   const AuthProviderSettings::Entry& Settings() const override { return Settings_; }
 
  protected:
-  // The detail stands small below the message.
+  // `detail` is shown in small letters below the message.
   template <class T>
   AuthResult<T> Fail(const std::string& key, const std::string& detail = {}, std::int64_t statusCode = -1) const {
     std::string message = FailureMessage(key, detail);
-    // That a device has no such thing is no news.
+    // A device without this provider is normal, so it is not logged.
     if (statusCode != AuthErrorCodes::Unavailable) LogWarning(message);
     return AuthResult<T>::Fail(std::move(message), statusCode);
   }
   Task<AuthResult<Session>> Request(Task<Session> request);
-  Task<AuthResult<bool>> Request(Task<> request);  // true
+  Task<AuthResult<bool>> Request(Task<> request);  // returns true, or the error
 
   void Log(const std::string& message) const;
   void LogWarning(const std::string& message) const;

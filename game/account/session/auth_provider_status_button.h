@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Shows whether the player's account is linked to the platform's, and offers to link it.
+// Shows whether the player's account is linked to the platform's, and links it when pressed.
 class AuthProviderStatusButton final : public Component {
  public:
   static void Describe(TypeBuilder<AuthProviderStatusButton>& type);
@@ -17,7 +17,7 @@ class AuthProviderStatusButton final : public Component {
  private:
   Ref<Button> Button_;
   Ref<Image> IconImage_;
-  Ref<SceneObject> LinkedGO_, ErrorGO_;  // marks
+  Ref<SceneObject> LinkedGO_, ErrorGO_;  // icons for the two states
   Ref<IAuthProvider> AuthProvider_;
 };
 

@@ -4,14 +4,14 @@
 
 namespace Vantor {
 
-// Which backend this build plays with, and who is signed in at the app services.
+// The name of this build's backend, and the id of the anonymous account at the app services.
 class BackendManager final : public Component {
  public:
   static void Describe(TypeBuilder<BackendManager>& type);
   static constexpr const char *BE_RUNTIME_ENV = "prod", *BE_RUNTIME_ANALYTICS_ENV = "prod";
 
-  std::string Environment() const { return BE_RUNTIME_ENV; }  // shown with the version
-  const std::string& UserId() const { return UserId_; }  // at the app services; empty: nobody yet
+  std::string Environment() const { return BE_RUNTIME_ENV; }  // shown next to the version
+  const std::string& UserId() const { return UserId_; }  // empty before the sign-in there
   void SetUserId(std::string userId) { UserId_ = std::move(userId); }
   bool IsLogged() const { return IsLogged_; }
   void SetIsLogged(bool isLogged) { IsLogged_ = isLogged; }

@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// The account of this device. A secret proves it that nobody else on the machine can read: the device's own number
-// would open the account to whoever learns it.
+// Signs in to this device's account with a random secret, in a file that only its owner can read. The device's serial
+// number would not do: anyone who learns it could open the account.
 class DeviceAuthProvider final : public AuthProviderBase {
  public:
   DeviceAuthProvider(services::NakamaSystem& server, AuthProviderSettings::Entry settings, Credentials& credentials)

@@ -24,7 +24,7 @@ void FirebaseTolvaneManager::OnStart() {
   ReportDevice();
 }
 
-// Without it reports are anonymous, and that is all.
+// If it fails, analytics events stay anonymous.
 Task<> FirebaseTolvaneManager::SigninAnonymously() {
   try {
     const std::string user = co_await services_->SignInAnonymously();
@@ -41,7 +41,7 @@ Task<> FirebaseTolvaneManager::SigninAnonymously() {
   co_await GetUserToken();
 }
 
-// The session's own id says nothing about the token.
+// A new token also starts a new session id for analytics.
 Task<> FirebaseTolvaneManager::GetUserToken() {
   if (fetchesToken_) co_return;
   const Busy busy(fetchesToken_);
@@ -59,7 +59,7 @@ void FirebaseTolvaneManager::OnApplicationFocus(bool focused) {
   if (focused && reportedSession_) ReportDevice();
 }
 
-// Once a session. Whoever leaves at once is not counted.
+// Once a session, after 20 seconds, so that very short sessions are not counted.
 Task<> FirebaseTolvaneManager::ReportDevice() {
   co_await RealSeconds(20);
   const std::int64_t session = co_await services_->SessionNumber();

@@ -7,8 +7,7 @@
 
 namespace Vantor {
 
-// Signs in at the app services while the game goes on to start, and tells the reports who sends them, in which session
-// and on what device.
+// Signs in at the app services in the background, and gives analytics its user id, session id and device information.
 class FirebaseTolvaneManager final : public Component {
  public:
   static void Describe(TypeBuilder<FirebaseTolvaneManager>& type);

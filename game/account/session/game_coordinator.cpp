@@ -42,7 +42,7 @@ GameCoordinator::~GameCoordinator() = default;
 void GameCoordinator::OnCreate() {
   try {
     CreateSystems();
-  } catch (const std::exception& error) {  // such as a file that may not be read
+  } catch (const std::exception& error) {  // such as a file without read permission
     return Fail(error, "The backend's parts");
   }
   InitializeSystems();
@@ -99,7 +99,7 @@ Task<> GameCoordinator::InitializeSystems() {
   } catch (const std::exception& error) {
     co_return Fail(error, NakamaSystem_->Name());
   }
-  for (const auto& system : Systems_) {  // without one of these there is still a game
+  for (const auto& system : Systems_) {  // the game can start without any of these
     if (!co_await Load(system.get())) LoadLater(system.get());
   }
   LogWithPrefix("Signed in as " + NakamaSystem_->UserId());
@@ -183,13 +183,13 @@ Task<Session> GameCoordinator::SignIn() {
       if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
-        if (!Connection_->Online()) continue;  // it has just shown, and that is what the player is told
+        if (!Connection_->Online()) continue;  // the failure shows it; the next round tells the player
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
         if (firstLaunch && provider != device) {
           provider = device;
         } else if (unavailable && provider != device) {
-          // Never silently: on the device's account the player would miss all that he owns.
+          // Asks the player. Signing in with the device's account instead would look as if everything were lost.
           provider = AuthProviders.at(co_await WaitForAuthProvider()).get();
         } else {
           co_await TellAndPause(result.Error);
@@ -201,7 +201,7 @@ Task<Session> GameCoordinator::SignIn() {
       if (session->UserId != formerUser)
         Credentials_->Delete(
             {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
-      // Set first: a player whose account has no provider yet is asked to choose one.
+      // Before SaveSession: with a session but no provider, the next start would ask for one.
       SetCurrentAuthProviderType(provider->ProviderType());
       SaveSession(*session);
     }
@@ -215,14 +215,15 @@ Task<Session> GameCoordinator::SignIn() {
       case Verdict::Unsure: break;
       case Verdict::SignedOut:
         session.reset();
-        Credentials_->Delete({LiveAuthTokenKey, LiveRefreshTokenKey});  // they are not known either, and nobody asks
+        Credentials_->Delete({LiveAuthTokenKey, LiveRefreshTokenKey});  // the backend has forgotten them, too
         break;
       case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
     }
   }
 }
 
-// Else a new account would begin, and look as if everything were gone.
+// Asks a player whose secret is lost whether to continue with the device's former account. Otherwise a new one would
+// begin.
 Task<> GameCoordinator::OfferLostAccount() {
   try {
     const std::string secret = Credentials_->DeviceSecret();
@@ -230,7 +231,7 @@ Task<> GameCoordinator::OfferLostAccount() {
     if (co_await ShowAndWaitErrorMessage("Somebody has played here before. Go on where it ended?", "Welcome back",
                                          false, "Go on", "Begin anew"))
       co_await NakamaSystem_->Client().AdoptLostAccount(secret);
-  } catch (const BackendError& refused) {  // it knows no such thing; without an answer the sign-in fails, too
+  } catch (const BackendError& refused) {  // older backends lack this request
     LogWarningWithPrefix(refused.what());
   } catch (const Unreachable& error) {
     LogWarningWithPrefix(error.what());
@@ -254,7 +255,7 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
     if (refused.Status == 401) co_return Verdict::SignedOut;
     problem = refused.what();
   } catch (const Unreachable& lost) {
-    if (!Connection_->Online()) co_return Verdict::Unsure;  // it has just shown: the stored session will do
+    if (!Connection_->Online()) co_return Verdict::Unsure;  // just gone offline: the stored session is enough
     problem = lost.what();
   } catch (const std::exception& error) {
     problem = error.what();
@@ -277,7 +278,7 @@ Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool a
 
 // ---- messages and questions ----
 
-// Somebody may only listen later: until then each try waits longer than the one before.
+// The screen that shows messages may load later: until then each pause is longer than the one before.
 Task<> GameCoordinator::TellAndPause(std::string message) {
   PauseWithoutListener_ = OnErrorMessage.Empty() ? std::clamp(2 * PauseWithoutListener_, 0.5, 8.0) : 0.01;
   co_await RealSeconds(PauseWithoutListener_);

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// Starts the backend and signs the player in. Every part of the backend becomes a service of its own type.
+// Starts the backend and signs the player in. Registers each part of the backend as a service of its own type.
 class GameCoordinator final : public Component {
  public:
   static void Describe(TypeBuilder<GameCoordinator>& type);
@@ -22,24 +22,24 @@ class GameCoordinator final : public Component {
   void OnApplicationQuit() override;
 
   bool IsInitialized() const { return IsInitialized_; }
-  const std::string& InitializationException() const { return InitializationException_; }  // why it failed, else empty
-  bool FileIsAtFault() const { return FileIsAtFault_; }  // for that, rather than the connection
+  const std::string& InitializationException() const { return InitializationException_; }  // why the start failed
+  bool FileIsAtFault() const { return FileIsAtFault_; }  // a file caused that failure, not the connection
   services::NakamaSystem& NakamaSystem() const { return *NakamaSystem_; }
 
   // ---- how the player signs in ----
   std::map<AuthProviderType, Owned<IAuthProvider>> AuthProviders;
   IAuthProvider& SocialAuthProvider() const { return *AuthProviders.at(AuthProviderType::GooglePlayGames); }
-  AuthProviderType CurrentAuthProviderType() const;  // of the last sign-in, or chosen for the next start
+  AuthProviderType CurrentAuthProviderType() const;  // used for the last sign-in, or chosen for the next start
   void SetCurrentAuthProviderType(AuthProviderType type);
   void ClearSession();  // the next start signs in anew
-  void ForgetEverything();  // also what proves that the device's account is the player's
+  void ForgetEverything();  // and the secret of the device's account, which is lost then
 
   // ---- messages and questions ----
-  // Shown until somebody answers with CompleteErrorMessage. An empty button text: no such button.
+  // Shows a message until CompleteErrorMessage is called. A button with an empty text is left out.
   Event<std::string /*message*/, std::string /*title*/, bool /*tapToClose*/, std::string /*okButtonText*/,
         std::string /*cancelButtonText*/>
       OnErrorMessage;
-  Event<> OnLoginRequired;  // which way to sign in? Answered with CompleteAuthProvider.
+  Event<> OnLoginRequired;  // asks which way to sign in; answer with CompleteAuthProvider
   Task<bool> ShowAndWaitErrorMessage(std::string message, std::string title = {}, bool tapToClose = true,
                                      std::string okButtonText = {}, std::string cancelButtonText = {});
   Task<AuthProviderType> WaitForAuthProvider();
@@ -48,10 +48,10 @@ class GameCoordinator final : public Component {
 
  private:
   void CreateSystems();
-  void Fail(const std::exception& error, const std::string& part);  // called where it is caught
+  void Fail(const std::exception& error, const std::string& part);  // call it inside a catch block
   Task<> InitializeSystems();
   Task<bool> Load(Ref<BackendSystem> system);
-  Task<> LoadLater(Ref<BackendSystem> system);  // as soon as the backend answers
+  Task<> LoadLater(Ref<BackendSystem> system);  // retries until the backend answers
   void SaveSession(const Session& session);
 
   Task<Session> SignIn();
@@ -64,13 +64,13 @@ class GameCoordinator final : public Component {
   bool IsInitialized_ = false;
   std::string InitializationException_;
   bool FileIsAtFault_ = false;
-  // Each part uses those above it.
+  // Each part uses the ones above it, so the order matters.
   Ref<Connection> Connection_;
   std::unique_ptr<Credentials> Credentials_;
   std::unique_ptr<CustomDiskStorage> CustomDiskStorage_;
   Owned<services::NakamaSystem> NakamaSystem_;
-  Owned<engine::Object> SharedAccount_;  // null where a platform knows who plays, or the account stays on this device
-  std::vector<Owned<BackendSystem>> Systems_;  // the others, in the order in which they start
+  Owned<engine::Object> SharedAccount_;  // null if a platform knows the player, or the backend is not shared
+  std::vector<Owned<BackendSystem>> Systems_;  // all parts but NakamaSystem, in the order of their start
 
   std::optional<TaskSource<AuthProviderType>> AuthTcs_;
   std::optional<TaskSource<bool>> ErrorTcs_;

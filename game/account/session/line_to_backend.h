@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// The game's one way to its backend, made when it is first asked for: to the address behind --backend, else to the one
-// in the setting "Backend", else to the service on this device.
+// The connection to the backend, made at the first call. Its address comes from the option --backend, or else from the
+// setting "Backend". Without an address the backend runs inside the game.
 Connection& LineToBackend();
 
 }  // namespace Vantor

@@ -5,8 +5,8 @@ namespace Vantor {
 
 enum class LinkOutcome { Linked, NotLinked, SwitchAtNextStart };
 
-// Links the player's account to the platform's one, and tells him what goes wrong. When that one has an account
-// already, he may continue with it: from the next start of the game on.
+// Links the player's account to the platform's, and shows errors. If the platform's account already has another
+// player's account, the player may switch to that one; the switch happens at the next start.
 Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider);
 
 }  // namespace Vantor

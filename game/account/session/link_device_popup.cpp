@@ -30,7 +30,7 @@ void LinkDevicePopup::OnDestroy() {
   Entered_.Set("");
 }
 
-// In two halves, which are easier to read out.
+// In two groups, which are easier to read aloud.
 void LinkDevicePopup::ShowCode(const std::string& code) {
   OwnCode_->SetText(code.substr(0, CodeLength / 2) + " " + code.substr(CodeLength / 2));
 }

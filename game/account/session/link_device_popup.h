@@ -7,7 +7,7 @@
 
 namespace Vantor::UI {
 
-// Shows the code by which another device joins this account, and takes the one that another device shows.
+// Shows the code with which another device joins this account, and lets the player enter a code from another device.
 class LinkDevicePopup final : public UIView {
  public:
   static void Describe(TypeBuilder<LinkDevicePopup>& type);
@@ -15,12 +15,12 @@ class LinkDevicePopup final : public UIView {
   void OnDestroy() override;
 
   void ShowCode(const std::string& code);
-  Task<std::string> NextCode();  // that the player enters; empty: he closes the popup
+  Task<std::string> NextCode();  // waits for the code that the player enters; empty if the popup is closed
   void SayItIsWrong();
   void Leave() { Close(); }
 
  private:
-  static std::string SignsOf(const std::string& text);  // as the service knows them
+  static std::string SignsOf(const std::string& text);  // the letters and digits of a code, in upper case
   void ShowWhetherItIsWhole();
   void Enter();
 

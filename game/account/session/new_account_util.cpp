@@ -15,8 +15,8 @@
 
 namespace Vantor {
 
-// The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and
-// not what the backend keeps beside it, which has deleted the account itself.
+// The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
+// backend's file stays, too: the backend has removed the account from it.
 static constexpr const char* OwnFiles[] = {"DovuSave.json", "notification_config.json", "scheduled_notifications.json",
                                            "delivered_notifications.json"};
 
@@ -36,7 +36,7 @@ void NewAccountUtil::DeleteSaveData() {
   preferences->DeleteAll();
   Services().Resolve<GameCoordinator>().ForgetEverything();
   Analytics::AnalyticsServiceManager::Forget();
-  // Screens save once more while the game quits.
+  // Screens save once more when the game quits.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) {
     saves->SetData({});
     saves->DeleteSaveFile({});

@@ -4,12 +4,12 @@
 
 namespace Vantor {
 
-// Lets the player start over: the next start of the game makes a new account.
+// Starts over: the next start of the game makes a new account.
 struct NewAccountUtil {
-  // Deletes the account at the game server, then what this device remembers of it, and quits. When the server cannot be
-  // reached or refuses, the task fails and all stays as it is.
+  // Deletes the account on the game server, then the data on this device, and quits the game. If the server cannot be
+  // reached, or refuses, the task throws, and nothing is deleted.
   static Task<> RequestNewAccount(bool deleteSaveData);
-  static void DeleteSaveData();  // all that the game keeps on this device
+  static void DeleteSaveData();  // deletes all files of the game on this device
   static void QuitApplicationForReload();
 };
 

@@ -3,27 +3,26 @@
 
 namespace Vantor {
 
-// The game services of the platform: a service where there are any, or where devices share an account. Else there is
-// none.
+// A platform's game services. Registered as a service only where there are any, or where devices share an account.
 class IPlatformGames {
  public:
   virtual ~IPlatformGames() = default;
   virtual bool IsSignedIn() const = 0;
   virtual Task<bool> SignIn() = 0;
   virtual std::string PlayerId() const = 0;
-  virtual bool IsShared() const { return true; }  // whether the player has come with another device, too
-  virtual Task<std::string> RequestServerSideAccess() = 0;  // a code that proves the player once; empty: none
-  virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to it
-  virtual bool HasScreens() const { return true; }  // of its own, as these two
+  virtual bool IsShared() const { return true; }  // another device uses the same account
+  virtual Task<std::string> RequestServerSideAccess() = 0;  // a one-time code that proves the player; or empty
+  virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to the platform
+  virtual bool HasScreens() const { return true; }  // has the two screens below
   virtual void ShowAchievements() = 0;
   virtual void ShowLeaderboard() = 0;
 
-  // Before somebody links his account: where no platform knows who plays, the player is asked. False: he won't say.
+  // Called before an account is linked. Without a platform, the player links a device here. False if he cancels.
   virtual Task<bool> AskWhoPlays();
-  virtual void Settle(bool /*isPlayer*/) {}  // afterwards: whether he plays on as the one whom he has named
+  virtual void Settle(bool /*isPlayer*/) {}  // afterwards: whether he continues with the account he entered
 };
 
-// The player's account at the platform.
+// Signs in with the player's account at the platform.
 class PlayGamesAuthProvider final : public AuthProviderBase {
  public:
   using AuthProviderBase::AuthProviderBase;
@@ -38,11 +37,11 @@ class PlayGamesAuthProvider final : public AuthProviderBase {
 
  private:
   Task<bool> SignInToPlatform();
-  Task<AuthResult<std::string>> ServerAuthCode();  // a failure's Error is the key of its message
+  Task<AuthResult<std::string>> ServerAuthCode();  // on failure, Error is the key of a message
   Vantor::SocialStatus SetSocialStatus(Vantor::SocialStatus status);
 
-  std::string PlayerAccountId_;  // that the player's account is linked to
-  std::string ActiveAccountId_;  // that is signed in on this device
+  std::string PlayerAccountId_;  // linked to the player's account
+  std::string ActiveAccountId_;  // signed in on this device
   Vantor::SocialStatus SocialStatus_ = Vantor::SocialStatus::None;
 };
 

@@ -63,7 +63,7 @@ Task<bool> SharedAccount::Enter(std::string code) {
   co_return true;
 }
 
-// The other device still shows it.
+// Makes the code valid again, since the other device still shows it.
 Task<> SharedAccount::GiveBack(std::string code, std::string secret) {
   try {
     co_await Server_.Client().Line().Ask("giveCodeBack", {{"code", code}, {"secret", secret}},
@@ -83,7 +83,7 @@ Task<bool> SharedAccount::AskWhoPlays() {
     problem = "Misc_Offline";
   } catch (const Unreachable&) {
     problem = "Misc_Offline";
-  } catch (const BackendError& refused) {  // such as too many tries
+  } catch (const BackendError& refused) {  // such as after too many attempts
     LogWarning(refused.what());
     problem = "Misc_GenericError";
   }
@@ -110,7 +110,7 @@ void SharedAccount::Settle(bool isPlayer) {
   const std::string other = std::exchange(Other_, {});
   if (isPlayer && !other.empty()) Credentials_.Set(SecretKey, other);
   if (isPlayer) return;
-  Player_.clear();  // asked for again when somebody wants to know
+  Player_.clear();  // SignIn loads it again
   if (!other.empty()) GiveBack(OtherCode_, other);
 }
 

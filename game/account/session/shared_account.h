@@ -4,8 +4,7 @@
 
 namespace Vantor {
 
-// Stands where a platform would know who plays. The player says so himself: by a code that one of his devices shows,
-// and another one enters.
+// Stands in for a platform's game services. Links devices to one player: one device shows a code, the other enters it.
 class SharedAccount final : public IPlatformGames, public engine::Object {
  public:
   SharedAccount(services::NakamaSystem& server, Credentials& credentials)
@@ -29,13 +28,13 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   Task<std::string> NewCode();
   Task<bool> Enter(std::string code);
   Task<> GiveBack(std::string code, std::string secret);
-  std::string Secret() const;  // by which the service knows whose device this is; empty: nobody's yet
+  std::string Secret() const;  // proves this device to the backend; empty if it was never linked
 
   services::NakamaSystem& Server_;
   Credentials& Credentials_;
   std::string Player_;
   bool IsShared_ = false;
-  std::string Other_, OtherCode_;  // a code that was entered, and the secret for it, until the player has decided
+  std::string Other_, OtherCode_;  // the secret made for an entered code, and that code, until the player has decided
 };
 
 }  // namespace Vantor

@@ -4,16 +4,16 @@
 
 namespace Vantor {
 
-// Looks for newer texts, tables and live data beside the start, which waits for none of it.
+// Starts to look for newer texts, tables and live data in the background.
 class DownloadAssetBootstep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<DownloadAssetBootstep>& type);
-  static std::string OwnPublicKey();  // before there are any assets
+  static std::string OwnPublicKey();  // can be read before any asset is loaded
   Routine Run() override;
 
  private:
-  std::string Address_;  // of the signed list; its files lie beside it. Empty: nothing is asked for
-  std::string PublicKey_;  // of whoever signs the list: ed25519, 64 hexadecimal digits
+  std::string Address_;  // of the signed list; its files lie in the same folder. Empty: no downloads
+  std::string PublicKey_;  // checks the signature of the list: ed25519, 64 hexadecimal digits
 };
 
 }  // namespace Vantor

@@ -20,7 +20,7 @@ Task<> DownloadContentManager::FollowWhatIsNew() {
       co_await Download();
     } catch (const Cancelled&) {
       throw;
-    } catch (const std::exception& error) {  // the game has all it needs
+    } catch (const std::exception& error) {  // the game runs without new content
       LogWarning(std::string("[Download] ") + error.what());
     }
     finishedDownloading_ = true;
@@ -41,7 +41,8 @@ void DownloadContentManager::UseNewLiveData() {
   LocalService::Running()->ReadAnew();
 }
 
-// None when texts or tables have changed, too: they belong together.
+// Returns the changed live data. None if texts or tables have changed, too: then all of it must change together, at the
+// next start.
 static std::map<std::string, std::string> NewLiveData(const DownloadContentList& list, const DownloadedContent& found) {
   std::map<std::string, std::string> changed;
   for (std::size_t i = 0; i < found.Files.size(); ++i) {

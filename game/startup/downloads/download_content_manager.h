@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// Brings newer content than the game came with. It holds from the next start on, for texts and tables have been read by
-// then; where live data alone is new, the hub takes it over.
+// Downloads newer content than the game came with. Texts and tables are only read during a start, so new content is
+// used from the next start on. If only live data is new, the hub can switch to it at once.
 class DownloadContentManager final : public Object {
  public:
   DownloadContentManager(std::string address, std::string publicKey)
@@ -15,15 +15,15 @@ class DownloadContentManager final : public Object {
   const std::string& Name() const override;
 
   Task<> FollowWhatIsNew();  // never ends
-  void UseNewLiveData();  // if there is any: the backend knows it from then on
-  bool FinishedDownloading() const { return finishedDownloading_; }  // once all there was has come, or could not
+  void UseNewLiveData();  // makes the service in the game read the new live data, if there is any
+  bool FinishedDownloading() const { return finishedDownloading_; }  // the first check is over, successful or not
 
  private:
   Task<> Download();
-  Task<std::string> Fetch(std::string address, std::size_t mostBytes);  // throws when it does not come
+  Task<std::string> Fetch(std::string address, std::size_t mostBytes);  // throws if the download fails
 
   std::string address_, publicKey_;
-  std::map<std::string, std::string> newLiveData_;  // by the names of the files
+  std::map<std::string, std::string> newLiveData_;  // contents by file name
   bool finishedDownloading_ = false;
 };
 

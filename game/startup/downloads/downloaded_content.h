@@ -8,34 +8,35 @@
 
 namespace Vantor {
 
-// Texts, tables and live data that take the place of those with which the game came. Whoever holds the key has signed a
-// list of them; what does not match it is never used, and nothing is when one file does not.
+// A file that replaces one of the game's texts, tables or live data. All files are named in a signed list; if one of
+// them does not match it, none is used.
 struct DownloadContent {
-  std::string Name;  // below assets/: "texts/shop.json"
-  std::string Replaces, Hash;  // SHA-256 of what the game came with, and of the new file
+  std::string Name;  // below assets/, such as "texts/shop.json"
+  std::string Replaces, Hash;  // SHA-256 of the game's own file, and of the new one
   static void Describe(TypeBuilder<DownloadContent>& type);
 };
 struct DownloadContentList {
-  int Number = 0;  // grows with each list: nobody can bring an older one back
+  int Number = 0;  // rises with each list, so that an old list cannot be replayed
   std::vector<DownloadContent> Files;
   static void Describe(TypeBuilder<DownloadContentList>& type);
 
-  // The first line is the signature, all behind it is the list. None when another key has signed it, or nobody.
+  // `letter`: the signature in the first line, then the list as JSON. None if the signature is missing or made with
+  // another key.
   static std::optional<DownloadContentList> Read(std::string_view letter, std::string_view publicKey);
-  bool IsForThisBuild() const;  // and names only what may be replaced
+  bool IsForThisBuild() const;  // all files replace those of this build, in folders that allow it
 };
 
 struct DownloadedContent {
-  std::string Letter;  // with the list
-  std::vector<std::string> Files;  // in its order
+  std::string Letter;  // the signature and the list
+  std::vector<std::string> Files;  // contents, in the order of the list
   static void Describe(TypeBuilder<DownloadedContent>& type);
 
-  static DownloadedContent Load();  // what an earlier start has kept; empty without any
+  static DownloadedContent Load();  // from the data folder; empty if there is none
   void Keep() const;
   bool IsAsListed(const DownloadContentList& list) const;
 };
 
-// At each start of the game, before anything of it is read.
+// Call it at each start of the game, before any text or table is read.
 void UseDownloadedContent();
 
 }  // namespace Vantor

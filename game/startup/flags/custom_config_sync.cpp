@@ -28,7 +28,7 @@ void CustomConfigSync::Describe(TypeBuilder<CustomConfigSync>& type) {
 
 void CustomConfigSync::OnEnable() { StartRoutine(FollowWhatIsPublished()); }
 
-// Nobody waits for it who runs, is about to, or has something else before him.
+// False while a run starts, or while another screen covers the hub: the player should not have to wait then.
 bool CustomConfigSync::CanSync() const {
   const ExplorationController* const hub = ExplorationController::Instance();
   return hub && !hub->IsStartingRun() && !ExplorationController::StartAutomatically &&
@@ -55,13 +55,13 @@ Routine CustomConfigSync::FollowWhatIsPublished() {
       throw;
     } catch (const std::exception&) {
       LogException(std::current_exception(), "New live data");
-      pause *= 2;  // the notice must not come and go all the time
+      pause *= 2;  // after an error, so that the notice does not appear again and again
     }
   }
 }
 
 namespace {
-struct SyncNotice {  // goes whatever happens, also with its screen
+struct SyncNotice {  // closes its popup when it is destroyed, also if the hub's screen goes
   SyncNotice() {
     UI::ShowMessage({.Text = texts->Find("ConfigSync_Text"),
                      .Title = texts->Find("ConfigSync_Title"),
@@ -78,11 +78,11 @@ struct SyncNotice {  // goes whatever happens, also with its screen
 Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   const UI::ViewWaits waits(*this);
   const SyncNotice notice;
-  co_await RealSeconds(1);  // until it can be read
+  co_await RealSeconds(1);  // so that the player can read the notice
 
   const ServiceLocator& services = Services();
   co_await services.Resolve<SatoriSystem>().Refresh();
-  co_await services.Resolve<InventorySystem>().Initialize();  // the catalogue, too
+  co_await services.Resolve<InventorySystem>().Initialize();  // loads the catalogue, too
   co_await services.Resolve<AchievementsSystem>().Refresh();
   co_await services.Resolve<EconomySystem>().ReloadPlacements();
   co_await services.Resolve<EconomySystem>().Refresh();
@@ -93,7 +93,7 @@ Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   PublishTimeStamp_ = published;
 
   ExplorationController::ComeAnew();
-  co_await RealSeconds(1);  // the last picture of this hub shows the notice, until the next one is there
+  co_await RealSeconds(1);  // the old hub shows the notice until the new one replaces it
 }
 
 }  // namespace Vantor

@@ -9,12 +9,12 @@
 
 namespace Vantor {
 
-// On the hub's screen: asks now and then whether other live data was published, and has the game take it over. What was
-// made of it is made again, the run that waits too. A run that goes on keeps the data with which it began.
+// Part of the hub's screen. Checks regularly whether new live data was published, then reloads all data and rebuilds
+// the hub and the prepared run. A run in progress keeps its data.
 class CustomConfigSync final : public Component {
  public:
   static void Describe(TypeBuilder<CustomConfigSync>& type);
-  static void Reset() { PublishTimeStamp_.reset(); }  // at each start of the game
+  static void Reset() { PublishTimeStamp_.reset(); }  // call it at each start of the game
 
   void OnEnable() override;
 
@@ -23,10 +23,10 @@ class CustomConfigSync final : public Component {
   bool CanSync() const;
   Routine SyncCustomConfigs(std::string published);
 
-  float ConfigSyncFrequency_ = 30;  // seconds in the hub between two questions
-  std::vector<Ref<ScriptableCoroutine>> StepsToRepeat_;  // of the start: those that read live data, in their order
+  float ConfigSyncFrequency_ = 30;  // seconds between two checks
+  std::vector<Ref<ScriptableCoroutine>> StepsToRepeat_;  // boot steps that read live data, in order
 
-  // Of the data that the whole game has taken over, none until the first question. It counts only whether it changes.
+  // The time stamp of the live data in use; none before the first check. Only compared for equality.
   inline static constinit std::optional<std::string> PublishTimeStamp_;
 };
 

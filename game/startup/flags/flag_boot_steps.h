@@ -7,10 +7,10 @@ class TrackOrchestratorConfigurationCollection;
 class TrackSystemConfigurationCollection;
 }  // namespace Ostrel::Nembra::RunnerMode
 
-// What live flags say when the game starts.
+// Boot steps that read live flags.
 namespace Vantor {
 
-// The road of an ordinary run. Without an answer the game cannot start.
+// Loads the road of ordinary runs. The game cannot start without it.
 class FetchDefaultOrchestratorConfigurationBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<FetchDefaultOrchestratorConfigurationBootStep>& type);
@@ -21,19 +21,19 @@ class FetchDefaultOrchestratorConfigurationBootStep final : public ScriptableCor
   Ref<TrackSystemConfigurationCollection> SystemConfigurations_;
 };
 
-// Game variables beyond those in assets/values. Formulas of powers read them.
+// Adds game variables to those in assets/values. Formulas of powers use them.
 class AddGameDesignerVariablesBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// Hands the game variables to the code that reads them. Once all of them are there.
+// Connects the game variables to the code that reads them. Must run after all variables are added.
 class LinkGlobalVariablesBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// The table of powers.
+// Loads the table of powers.
 class LoadPowersStatsBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -16,7 +16,7 @@ using UI::LegalAgeGatePopup;
 using UI::UIManager;
 using UI::ViewId;
 
-// At the first question nobody is signed in yet.
+// Waits for the records, since the first question comes before the sign-in.
 static Task<> SendAgePropertyWhenDovuReady(int age) {
   using CustomMetaData::CustomMetaDataSystem;
   co_await Until([] { return CustomMetaDataSystem::Instance() && CustomMetaDataSystem::Instance()->Synced(); });

@@ -6,8 +6,8 @@ namespace Vantor {
 
 inline constexpr int AgeOfConsent = 16;  // years
 
-// Asks the player's age, and tells everybody who must know it. Gives what is known afterwards: who is younger than the
-// age of consent is known as 1 year old.
+// Asks the player's age, and saves and reports it. Returns the saved age, which is 1 for everyone below the age of
+// consent.
 Task<int> AskAge(bool isAskedAgain);
 
 }  // namespace Vantor

@@ -6,18 +6,19 @@
 
 namespace Vantor {
 
-// Lets nobody on whose game is older than live data allows. Whatever cannot be had or read keeps nobody out.
+// Stops the start if the game is older than the live data allows. If the minimum version cannot be fetched or read, the
+// game starts.
 class EnforceGameVersionBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<EnforceGameVersionBootStep>& type);
   Routine Run() override;
 
  private:
-  float SecondsBeforeTimeout_ = 5;  // then it goes on without an answer
+  float SecondsBeforeTimeout_ = 5;  // afterwards the game starts without an answer
 };
 
-// Two to four numbers with dots between them, and in a version whatever follows. A number that is missing counts as
-// less than 0: "1.2" is older than "1.2.0". False where one of them makes no sense, which is logged.
+// Compares versions of two to four numbers with dots; other text may follow the numbers of `version`. A missing number
+// counts as less than 0, so "1.2" is older than "1.2.0". If a version cannot be read, logs it and returns false.
 bool IsOlderVersion(std::string_view version, std::string_view minimum);
 
 }  // namespace Vantor

@@ -6,12 +6,12 @@
 
 namespace Vantor::UI {
 
-// Tells whose game is too old that he needs a newer one. It cannot be closed.
+// Tells the player that he needs a newer version of the game. Cannot be closed.
 class UI_GameVersionConflict final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_GameVersionConflict>& type);
   void OnCreate() override;
-  void SetLink(const std::string& address);  // where there is one; without it the view has no button
+  void SetLink(const std::string& address);  // where to get it; without an address the view has no button
 
  private:
   void OpenLink();

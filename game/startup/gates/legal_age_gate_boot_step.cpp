@@ -10,7 +10,7 @@ namespace Vantor {
 using namespace FTUE;
 
 Routine LegalAgeGateBootStep::Run() {
-  if (preferences->GetInt("SetAge") != 0 || ExplorationController::SkipHub) co_return;  // asked, or a developer
+  if (preferences->GetInt("SetAge") != 0 || ExplorationController::SkipHub) co_return;  // developers are not asked
   co_await AskAge(false);
   FTUENamedStep::SendEvent(FtueStepNames::AgeConsentCompleted, FtueStepSequenceIds::Loadscreen);
 }

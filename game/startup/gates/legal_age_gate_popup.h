@@ -6,7 +6,7 @@
 
 namespace Vantor::UI {
 
-// Asks the player's age. Whoever opens it stores the answer and closes it.
+// Asks the player's age. The caller saves the answer and closes the popup.
 class LegalAgeGatePopup final : public UIView {
  public:
   static void Describe(TypeBuilder<LegalAgeGatePopup>& type);
@@ -14,11 +14,11 @@ class LegalAgeGatePopup final : public UIView {
   void OnUpdate() override;
 
   Event<int> ResponseProvided;  // years
-  Event<> Left;  // by the back key, which only works when somebody listens
-  void BeginWith(int years) { DefaultAge_ = years; }  // before it is seen
+  Event<> Left;  // closed by the back key, which only works if this event has listeners
+  void BeginWith(int years) { DefaultAge_ = years; }  // the slider's first value; before the popup is shown
 
   void UpdateAgeValue(float value);
-  void ParseAgeValue(const std::string& value);  // typed
+  void ParseAgeValue(const std::string& value);  // typed text
 
  private:
   void OnBackPressed() override;
@@ -28,13 +28,13 @@ class LegalAgeGatePopup final : public UIView {
   Ref<Slider> AgeSlider_;
   Ref<Label> AgeText_;
   Ref<Button> AcceptButton_, PrivacyPolicyButton_, TermsOfUseButton_, EndUserAgreementButton_;
-  std::string PrivacyPolicyPage_, TermsOfUsePage_;  // addresses; without one there is no button
-  int AgeLimit_ = 18;  // years; who is younger cannot accept
-  int DefaultAge_ = 18;  // where the slider begins
+  std::string PrivacyPolicyPage_, TermsOfUsePage_;  // addresses; an empty one hides its button
+  int AgeLimit_ = 18;  // years; younger players cannot accept
+  int DefaultAge_ = 18;  // first value of the slider
   Event<> OnValueChangeSFX, LegalAgeGateSFX;
 
   int lastSetAge_ = 0;
-  double nextClick_ = 0;  // game time from which the slider may click again
+  double nextClick_ = 0;  // game time before which the slider makes no click sound
 };
 
 }  // namespace Vantor::UI

@@ -68,7 +68,7 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
 }
 
 Routine PromptCCPAConsentBootStep::Run() {
-  if (ExplorationController::SkipHub) co_return;  // a developer was not asked his age either
+  if (ExplorationController::SkipHub) co_return;  // developers are not asked their age either
   using Prompt = CCPAPopupPrompt;
   const Ref<CustomMetaDataSystem> records = CustomMetaDataSystem::Instance();
   const int age = preferences->GetInt("ReportedAge");
@@ -78,7 +78,7 @@ Routine PromptCCPAConsentBootStep::Run() {
     records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;
   }
-  SetDoNotSell(!Analytics::SharesEvents());  // as the switch in the options shows it
+  SetDoNotSell(!Analytics::SharesEvents());  // same as the switch in the options
   if (records->GetString(Prompt::CCPASavedResponseKey, "Unset") != "Unset") co_return;
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
   if (!isAsked.value_or(false)) co_return;

@@ -7,19 +7,19 @@
 
 namespace Vantor {
 
-// Whether anybody but the player may learn how he plays: the makers of the game, and partners who choose videos. Not
-// until he allows it. In the options he finds a switch for it; where the law wants that, he is also asked.
+// The player's consent to share data about how he plays with the makers of the game and with advertising partners. It
+// is off until he agrees. The options have a switch for it; in regions whose law requires it, the player is also asked.
 struct CCPAPopupPrompt {
   static constexpr const char *CCPASavedResponseKey = "CCPAConsent", *DoNotSellString = "DoNotSell",
                               *ConsentToSellString = "Allowed";
 
-  static Task<std::optional<bool>> CheckIsCCPARegion();  // none: nobody could say
+  static Task<std::optional<bool>> CheckIsCCPARegion();  // none if the region is unknown
   static Task<bool> Ask();
-  static void HandleUserConsentChoice(bool allowed);  // from now on, and for good
+  static void HandleUserConsentChoice(bool allowed);  // saves the choice, and applies it at once
 };
 
-// Asks once, at the first start that can find out where the player lives. Who is too young, or of unknown age, is not
-// asked: his data stay here.
+// Asks for the consent once, at the first start at which the region is known. Players below the age of consent, or of
+// unknown age, are not asked, and share nothing.
 class PromptCCPAConsentBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

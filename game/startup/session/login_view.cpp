@@ -19,9 +19,9 @@ void UI_LoginView::OnStart() {
   GuestButton_->Clicked.Add(this, [this] { SelectedAuthProvider(AuthProviderType::Device); });
   GoogleButton_->Clicked.Add(this, [this] { SelectedAuthProvider(AuthProviderType::GooglePlayGames); });
   GameCenterButton_->Clicked.Add(this, [this] { SelectedAuthProvider(AuthProviderType::GameCenter); });
-  GameCenterButton_->Owner().SetActive(false);  // on other devices
+  GameCenterButton_->Owner().SetActive(false);  // only on that platform's devices
   if (ServiceLocator::Find<IPlatformGames>()) return;
-  // Who has linked his devices may have started the game without their service.
+  // The player may have linked his devices earlier, and have started this game without the shared backend.
   Text_->SetText(texts->Find("Login_OnlyGuest"));
   GoogleButton_->Owner().SetActive(false);
 }

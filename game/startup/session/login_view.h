@@ -6,7 +6,7 @@
 
 namespace Vantor::UI {
 
-// Lets the player choose how to sign in. Whoever opens it closes it.
+// Lets the player choose how to sign in. The caller closes the view.
 class UI_LoginView final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_LoginView>& type);

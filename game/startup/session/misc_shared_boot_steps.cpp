@@ -23,7 +23,7 @@ static Task<> ChooseWayToRunners() {
     variant = co_await Services().Resolve<SatoriSystem>().GetExperiment(Experiment);
   } catch (const Cancelled&) {
     throw;
-  } catch (const std::exception& error) {  // he plays as everybody does
+  } catch (const std::exception& error) {  // the player then takes part in no experiment
     LogWarning(std::string("Nobody knows what is tried out. ") + error.what());
   }
   if (!variant) co_return;

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Asks what is tried out with this player, and through which advertisement he has come. Nothing waits for the answers.
+// Requests the player's experiments, and the advertisement through which he found the game. Runs in the background.
 class MiscSharedBootSteps final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<MiscSharedBootSteps>& type);
@@ -14,7 +14,7 @@ class MiscSharedBootSteps final : public ScriptableCoroutine {
   static void HandleAttributionChanged(const Analytics::Attribution& attribution);
 
  private:
-  std::string AttributionToken_, StartToken_;  // by which the advertisers' service knows the game, and its start
+  std::string AttributionToken_, StartToken_;  // identify the game and the event "start" at the attribution service
 };
 
 }  // namespace Vantor

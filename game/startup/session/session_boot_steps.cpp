@@ -39,7 +39,7 @@ static void Report(FtueStepNames step) { FTUENamedStep::SendEvent(step, FtueStep
 
 static constexpr const char* NoConnection = "icons/wifi_off";
 
-// Behind a notice that nobody can close.
+// Shows a notice without buttons until the backend is there.
 static Routine WaitForBackend(bool (*isThere)()) {
   if (isThere()) co_return;
   Log("No internet connection: showing internet required prompt.");
@@ -112,7 +112,7 @@ static SplashScreenPopupPrompt::Prompt WhyNobodyIsSignedIn(const GameCoordinator
       .Icon = NoConnection};
 }
 
-// A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
+// Makes a new coordinator for each try, since one whose sign-in has failed cannot repeat it.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
   for (;;) {
@@ -126,8 +126,8 @@ Routine InitializeBackendManagerBootStep::Run() {
     co_await Until(
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
-      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing. Nor
-      // may the live flags, where no earlier start has left any: they hold all powers.
+      // Other parts may load later. But without the inventory the player would seem to own nothing, and without live
+      // flags, new or stored, there are no powers.
       co_await WaitForBackend([] {
         const auto& live = Services().Resolve<SatoriSystem>();
         return Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty());
@@ -164,7 +164,7 @@ Routine FetchSatoriFlagsBootStep::Run() {
   co_await Until([&fetch] { return fetch.Done(); });
   if (const std::exception_ptr error = fetch.Error()) {
     LogException(error, "Live flags");
-    if (live.Flags().empty()) std::rethrow_exception(error);  // those of an earlier start would do
+    if (live.Flags().empty()) std::rethrow_exception(error);  // otherwise the flags of an earlier start are used
   }
   Report(FtueStepNames::FetchSatoriFlagsComplete);
 }
@@ -191,7 +191,7 @@ void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataS
   type.Field("FileSaveDataStorage", &InitializeSaveDataStorageBootStep::FileSaveDataStorage_);
 }
 
-// Nobody may earn what he cannot keep.
+// Warns the player if this device cannot save, before he earns anything.
 static Routine WaitForRoom() {
   for (bool fits = false; !fits;) {
     const std::string problem = SavingProblem();

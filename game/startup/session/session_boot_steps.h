@@ -3,36 +3,36 @@
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/names.h"
 
-// How the game finds its backend when it starts.
+// Boot steps that connect the game to its backend and load the player's records.
 namespace Vantor {
 
-// Goes on once the backend can be reached.
+// Waits until the backend can be reached.
 class PromptForInternetConnectionBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// Signs the player in. Questions and errors of the sign-in are shown to him, also later in the game.
+// Signs the player in. From then on the sign-in's questions and errors are shown to him, also later in the game.
 class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeBackendManagerBootStep>& type);
   Routine Run() override;
 
  private:
-  Ref<SceneObject> BackendManagerPrefab_;  // carries a BackendManager and a GameCoordinator
+  Ref<SceneObject> BackendManagerPrefab_;  // with a BackendManager and a GameCoordinator
 };
 
-// Signs in at the services that a platform has for its apps. Nothing waits for that.
+// Signs in at the platform's app services in the background.
 class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type);
   Routine Run() override;
 
  private:
-  std::string EventsGoTo_;  // takes the events of players who share them, as lines of JSON; empty: they stay here
+  std::string EventsGoTo_;  // address that gets the events of consenting players, as lines of JSON; empty: none
 };
 
-// Fetches the live flags that the game reads. When that fails, those of the last start hold.
+// Fetches the live flags that the game reads. If that fails, the flags of the last start are used.
 class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<FetchSatoriFlagsBootStep>& type);
@@ -42,7 +42,7 @@ class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
   std::vector<std::string> FlagsToFetch_;
 };
 
-// The game's own records on the backend. Without them nobody may go on: what the player earns could not be kept.
+// Loads the game's own records from the backend. The game cannot start without them, since progress could not be saved.
 class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type);
@@ -52,7 +52,7 @@ class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine 
   Ref<SceneObject> CustomMetaDataSystemPrefab_;
 };
 
-// What this device remembers.
+// Loads the save file of this device.
 class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type);
@@ -62,13 +62,13 @@ class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
   Ref<SceneObject> FileSaveDataStorage_;
 };
 
-// Counts the days in a row on which the player came.
+// Counts the consecutive days on which the player has played.
 class DailyLoginBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
 };
 
-// Gives the player each starting perk that he does not have.
+// Grants the starting perks that the player lacks.
 class EnsureStartingPerksBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
