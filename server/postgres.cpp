@@ -57,7 +57,8 @@ class Postgres::RowsOfResult final : public Rows::Source {
 Postgres::Postgres(const std::string& address) : connection_(PQconnectdb(address.c_str())) {
   if (PQstatus(connection_.get()) != CONNECTION_OK)
     throw DatabaseError(DatabaseError::Other, PQerrorMessage(connection_.get()));
-  PQsetNoticeProcessor(connection_.get(), [](void*, const char*) {}, nullptr);  // "exists already, skipping"
+  PQsetNoticeProcessor(
+      connection_.get(), [](void*, const char*) {}, nullptr);  // "exists already, skipping"
   Do("SET statement_timeout = '5s'");
   Do("SET idle_in_transaction_session_timeout = '10s'");  // if this service hangs, players must not stay locked
 }

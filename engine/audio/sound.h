@@ -69,15 +69,15 @@ class Sound {
 
   bool Open();
   unsigned BufferOf(const SoundClip& clip) const;
-  std::size_t PlaceOf(
-      const SoundSource& source) const;  // index of its clip in playing_; past the end when it does not play
+  // Index of its clip in playing_; past the end when it does not play.
+  std::size_t PlaceOf(const SoundSource& source) const;
   unsigned Begin(Playing playing);  // the id of its voice, which the caller starts; 0 without a free one
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
   void FeedStreams();
   void Place(Playing& playing) const;
-  float ShareOf(
-      const Playing& playing) const;  // factor for its volume, below 1 when the same clip began several times at once
+  // Factor for its volume, below 1 when the same clip began several times at once.
+  float ShareOf(const Playing& playing) const;
   void Render(std::span<float> samples);
   void Mix();
 

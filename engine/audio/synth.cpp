@@ -128,8 +128,8 @@ void Synth::Play(const Voice& voice, const Note& note) {
   const Envelope envelope = EnvelopeOf(voice, note, voice.NoiseDecay);
   const float length = envelope.Hold + envelope.Decay;
   Band band;
-  Hiss hiss{2463534242u ^ static_cast<std::uint32_t>(
-                              start)};  // another seed for each start, or equal strokes would sound like a machine
+  // Another seed for each start, or equal strokes would sound like a machine.
+  Hiss hiss{2463534242u ^ static_cast<std::uint32_t>(start)};
   draw(
       envelope, voice.Noise,
       [&](float seconds) {
@@ -176,8 +176,8 @@ void Synth::Thin() {
   const auto channels = static_cast<std::size_t>(channels_);
   std::vector<float> thin(length_ / 2 * channels);
   const auto sample = [&](std::size_t at, int away, std::size_t channel) {
-    const std::size_t from =
-        at + length_ + static_cast<std::size_t>(away);  // length_ keeps it above 0 until the remainder is taken
+    // Length_ keeps it above 0 until the remainder is taken.
+    const std::size_t from = at + length_ + static_cast<std::size_t>(away);
     return loop_ || (from >= length_ && from < 2 * length_) ? sum_[from % length_ * channels + channel] : 0;
   };
   for (std::size_t i = 0; i < thin.size(); ++i) {

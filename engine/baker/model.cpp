@@ -74,8 +74,7 @@ struct Hasher {
     for (const char byte : bytes) Hash = (Hash ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
   }
   template <class... T>
-    requires(std::is_arithmetic_v<T> && ...)
-  void Add(T... values) {
+  requires(std::is_arithmetic_v<T>&&...) void Add(T... values) {
     (Add(std::string_view(reinterpret_cast<const char*>(&values), sizeof values)), ...);
   }
 };

@@ -139,11 +139,11 @@ class TypeBuilder {
   TypeBuilder(TypeInfo& type, std::ptrdiff_t offset) : type_(type), offset_(offset) {}
 
   template <class M>
-  TypeBuilder& Field(const char* name, M T::* member);
+  TypeBuilder& Field(const char* name, M T::*member);
 
   // A field whose files may still carry an older name.
   template <class M>
-  TypeBuilder& Field(const char* name, M T::* member, const char* formerName) {
+  TypeBuilder& Field(const char* name, M T::*member, const char* formerName) {
     type_.FormerNames.emplace_back(formerName, name);
     return Field(name, member);
   }
@@ -287,7 +287,7 @@ concept Flags = requires(T flag) {
 };
 
 template <class T>
-  requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
   static void Read(T& to, const DataNode& data, const Reader& reader) {
     if constexpr (Flags<T>) {
@@ -340,7 +340,9 @@ struct Value<std::optional<T>> {
 };
 
 template <class T>
-concept OwningPointer = requires(T pointer) { pointer.release(); };
+concept OwningPointer = requires(T pointer) {
+  pointer.release();
+};
 
 template <class List>
 struct ListValue {
@@ -435,7 +437,7 @@ const PartType& PartTypeOf(const Part& part);
 void WritePart(const Part* part, DataWriter& data);
 
 template <class I>
-  requires std::derived_from<I, Part>
+requires std::derived_from<I, Part>
 struct Value<std::unique_ptr<I>> {
   static std::unique_ptr<I> Make(const PartType& type) {
     std::unique_ptr<Part> part = type.Create();
@@ -467,7 +469,7 @@ struct DataKind;
 
 template <class T>
 template <class M>
-TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::* member) {
+TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
   type_.Fields.push_back(
       {name, offset_ + std::bit_cast<std::ptrdiff_t>(member),
        [](void* to, const DataNode& data, const Reader& reader) { Value<M>::Read(*static_cast<M*>(to), data, reader); },
@@ -488,12 +490,13 @@ TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, R (C::*method)(A...)
       [](void* stored, Object& on, void** arguments) {
         [&]<std::size_t... I>(std::index_sequence<I...>) {
           (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(*static_cast<std::decay_t<A>*>(arguments[I])...);
-        }(std::index_sequence_for<A...>());
+        }
+        (std::index_sequence_for<A...>());
       }};
   if constexpr (sizeof...(A) == 1) {
     using Argument = std::decay_t<std::tuple_element_t<0, std::tuple<A...>>>;
     if constexpr (std::default_initializable<Argument> &&
-                  requires(Argument& to, const DataNode& data, const Reader& reader) {
+                  requires(Argument & to, const DataNode& data, const Reader& reader) {
                     Value<Argument>::Read(to, data, reader);
                   }) {
       operation.ReadArgument = [](const DataNode& data, const Reader& reader) -> std::shared_ptr<void> {

@@ -18,7 +18,7 @@ struct DataKind<std::shared_ptr<const T>> : DataKind<T> {};
 
 // The same for a value of one of several classes, see Part.
 template <class I>
-  requires std::derived_from<I, Part>
+requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   static void Read(std::shared_ptr<const I>& to, const DataNode& data, const Reader& reader) {
     std::unique_ptr<I> made;
@@ -29,12 +29,13 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
 };
 
 template <class I>
-  requires std::derived_from<I, Part>
-struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
+requires std::derived_from<I, Part>
+struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {
+};
 
 // Owners of such a list call each of its parts, so those that could not be read are dropped.
 template <class I>
-  requires std::derived_from<I, Part>
+requires std::derived_from<I, Part>
 struct Value<std::vector<std::shared_ptr<const I>>> : ListValue<std::vector<std::shared_ptr<const I>>> {
   using List = std::vector<std::shared_ptr<const I>>;
   static void Read(List& to, const DataNode& data, const Reader& reader) {

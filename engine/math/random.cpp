@@ -1,11 +1,11 @@
 #include "engine/math/random.h"
 
-#include "engine/math/fresh_seeds.h"
-
 #include <cstdlib>
 #include <limits>
 #include <optional>
 #include <random>
+
+#include "engine/math/fresh_seeds.h"
 
 namespace engine {
 namespace {

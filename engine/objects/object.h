@@ -92,8 +92,8 @@ class Ref {
     }
   }
   template <class U>
-    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-  Ref(const Ref<U>& other) : target_(other.Get()), life_(other.life_) {}
+  requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+      : target_(other.Get()), life_(other.life_) {}
 
   explicit operator bool() const { return life_.Alive(); }
   T* Get() const { return life_.Alive() ? target_ : nullptr; }

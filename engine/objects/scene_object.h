@@ -183,8 +183,7 @@ SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotati
 SceneObject& InstantiateAsleep(const SceneObject& original);
 // Copies the object that carries `original`, and returns the copy's component.
 template <class T>
-  requires(!std::same_as<T, SceneObject>)
-T& Instantiate(const T& original, SceneObject* parent = nullptr) {
+requires(!std::same_as<T, SceneObject>) T& Instantiate(const T& original, SceneObject* parent = nullptr) {
   return *Instantiate(original.Owner(), parent).template Find<T>();
 }
 

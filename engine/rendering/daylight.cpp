@@ -6,7 +6,7 @@ Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals) {
   Surroundings now = land;
   const auto multiply = [&](ValueId by, std::initializer_list<Colour Surroundings::*> colours) {
     if (!globals.Has(by)) return;
-    for (Colour Surroundings::* const colour : colours) now.*colour = now.*colour * globals.Colour(by);
+    for (Colour Surroundings::*const colour : colours) now.*colour = now.*colour * globals.Colour(by);
   };
   multiply("_DirectionalLight", {&Surroundings::Sun});
   multiply("_AmbientLight", {&Surroundings::Ambient});

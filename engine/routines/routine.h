@@ -125,5 +125,6 @@ struct Routine::promise_type {
 }  // namespace engine
 
 template <class... A>
-  requires(sizeof...(A) > 0)
-struct std::coroutine_traits<engine::Routine, A...> : engine::Checked<engine::Routine::promise_type, A...> {};
+requires(sizeof...(A) > 0) struct std::coroutine_traits<engine::Routine, A...>
+    : engine::Checked<engine::Routine::promise_type, A...> {
+};

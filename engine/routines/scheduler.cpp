@@ -48,7 +48,7 @@ void* FramePool::Take(std::size_t size) {
     return frame;
   }
 #endif
-  return ::operator new(grains * Grain);
+  return ::operator new(grains* Grain);
 }
 
 void FramePool::Give(void* frame, [[maybe_unused]] std::size_t size) {

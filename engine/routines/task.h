@@ -203,5 +203,6 @@ struct Cancellable {
 }  // namespace engine
 
 template <class T, class... A>
-  requires(sizeof...(A) > 0)
-struct std::coroutine_traits<engine::Task<T>, A...> : engine::Checked<typename engine::Task<T>::promise_type, A...> {};
+requires(sizeof...(A) > 0) struct std::coroutine_traits<engine::Task<T>, A...>
+    : engine::Checked<typename engine::Task<T>::promise_type, A...> {
+};

@@ -133,9 +133,13 @@ struct FramePool {
 
 void TakesObject(const Object& object);
 template <class Self>
-concept EngineObject = requires(Self& self) { TakesObject(self); };
+concept EngineObject = requires(Self& self) {
+  TakesObject(self);
+};
 template <class T>
-concept KnownHere = requires { sizeof(T); };  // false for a lambda inside itself
+concept KnownHere = requires {
+  sizeof(T);
+};  // false for a lambda inside itself
 template <class T>
 concept Lasts =
     !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !KnownHere<std::remove_reference_t<T>>;

@@ -13,8 +13,7 @@ namespace engine {
 // Reads the whole text as a number: ParseNumber<int>("12"). Empty when there is anything else, such as blanks, or when
 // the number does not fit. The decimal separator is a point in every language.
 template <class T>
-  requires(std::integral<T> || std::floating_point<T>)
-std::optional<T> ParseNumber(std::string_view text) {
+requires(std::integral<T> || std::floating_point<T>) std::optional<T> ParseNumber(std::string_view text) {
   if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
   T value{};
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

@@ -218,7 +218,8 @@ Tween Shake(SceneObject& object, Place place, Vec3 strength, float seconds, int 
 }  // namespace
 
 Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds) {
-  return StartSwing(object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
+  return StartSwing(
+      object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
 }
 Tween PunchScale(SceneObject& object, Vec3 strength, float seconds, int vibrations, float elasticity) {
   return Punch(object, Place::Scale, strength, seconds, vibrations, elasticity);

@@ -76,7 +76,8 @@ struct DictionaryExtensions {
   }
   template <class Map, class Conversion>
   static auto ConvertAllValues(const Map& dictionary, Conversion convert) {
-    return ConvertAll(dictionary, [](const auto& key) { return key; }, convert);
+    return ConvertAll(
+        dictionary, [](const auto& key) { return key; }, convert);
   }
   template <class Map>
   static Map DeepCopyCloneable(const Map& dictionary) {  // for values with a Clone()

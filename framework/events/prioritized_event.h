@@ -43,8 +43,7 @@ class PrioritizedEvent {
           InstanceId(IdOf(object)),
           Method(std::bit_cast<MethodKey>(method)) {}
     template <class F>
-      requires std::invocable<F&, Sender, T&>
-    Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
+    requires std::invocable<F&, Sender, T&> Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
 
     explicit operator bool() const { return static_cast<bool>(Call); }
     friend bool operator==(const Callback& a, const Callback& b) {

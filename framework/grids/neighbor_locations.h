@@ -80,7 +80,9 @@ std::span<const Location<FaceLocations>> AllLocations(FaceLocations);
 std::span<const Location<EdgeLocations>> AllLocations(EdgeLocations);
 
 template <class E>
-concept IsLocation = requires(E e) { AllLocations(e); };
+concept IsLocation = requires(E e) {
+  AllLocations(e);
+};
 
 template <IsLocation E>
 constexpr E operator|(E a, E b) {

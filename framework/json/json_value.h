@@ -36,8 +36,7 @@ class JsonValue {
 
   JsonValue(std::nullptr_t = nullptr) {}
   template <class T>
-    requires std::integral<T> || std::is_enum_v<T>
-  JsonValue(T value) {
+  requires std::integral<T> || std::is_enum_v<T> JsonValue(T value) {
     if constexpr (std::is_enum_v<T>) {
       content_ = std::string(NameOfEnum(value));
     } else if constexpr (std::same_as<T, bool>) {

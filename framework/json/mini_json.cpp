@@ -183,10 +183,8 @@ class Writer {
   void Add(std::nullptr_t) { Text += "null"; }
   void Add(bool value) { Text += value ? "true" : "false"; }
   template <class Number>
-    requires std::is_arithmetic_v<Number>
-  void Add(Number value) {
-    Text += Format("{0}", value);
-  }
+  requires std::is_arithmetic_v<Number>
+  void Add(Number value) { Text += Format("{0}", value); }
 
   void Add(const std::string& value) {
     Text += '"';

@@ -99,7 +99,8 @@ bool ReadCustomListList(const JsonDictionary& dict, const std::string& name, std
 
 template <class T>
 void AddStringKeyDictionary(const std::string& name, const Map<T>& map, JsonDictionary& dict) {
-  AddMap(name, map, dict, [](const std::string& key) { return key; }, Stored<T>);
+  AddMap(
+      name, map, dict, [](const std::string& key) { return key; }, Stored<T>);
 }
 template <class T>
 bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name, Map<T>& map) {

@@ -29,10 +29,10 @@ class ServiceUtil {
   }
   // Reads {"list": […]}. A row that cannot be read is left out and logged by its name.
   template <class T>
-  static std::vector<T> ParseRows(std::string_view jsonString, std::string_view list, std::string T::* name) {
+  static std::vector<T> ParseRows(std::string_view jsonString, std::string_view list, std::string T::*name) {
     struct Rows {
       std::string_view List;
-      std::string T::* Name;
+      std::string T::*Name;
       std::vector<T> All;
     } rows{list, name, {}};
     const auto read = [](void* to, const DataNode& message, const Reader&) {

@@ -248,7 +248,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
 }
 
-void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location) const {
+void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
   const Ref<EnemyFXCollectionAsset>& effects = body_->Config().FXCollection;
   const Ref<FX> found = effects ? (*effects).*effect : nullptr;
   if (!found) return;

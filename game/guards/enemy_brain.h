@@ -52,7 +52,8 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }  // that it holds, or null
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the former one
 
-  // Whether the runner will have seen it for long enough when he meets what leaves it after some seconds, at some speed.
+  // Whether the runner will have seen it for long enough when he meets what leaves it after some seconds, at some
+  // speed.
   bool LeavesTimeToReact(float seconds, float speed) const;
   void ShowThatItAttacks();  // what it does comes later
 
@@ -69,7 +70,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
                                                         Vec3 sideways = Vec3(0)) const;
 
-  void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location = {}) const;
+  void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
 
  private:
   void ChangeMode(MovementMode mode);

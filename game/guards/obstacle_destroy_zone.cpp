@@ -8,7 +8,8 @@
 namespace Vantor::Enemies {
 
 void ObstacleDestroyZone::OnTriggerEnter(Collider& other) {
-  if (auto* const obstacle = other.Owner().Find<Obstacle>()) return DestroyObstacleHelper::DestroySafe(*obstacle, false);
+  if (auto* const obstacle = other.Owner().Find<Obstacle>())
+    return DestroyObstacleHelper::DestroySafe(*obstacle, false);
   EnemyBody* const guard = BumpEnemyPower_ > 0 ? other.Owner().FindInParents<EnemyBody>() : nullptr;
   if (guard && guard->Config().BumpSettings.BackPower < BumpEnemyPower_) guard->Brain().DoKnockback({}, true);
 }

@@ -102,7 +102,10 @@ const std::map<std::string_view, Procedures::Reader>& Procedures::Readers() {
       {"stats", {Player, [](All all, Asked asked) { return all.belongings_.Stats(asked.User); }}},
       {"store", {Player, [](All all, Asked asked) { return all.sales_.All(asked.User, asked.Now); }}},
       {"wallet",
-       {Player, [](All all, Asked asked) -> Json { return {{"wallet", all.belongings_.Wallet(asked.User)}}; }}},
+       {Player,
+        [](All all, Asked asked) -> Json {
+          return {{"wallet", all.belongings_.Wallet(asked.User)}};
+        }}},
   };
   return readers;
 }

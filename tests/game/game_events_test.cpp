@@ -14,7 +14,8 @@ TEST(GameEvents, TellTheirTotalOrHowOftenTheyCame) {
   auto& listener = game.Create("Listener");
   std::vector<float> heard;
   for (const int event : {GameEvents::CollectCoins, GameEvents::HeartsLost, GameEvents::Jump}) {
-    GameEvents::Listen(event, [&](float value) { heard.push_back(value); }, &listener);
+    GameEvents::Listen(
+        event, [&](float value) { heard.push_back(value); }, &listener);
   }
   const auto deliver = [] { GameEventSystem::Inst().EndFrame(); };
   GameEventSystem::Report(GameEvents::CollectCoins, 5, 15);

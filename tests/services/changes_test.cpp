@@ -388,9 +388,8 @@ TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
 
 TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   std::string player = "the first";
-  const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&player](GameServerClient& client) {
-    return client.Authenticate(Identity::Device, player);
-  });
+  const auto server = engine::MakeOwned<NakamaSystem>(
+      *Phone->Service, [&player](GameServerClient& client) { return client.Authenticate(Identity::Device, player); });
   Await(server->Initialize());
   const std::string first = server->UserId();
   player = "the second";

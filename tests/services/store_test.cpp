@@ -227,9 +227,7 @@ TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
 }
 
 TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
-  {
-    Player player(Folder);
-  }
+  { Player player(Folder); }
   std::filesystem::create_directory(Folder / "players.db-wal");  // a folder cannot be replaced
   try {
     Player player(Folder);
@@ -487,9 +485,7 @@ TEST_F(PlayersFile, WaitsForACopyThatCannotBeUsedYet) {
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItHasLostItsLog) {
-  {
-    Player player(Folder);
-  }
+  { Player player(Folder); }
   const pid_t child = ::fork();
   if (child == 0) {
     Player player(Folder);

@@ -49,7 +49,8 @@ static void ShowPowers(DebugRows& rows) {
   rows.Section("All powers");
   std::vector<std::string> kinds;
   for (const auto& [kind, words] : Filters::Kinds) kinds.emplace_back(kind);
-  rows.Choice("Kind", kinds, [] { return powersShown.Kind; }, [](int kind) { powersShown.Kind = kind; });
+  rows.Choice(
+      "Kind", kinds, [] { return powersShown.Kind; }, [](int kind) { powersShown.Kind = kind; });
   rows.Switch("By name", powersShown.ByName);
   rows.Switch("From the other end", powersShown.FromTheOtherEnd);
 

@@ -53,7 +53,8 @@ static std::string TitleOf(const LatestEvents::Event& event) {
 }
 
 static void ShowAnalytics(DebugRows& rows) {
-  rows.Entry("User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
+  rows.Entry(
+      "User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
   if (!LatestEvents::Current) return;
   rows.Section("What was counted last");
   for (const LatestEvents::Event& event : LatestEvents::Current->All) {

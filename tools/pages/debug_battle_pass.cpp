@@ -70,8 +70,9 @@ static void ShowSeasons(DebugRows& rows) {
   rows.Fact("Seconds left", [] { return std::to_string(Seasons().SecondsLeft()); });
   rows.Button("100 light", [] { return Services().Resolve<EconomySystem>().Grant({{"bxp", 100}}); });
   if (active && !active->PremiumPurchased) {
-    rows.Button("Open the other side",
-                [id = active->PremiumItemID] { return Services().Resolve<InventorySystem>().Grant({{id, 1}}); });
+    rows.Button("Open the other side", [id = active->PremiumItemID] {
+      return Services().Resolve<InventorySystem>().Grant({{id, 1}});
+    });
   }
   rows.Button("Close the other sides", &DeletePremiumPurchases);
   rows.Button("Announce the season again", &ClearIntroPopup);

@@ -163,7 +163,7 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Ra
 }
 
 static constexpr struct {
-  bool DebugMenuStateData::* IsOn;
+  bool DebugMenuStateData::*IsOn;
   void (*Read)(std::string& text, const RunnerGameLifetime& run, const Rates& rates);
 } AllReadouts[] = {
     {&DebugMenuStateData::FPSReadoutIsOn, &ReadFrames},

@@ -40,7 +40,8 @@ static void ShowPawn(DebugRows& rows) {
     const bool fromDamage = runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
     return fromDeath && fromDamage ? "death, damage" : fromDeath ? "death" : fromDamage ? "damage" : "nothing";
   });
-  rows.Switch("No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
+  rows.Switch(
+      "No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
   rows.Switch(
       "No damage", [&] { return state.InvincibilityNoDamageIsOn; },
       [&](bool on) { KeepSafe(InvincibilityType::NoDamage, state.InvincibilityNoDamageIsOn, on); });

@@ -27,7 +27,8 @@ static void BuildAnew() {
 
 static void ShowPreRun(DebugRows& rows) {
   const int& seed = BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed;
-  rows.Entry("Seed of the road", [&] { return seed < 0 ? "" : std::to_string(seed); }, &SetSeed);
+  rows.Entry(
+      "Seed of the road", [&] { return seed < 0 ? "" : std::to_string(seed); }, &SetSeed);
 
   std::string& land = DebugStateApplier::State().OverridingSegmentThemeRef;
   const auto* const lands = assets->Find<SegmentThemeCollection>("track/themes/choice");

@@ -55,7 +55,8 @@ void DebugRows::Switch(std::string text, std::function<bool()> now, std::functio
 }
 
 void DebugRows::Switch(std::string text, bool& value) {
-  Switch(std::move(text), [&value] { return value; }, [&value](bool on) { value = on; });
+  Switch(
+      std::move(text), [&value] { return value; }, [&value](bool on) { value = on; });
 }
 
 void DebugRows::Value(std::string text, Range range, std::function<float()> now, std::function<void(float)> set) {
@@ -76,7 +77,8 @@ void DebugRows::Value(std::string text, Range range, std::function<float()> now,
 }
 
 void DebugRows::Value(std::string text, Range range, float& value) {
-  Value(std::move(text), range, [&value] { return value; }, [&value](float now) { value = now; });
+  Value(
+      std::move(text), range, [&value] { return value; }, [&value](float now) { value = now; });
 }
 
 void DebugRows::Choice(std::string text, std::vector<std::string> options, std::function<int()> now,

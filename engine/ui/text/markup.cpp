@@ -50,14 +50,14 @@ class Parser {
 
   // Changes one property of the look, and remembers the former value for the closing tag.
   template <class T>
-  bool Set(T TextSpan::* property, std::vector<T>& former, T value) {
+  bool Set(T TextSpan::*property, std::vector<T>& former, T value) {
     Close();
     former.push_back(now_.*property);
     now_.*property = std::move(value);
     return true;
   }
   template <class T>
-  bool End(T TextSpan::* property, std::vector<T>& former) {
+  bool End(T TextSpan::*property, std::vector<T>& former) {
     Close();
     if (former.empty()) return true;
     now_.*property = std::move(former.back());

@@ -89,7 +89,7 @@ class EndOfRunConfig final : public DataAsset {
  private:
   const EndOfRunConfigData& Data() const { return fetched_ ? *fetched_ : Defaults_; }
   template <class T>
-  const T& Pick(std::optional<T> EndOfRunConfigData::* field) const {
+  const T& Pick(std::optional<T> EndOfRunConfigData::*field) const {
     static const T none{};
     if (const auto& live = Data().*field) return *live;
     const auto& authored = Defaults_.*field;

@@ -83,9 +83,11 @@ void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.
-  GameEvents::Listen(GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
+  GameEvents::Listen(
+      GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, this, &Queue::OnElevationChanged);
-  GameEvents::Listen(CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
+  GameEvents::Listen(
+      CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   isMeterExplained_ = FinishedRuns() >= 2;
@@ -142,8 +144,8 @@ static bool WasCaught() {
   return chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::Idle;
 }
 
-// The first note says who hunts the runner and what helps. Later ones say what the second level brings, and that the hunt
-// is over.
+// The first note says who hunts the runner and what helps. Later ones say what the second level brings, and that the
+// hunt is over.
 void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!danger) return;

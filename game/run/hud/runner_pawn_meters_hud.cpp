@@ -28,7 +28,8 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
 void RunnerPawnMetersHUD::OnEnable() {
   GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
-  GameEvents::Listen(GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
+  GameEvents::Listen(
+      GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
   UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }

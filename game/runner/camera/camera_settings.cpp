@@ -12,7 +12,7 @@ constexpr std::pair<std::string_view, DurationConditions> ConditionNames[] = {
     {"UntilNewCameraGetsTriggered", DurationConditions::UntilNewCameraGetsTriggered}};
 
 template <class T>
-const T* FirstWith(const std::vector<T>& list, std::string T::* member, std::string_view text) {
+const T* FirstWith(const std::vector<T>& list, std::string T::*member, std::string_view text) {
   const auto found = std::ranges::find(list, text, member);
   return found == list.end() ? nullptr : &*found;
 }

@@ -53,8 +53,8 @@ bool GestureAction::ProcessGestures(std::span<const Ref<IGesture>> gestures) {
   const bool made = GesturePerformed(gestures), fits = IsInRequiredState();
   if (isActive_) {
     const bool isOver = now - began_ > availableDuration_.Evaluate();
-    const bool stops = configuration_.ContinuousInput &&
-                       (!fits || now - lastGesture_ > configuration_.MaxTimeBetweenGestures);
+    const bool stops =
+        configuration_.ContinuousInput && (!fits || now - lastGesture_ > configuration_.MaxTimeBetweenGestures);
     if (isOver || stops) End();
   } else if (made && fits && now - ended_ > configuration_.CooldownPeriod) {
     Begin();

@@ -50,8 +50,8 @@ class AbilityTimersScriptable final : public DataAsset {
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
 
-  // Waits for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from `from` to
-  // `to`. Without a timer it only waits.
+  // Waits for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from `from`
+  // to `to`. Without a timer it only waits.
   static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
   std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // gives the existing timer of that type, else a new one

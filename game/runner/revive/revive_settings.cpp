@@ -26,6 +26,8 @@ void ReviveSettings::Describe(TypeBuilder<ReviveSettings>& type) {
       .Field("DrawRespawnPoints", &ReviveSettings::DrawRespawnPoints);
 }
 
-std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const { return Power::CreateFrom(PostSaveMePower_.GetEntry()); }
+std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const {
+  return Power::CreateFrom(PostSaveMePower_.GetEntry());
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

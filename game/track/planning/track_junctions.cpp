@@ -165,7 +165,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
 // ---- junctions ----
 
 Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
-    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::* overrides,
+    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::*overrides,
     JunctionContract contract) const {
   for (const JunctionSettings* source : sources) {
     if (source && source->*overrides && source->*contract) return source->*contract;

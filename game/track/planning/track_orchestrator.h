@@ -105,7 +105,7 @@ class TrackOrchestrator {
   std::shared_ptr<IExperience> MakeTwoWayJunction(SubJunctionType type, bool turnsLeft) const;
   // The contract of the first source that overrides it, else that of the configuration.
   Ref<TrackSegmentBlueprintContract> FindContract(std::initializer_list<const JunctionSettings*> sources,
-                                                  bool JunctionSettings::* overrides, JunctionContract contract) const;
+                                                  bool JunctionSettings::*overrides, JunctionContract contract) const;
 
   IRandomNumberGenerator& random_;
   float minimumDistanceAheadToEnsure_;  // metres

@@ -5,10 +5,10 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/text.h"
+#include "game/enemies/game_escalation_data.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
-#include "game/enemies/game_escalation_data.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/runner/acceleration_settings.h"
 
@@ -33,7 +33,7 @@ void Complain(const Reader& reader, bool wrong, const char* field, const char* w
 }
 
 template <class T>
-Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::* idOf, const std::string& id, const Ref<T>& byDefault) {
+Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::*idOf, const std::string& id, const Ref<T>& byDefault) {
   for (const Ref<T>& one : all) {
     if (one && EqualsIgnoringCase((*one).*idOf, id)) return one;
   }

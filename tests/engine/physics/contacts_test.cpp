@@ -62,9 +62,14 @@ TEST_F(Contacts, EndInEveryWayThatAColliderCanGo) {
       {"deactivated", [&] { runner->Owner().SetActive(false); }},
       {"no trigger any more", [&] { gate->SetTrigger(false); }},
       {"the trigger disabled", [&] { gate->SetEnabled(false); }},
-      {"shrunk", [&] { gate->SetSize(Zero), gate->SetCentre({9, 9, 9}); }},
+      {"shrunk",
+       [&] {
+         gate->SetSize(Zero), gate->SetCentre({9, 9, 9});
+       }},
       {"off and on again",
-       [&] { runner->SetEnabled(false), runner->SetEnabled(true), runner->Owner().SetPosition({5, 0, 0}); }},
+       [&] {
+         runner->SetEnabled(false), runner->SetEnabled(true), runner->Owner().SetPosition({5, 0, 0});
+       }},
       {"destroyed", [&] { Destroy(&runner->Owner()); }}};
   for (const auto& [way, end] : ways) {
     Enter();

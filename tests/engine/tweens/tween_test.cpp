@@ -168,7 +168,10 @@ TEST_F(ATween, SwingsAndShakesAroundWhereItWas) {
 TEST_F(ATween, EndsAloneWhenWhatItMovesFails) {
   const Ref<SceneObject> label = &game.Create("Label");
   const auto fade = [label](float alpha) { label->SetLocalScale(Vec3(alpha)); };
-  StartSequence(&card).Append(ValueTo(card, [] { return 0.f; }, fade, 1.f, 0.1f)).AppendCall([] { Say("shown"); });
+  StartSequence(&card)
+      .Append(ValueTo(
+          card, [] { return 0.f; }, fade, 1.f, 0.1f))
+      .AppendCall([] { Say("shown"); });
   Destroy(label);
   game.Frames(10);
   EXPECT_EQ(Said(), "shown ");

@@ -193,8 +193,9 @@ TEST_F(List, GivesWayAtItsEndAndComesBackAlsoInAPause) {
 
 TEST_F(Touching, ASliderSnapsInsideItsOwnListener) {
   RectTransform& path = Screen.Box({400, 60});
-  auto& slider =
-      path.Owner().Add<Slider>([&](Slider& s) { s.SetKnob(&Screen.Box({60, 60}, Anchors::Centre, &path.Owner())); });
+  auto& slider = path.Owner().Add<Slider>([&](Slider& s) {
+    s.SetKnob(&Screen.Box({60, 60}, Anchors::Centre, &path.Owner()));
+  });
   std::vector<float> told;
   slider.Changed.Add([&](float value) {
     told.push_back(value);

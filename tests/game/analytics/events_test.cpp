@@ -22,7 +22,8 @@ struct Counted {
   const char *Name, *Fields;
 };
 template <class T>
-Counted Of(const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
+Counted Of(
+    const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
   const auto event = std::make_shared<T>();
   fill(*event);
   return {event, name, fields};

@@ -110,9 +110,7 @@ TEST_F(CriteriaTest, APerkIsCountedByItsName) {
 TEST_F(CriteriaTest, OneClientsTroubleIsNotTheOthers) {
   const auto log = LogWatch::Start();
   client.Fails = true;
-  {
-    const Client gone;
-  }
+  { const Client gone; }
   Client other;
   CriteriaSystem::StartTrackingRun();
   CriteriaSystem::StartTrackingRun();  // a new run discards the counts of the former one

@@ -220,8 +220,9 @@ TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
     {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]})");
   input->SetScreen({1080, 1920}, 160);
   int taken = 0;
-  object.Child("Gift")->Find<Button>()->Clicked.Add(
-      [&] { object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend"); });
+  object.Child("Gift")->Find<Button>()->Clicked.Add([&] {
+    object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend");
+  });
   object.Child("Take")->Find<Button>()->Clicked.Add([&] { ++taken; });
   const Vec2 onGift{100, 100}, onTake{980, 1820};
   for (const auto& [place, isShown, timesTaken] : {std::tuple(onGift, true, 0), std::tuple(onGift, false, 0),

@@ -16,7 +16,7 @@ namespace {
 // A switch that the debug menu shows, too. Its setting is kept on this device.
 class MenuSwitchCommand final : public SwitchCommand {
  public:
-  MenuSwitchCommand(std::string name, bool DebugMenuStateData::* value)
+  MenuSwitchCommand(std::string name, bool DebugMenuStateData::*value)
       : SwitchCommand(std::move(name)), value_(value) {}
 
  private:
@@ -30,7 +30,7 @@ class MenuSwitchCommand final : public SwitchCommand {
     DebugStateApplier::Save();
   }
 
-  bool DebugMenuStateData::* value_;
+  bool DebugMenuStateData::*value_;
 };
 
 class CommandShowRewardedAd final : public ConsoleCommand {

@@ -73,9 +73,14 @@ const Fingers AllFingers[] = {
        world.runner().Transform().SetPosition({0, 1, 0});
        world.Frames(1);
      }},
-    {"AWallBeside", "0 swipe right", "", 0, [](RunnerWorld& world) { world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50}); }},
+    {"AWallBeside", "0 swipe right", "", 0,
+     [](RunnerWorld& world) {
+       world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50});
+     }},
     {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running", 0,  // too low to jump or to stand up
-     [](RunnerWorld& world) { world.PutBox({0, 2.2f, 16}, {3, 2, 14}); }},
+     [](RunnerWorld& world) {
+       world.PutBox({0, 2.2f, 16}, {3, 2, 14});
+     }},
 };
 INSTANTIATE_TEST_SUITE_P(, Touches, testing::ValuesIn(AllFingers), [](const auto& info) { return info.param.Name; });
 
