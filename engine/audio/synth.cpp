@@ -176,7 +176,7 @@ void Synth::Thin() {
   const auto channels = static_cast<std::size_t>(channels_);
   std::vector<float> thin(length_ / 2 * channels);
   const auto sample = [&](std::size_t at, int away, std::size_t channel) {
-    // Length_ keeps it above 0 until the remainder is taken.
+    // length_ keeps it above 0 until the remainder is taken.
     const std::size_t from = at + length_ + static_cast<std::size_t>(away);
     return loop_ || (from >= length_ && from < 2 * length_) ? sum_[from % length_ * channels + channel] : 0;
   };
