@@ -76,6 +76,7 @@ TEST_F(Audio, MusicGoesOnWhereItWasWhenAPauseIsTakenBackAtOnce) {
   music.Stop();
   music.Play();
   against.Play();
+  Game.Run(0.1);  // the limiter still holds the last milliseconds from before Stop
   const auto loudest = [&] {
     int most = 0;
     for (int i = 0; i < 60; ++i) {

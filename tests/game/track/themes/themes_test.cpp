@@ -179,6 +179,7 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
     const auto* const part = address.starts_with("track/parts/") ? assets->Find<PartTemplate>(address) : nullptr;
     if (!part || address == "track/parts/way_ahead") continue;  // signs are checked below, with the land that they show
     if (address.starts_with("track/parts/long_curtain")) continue;  // its pieces have their own styles
+    if (address.starts_with("track/parts/place_")) continue;  // changes the light in lands that have such a place
     std::string tags;
     for (const Ref<Tag>& tag : part->TagCollection().Tags()) tags += tag->Name() + " ";
     if (!tags.empty()) pieces.push_back(tags);
