@@ -112,7 +112,7 @@ void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
   if (coinMeter_->IsFull()) return;
   const float had = coinMeter_->NormalizedMeterFillAmount();
   coinMeter_->SetFillAmountToEmpty(true);
-  if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // there was nothing, or something protected it
+  if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // the meter was empty or protected
   if (spilledCoins_ && spilledCoins_->ReadyToPlay()) spilledCoins_->Play();
 }
 

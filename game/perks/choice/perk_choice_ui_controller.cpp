@@ -70,11 +70,11 @@ void PerkChoiceUIController::OnDisable() {
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
 }
 
-// ---- keys: those for lanes mark a card, those for a jump take it ----
+// ---- keyboard: lane keys mark a card, the jump key takes it ----
 
 void PerkChoiceUIController::OnUpdate() {
   if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
-  if (ui->Selection()) return;  // they are typed somewhere
+  if (ui->Selection()) return;  // a text field or another widget has the keyboard
   const auto isPressed = [](std::initializer_list<Key> keys) {
     return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
   };
@@ -87,7 +87,7 @@ void PerkChoiceUIController::OnUpdate() {
   if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) marked_->Press();
 }
 
-// With none marked, the outermost card on that side is next.
+// If no card is marked, marks the outermost one on the side of the step.
 void PerkChoiceUIController::MarkNext(int step) {
   std::vector<PerkOptionWidget*> cards = ShownWidgets();
   std::erase_if(cards, [](const PerkOptionWidget* card) { return !card->IsInteractable(); });
@@ -139,7 +139,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
     widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool showsPiles = !IsFirstRun();  // a newcomer looks at the cards themselves
+  const bool showsPiles = !IsFirstRun();  // the deck and discard piles would distract players in their first run
   for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(showsPiles);
   if (const PerksDeck* const deck = run && showsPiles ? run->CurrentPerksDeck() : nullptr) {
     DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
@@ -155,10 +155,10 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   dealing_ = StartRoutine(DealIn());
 }
 
-// Three fill the width of a phone; more of them are smaller there, and all are larger in wide windows.
+// Three cards fill the width of a phone. More cards are drawn smaller there; wide windows enlarge the cards.
 void PerkChoiceUIController::FitCards() {
   constexpr float WidthOfOne = 360, Height = 680;  // canvas units
-  constexpr float Largest = 1.4f;  // times; what lies above and below the cards stays free
+  constexpr float Largest = 1.4f;  // factor; leaves room above and below the cards
   auto& cards = PartOf<RectTransform>(*CardContainer_);
   const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
   widthOfScreen_ = cards.Parent()->Width();
@@ -183,7 +183,7 @@ Routine PerkChoiceUIController::DealIn() {
   for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
 }
 
-// ---- perks of this run ----
+// ---- active perks ----
 
 void PerkChoiceUIController::ShowActivePerkIcons() {
   ActivePerksBarContainer_->DestroyChildren();
@@ -203,7 +203,7 @@ void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
                   Tooltip_.Get());
 }
 
-// ---- choosing ----
+// ---- selection ----
 
 void PerkChoiceUIController::OnPerkOptionChosen() {
   SetButtonsInteractable(false);
@@ -218,7 +218,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
 }
 
-// All back to the deck, and as many others in their place.
+// Puts the whole hand back into the deck and deals as many new cards.
 void PerkChoiceUIController::ReDeal() {
   dealing_.Stop();
   SetButtonsInteractable(false);
@@ -229,7 +229,8 @@ void PerkChoiceUIController::ReDeal() {
   });
 }
 
-// First the others leave, each to where its card goes; then the chosen ones show themselves and join the run's perks.
+// First the cards that were not chosen move to their piles. Then the chosen ones are shown and join the icons of active
+// perks.
 Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
   std::vector<PerkOptionWidget*> others = ShownWidgets();
   const auto chosen = std::ranges::stable_partition(others, [](const auto* widget) { return !widget->Selected(); });
@@ -266,7 +267,7 @@ void PerkChoiceUIController::SetButtonsInteractable(bool on) {
   for (const auto& button : {DeckButton_, DiscardButton_, ReDealButton_, PickEmAllButton_}) button->SetInteractable(on);
 }
 
-// ---- for a video ----
+// ---- rewarded videos ----
 
 constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
 
@@ -285,7 +286,7 @@ void PerkChoiceUIController::SetupAdButtons() {
   ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
 }
 
-// Nobody chooses a card while the video comes.
+// Cards and buttons are disabled while the video loads and plays.
 Task<bool> PerkChoiceUIController::WatchVideo(std::string_view placement) {
   const auto letChoose = [this](bool on) {
     SetButtonsInteractable(on);

@@ -47,7 +47,7 @@ const PerkOptionWidgetLibrary::ItemSetEntry* PerkOptionWidgetLibrary::GetRarityF
   return nullptr;
 }
 
-// ---- one card ----
+// ---- PerkOptionWidget ----
 
 void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
   type.Field("Body", &PerkOptionWidget::Body_)
@@ -95,7 +95,7 @@ void PerkOptionWidget::ShowRarity() {
   const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
   Source_->SetSprite(source);
   Source_->Owner().SetActive(source != nullptr);
-  if (const auto& owner = card_->Source.Owner)  // whose face says more than the sign
+  if (const auto& owner = card_->Source.Owner)  // the portrait of the runner or pet replaces the icon of the source
     Perks::PerkUICache::Instance().ShowOn(*Source_, owner->StringProperty("icon").value_or(""));
   const auto* const rarity = Library_ ? Library_->GetRarityFor(card_->Source.ItemSets()) : nullptr;
   Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");

@@ -16,7 +16,7 @@ class Label;
 
 namespace Vantor::PerkChoice {
 
-// How perk cards look: by where the perk comes from, and by its item sets, of which one is its rarity.
+// The look of perk cards, depending on the source of the perk and on its item sets, one of which is its rarity.
 class PerkOptionWidgetLibrary final : public DataAsset {
  public:
   struct SourceToImageEntry {
@@ -26,39 +26,42 @@ class PerkOptionWidgetLibrary final : public DataAsset {
     static void Describe(TypeBuilder<SourceToImageEntry>& type);
   };
   struct ItemSetEntry {
-    std::string ItemSet;  // in any letter case
-    std::string TextKey;  // of its name
-    Colour Art, Disc, Band;  // behind the icon, around it, and under the name
+    std::string ItemSet;  // ignores letter case
+    std::string TextKey;  // localization key of the set's name
+    Colour Art, Disc, Band;  // colours behind the icon, around it, and under the name
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
   static void Describe(TypeBuilder<PerkOptionWidgetLibrary>& type);
 
-  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null: none
-  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known; null: none
+  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null if the source has no icon
+  // the first set that has an entry, or null
+  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;
 
  private:
   std::vector<SourceToImageEntry> SourcesTable_;
   std::vector<ItemSetEntry> RarityTable_;
 };
 
-// One card that the player may take.
+// One perk card, to be chosen or only looked at.
 class PerkOptionWidget final : public Component {
  public:
   static void Describe(TypeBuilder<PerkOptionWidget>& type);
 
-  void Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect);  // without a call it is only shown
+  // without onSelect the card can't be chosen
+  void Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect);
   const Perks::PerksDeck::Card& Card() const { return card_; }
-  void ShowOwned(int count);  // so many of it help the runner already; nothing is said of none
+  void ShowOwned(int count);  // shows how many copies of this perk are active; hidden for 0
 
   bool Selected() const { return selected_; }
-  void SetSelected(bool on);  // it lies on top of the others then
+  void SetSelected(bool on);  // a selected card is drawn above the others
   void SetInteractable(bool on);
   bool IsInteractable() const;
-  void SetMarked(bool on);  // as the one that a key would take
+  void SetMarked(bool on);  // marks the card that the jump key would take
   void Press();
 
-  SceneObject& Body() const { return *Body_; }  // what moves; the widget keeps its place in the row
+  // the part that is animated, while the widget itself keeps its place in the row
+  SceneObject& Body() const { return *Body_; }
   engine::CanvasGroup& CanvasGroup() const { return *CanvasGroup_; }
 
   void OnCreate() override;
@@ -69,13 +72,14 @@ class PerkOptionWidget final : public Component {
   void ShowRing();
 
   Ref<SceneObject> Body_;
-  Ref<engine::CanvasGroup> CanvasGroup_;  // of the body
+  Ref<engine::CanvasGroup> CanvasGroup_;  // on Body_
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<Label> Owned_;  // may be null
-  Ref<SceneObject> Ring_;  // around a selected card; paler around a marked one
-  Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card. Null: it stays in its list
+  Ref<SceneObject> Ring_;  // highlights a selected card, and more faintly a marked one
+  // canvas on Body_ that draws a selected card above the others; null for cards in lists
+  Ref<engine::Canvas> AboveOthers_;
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
   Ref<Image> Source_;
