@@ -17,7 +17,7 @@ namespace Ostrel::Nembra::RunnerMode {
 template <class T>
 class PickupMagnet {
  public:
-  // Both variables outlive it: metres from which it pulls, and metres a second, each second.
+  // Both variables must outlive the magnet: radius in metres, acceleration in m/s².
   PickupMagnet(const IRunnerPawn& runner, GameVariable<float>& radius, GameVariable<float>& acceleration)
       : runner_(runner), radius_(radius), acceleration_(acceleration) {}
 
