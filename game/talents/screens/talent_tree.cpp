@@ -22,7 +22,7 @@ using TierTalents = TalentTreeTable::TierTalents;
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
 
-// ---- one talent ----
+// ---- TalentWidgetBase ----
 
 void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
   type.Field("imgBackground", &TalentWidgetBase::imgBackground_)
@@ -54,7 +54,7 @@ void TalentWidgetBase::Celebrate() {
   PunchScale(ImgIcon_->Owner(), Vec3(0.6f), 0.6f, 3);
 }
 
-// ---- one level ----
+// ---- TalentTierWidget ----
 
 void TalentTierWidget::Describe(TypeBuilder<TalentTierWidget>& type) {
   type.Field("TxtLevel", &TalentTierWidget::TxtLevel_)
@@ -75,7 +75,7 @@ void TalentTierWidget::Init(int level, TierState state) {
   TagNew_->SetActive(state == TierState::New);
 }
 
-// ---- the tree ----
+// ---- TalentTreeController ----
 
 void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
   type.Base<UIView>()
@@ -93,10 +93,11 @@ void TalentTreeController::HandleShowStarted() {
   if (next_) ScrollToNext();
 }
 
-// The tree grows from below, and low windows begin with its top.
+// Scrolls to the lowest tier that is not complete. By default low windows would show the top, but the tree starts at
+// the bottom.
 void TalentTreeController::ScrollToNext() {
   auto& scroll = *TierContainer_->FindInParents<engine::ScrollView>();
-  scroll.Owner().FindInParents<engine::Canvas>()->Refresh();  // new rows have no places yet
+  scroll.Owner().FindInParents<engine::Canvas>()->Refresh();  // computes the layout of the new rows now
   const engine::RectTransform& content = *scroll.Content();
   const float window = content.Parent()->Height(), hidden = content.Height() - window;
   const float above =
@@ -130,7 +131,7 @@ void TalentTreeController::GenerateTalents() {
   learnt_ = 0;
 }
 
-// The popup that has sold it still covers it.
+// Waits until the popup that sold the talent has closed.
 Routine TalentTreeController::CelebrateOnceSeen(Ref<TalentWidgetBase> talent) {
   co_await Until([this] { return HasFocus(); });
   if (talent) talent->Celebrate();
@@ -151,7 +152,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
   });
 }
 
-// ---- to explain and to sell ----
+// ---- TalentPopUp ----
 
 void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
   type.Base<UIView>()

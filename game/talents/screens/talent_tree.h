@@ -12,12 +12,12 @@ namespace Vantor::TalentUpgrades {
 
 enum class TalentState { Locked, Open, Acquired };
 
-// One talent of the tree.
+// One talent in the tree.
 class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, int value, TalentState state);
-  void Celebrate();  // it has just been learnt
+  void Celebrate();  // plays the effect for a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
 
  private:
@@ -26,12 +26,12 @@ class TalentWidgetBase final : public Component {
   Ref<Label> TxtValue_;
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
-  Ref<CanvasGroup> Light_;  // behind the picture, with the sound of a new talent
+  Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
 };
 
 enum class TierState { Locked, New /* with the player's latest level */, Current, Completed };
 
-// The talents that come with one level of the account.
+// The talents of one account level.
 class TalentTierWidget final : public Component {
  public:
   static void Describe(TypeBuilder<TalentTierWidget>& type);
@@ -46,7 +46,7 @@ class TalentTierWidget final : public Component {
   Ref<SceneObject> BarGold_, TagNew_;
 };
 
-// All talents, the highest level on top. A touch explains one and sells it.
+// All talents, with the highest level at the top. A touch opens the popup that explains and sells a talent.
 class TalentTreeController final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);
@@ -63,8 +63,8 @@ class TalentTreeController final : public UI::UIView {
   Ref<SceneObject> TierContainer_;
   Ref<TalentTierWidget> TierTemplate_;
   Ref<TalentWidgetBase> TalentTemplate_;
-  Ref<TalentTierWidget> next_;  // the lowest that is not complete; none when all are
-  int learnt_ = 0;  // the latest, which is shown with a hop
+  Ref<TalentTierWidget> next_;  // the lowest tier that is not complete, or null
+  int learnt_ = 0;  // id of the talent learnt last, which gets the effect for a new talent
 };
 
 // Explains one talent, and sells it.
