@@ -89,15 +89,16 @@ void UI_ViewCharacterHub::OnCreate() {
   }
 }
 
-// What the next run may offer.
+// The perks for the next run with the current runner and pet.
 static Perks::PerksDeck Deck() {
   const auto pet = Player().Backpack().GetEquippedPet();
   return Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr);
 }
 
-// ---- the figure behind it ----
+// ---- 3D figure ----
 
-// Whoever jumps for joy is gone behind what stands above him for a moment: that is for moments of joy.
+// Turns the runner once around. With isGlad he also jumps, which hides him behind the panels above for a moment; so use
+// it only for upgrades and purchases.
 static void Turn(bool isGlad) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->BodyWrapper()) return;
@@ -105,7 +106,7 @@ static void Turn(bool isGlad) {
   TurnBy(runner->BodyWrapper()->Owner(), {0, 360, 0}, 0.8f).SetEase(Ease::OutCubic);
 }
 
-// Also on the way back from another page, which may have brought another runner, other gear or another pet.
+// Refreshes everything, because the player may return from another screen with a new runner, gear or pet.
 void UI_ViewCharacterHub::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToCharacterCamera();
@@ -120,17 +121,17 @@ void UI_ViewCharacterHub::HandleShowStarted() {
 
 void UI_ViewCharacterHub::HandleHideCompleted() {
   UIView::HandleHideCompleted();
-  if (Destroyed()) return;  // the game ends
+  if (Destroyed()) return;  // the game is quitting
   auto* const videos = Ads::Find();
   if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
 }
 
 void UI_ViewCharacterHub::OnDestroy() {
   UIView::OnDestroy();
-  if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // none once the game ends
+  if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // null if the game is quitting
 }
 
-// ---- what one sees ----
+// ---- contents ----
 
 void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
@@ -147,7 +148,7 @@ void UI_ViewCharacterHub::FillData() {
   FillPet();
 }
 
-// The words that tell what is different at another level.
+// Describes the differences between two levels.
 static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after) {
   std::vector<std::string> changes;
   const auto add = [&](const char* key, int from, int to) {
@@ -229,7 +230,7 @@ void UI_ViewCharacterHub::FillPet() {
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
 }
 
-// ---- what one can do ----
+// ---- actions ----
 
 void UI_ViewCharacterHub::OnBackPressed() {
   if (EarnedTraitPanel_->Owner().ActiveItself()) return EarnedTraitPanel_->Close();
@@ -260,7 +261,7 @@ static void TellOfNewLevel(const CharacterInstance& before) {
   event.LogEvent();
 }
 
-// The button rests until the player has seen what he got.
+// The button is disabled until the player has closed the panel with the new level.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
@@ -298,7 +299,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
 }
 
-// Whom the player has just paid for he wants to see run.
+// Buys the runner and selects him at once.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
@@ -310,7 +311,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();
-  co_await Until([this] { return HasFocus(); });  // he is being unwrapped
+  co_await Until([this] { return HasFocus(); });  // the view with the purchase covers this screen
   Turn(true);
 }
 

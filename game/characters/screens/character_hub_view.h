@@ -8,14 +8,14 @@
 
 namespace Vantor::Characters {
 
-// The page of one runner, who stands behind it: the chosen one, or one whom the player only looks at.
+// The screen of one runner, who stands behind it: either the current runner, or one that the player previews.
 class UI_ViewCharacterHub final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewCharacterHub>& type);
   void OnCreate() override;
   void OnDestroy() override;
 
-  bool IsFromList = false;  // the player chose the runner among all: back leads there
+  bool IsFromList = false;  // true if the player came from the list of runners, so that Back returns there
 
  private:
   void OnBackPressed() override;
@@ -36,7 +36,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Ref<CharacterInfoWidget> CharacterInfoWidget_;
   Ref<Button> SelectButton_;
-  Ref<SceneObject> SelectCallToAction_;  // another runner can grow
+  Ref<SceneObject> SelectCallToAction_;  // visible if another runner can be levelled up
   Ref<Button> PerkCardsButton_;
   Ref<Label> PerkCardsAmount_;
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
@@ -45,7 +45,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> Carried_;  // gear and pet
   std::vector<Ref<UI::Card>> GearSlotWidgets_;
   Ref<UI::Card> PetCard_;
-  Ref<SceneObject> CallToAction_;  // there is a new pet
+  Ref<SceneObject> CallToAction_;  // visible if there is a new pet
 
   Ref<Button> NextUpgradeButton_;
   Ref<Image> NextUpgradePreview_;
@@ -56,7 +56,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> UpgradeButton_;
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
 
-  // For one whom the player does not have.
+  // For runners that the player does not own.
   Ref<Label> StoryText_;
   Ref<Button> InviteButton_;
   Ref<Image> InviteCurrency_;
@@ -64,7 +64,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> UpgradeLockedContainer_;
   Ref<Label> LockedText_;
 
-  std::string shown_;  // whom the player saw last
+  std::string shown_;  // id of the runner shown last
   bool HasPerformedUpgrade_ = false;
 };
 
