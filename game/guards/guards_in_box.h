@@ -9,7 +9,8 @@ namespace Vantor::Enemies {
 
 class EnemyBody;
 
-// The guards whose colliders reach into a box, each once. Some of them may go while one looks at the others.
+// The guards whose colliders touch a box, each once. Some may be destroyed during the loop, so the references can be
+// null.
 class GuardsInBox {
  public:
   explicit GuardsInBox(const Bounds& box, const EnemyBody* except = nullptr);
