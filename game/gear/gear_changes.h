@@ -17,8 +17,7 @@ struct GearMergeCostConstants {
   static Task<std::optional<GearMergeCostConstants>> LoadFromFlag();
 };
 
-// One gear slot of a runner. It is a property of the runner's item, whose value is the instance id of the equipped
-// gear.
+// One gear slot of a runner: a property of the runner's item whose value is the instance id of the equipped gear.
 struct GearPlace {
   ItemPtr Runner;
   std::string Key;

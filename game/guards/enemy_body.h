@@ -45,7 +45,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
 
   void Play(std::string_view trigger);  // sets an animator trigger; all figures know the same ones
   void ShowSpeed(float metresPerSecond);  // the figure runs from 0.3 m/s on
-  void StopHurting();  // the figure is to show something else
+  void StopHurting();  // cancels a Hurt animation that has not started yet
   void TurnOver(float share);  // turns the figure in a leap, from 0 (on its feet) to 1 (on its head)
 
   // Sounds and effects listen to these events.

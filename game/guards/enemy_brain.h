@@ -20,7 +20,7 @@ class EnemyBody;
 class EnemyHealthBar;
 struct PlayerAttackResponse;
 
-// Why a guard was damaged; part of the damage's extension data. Only PlayerAttack is rewarded.
+// Why a guard was damaged; part of the damage's extension data. Only damage by the runner or a pet is rewarded.
 enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, PassedBy, OtherEnemy, Environment };
 // From which side a guard was hit, as seen from the guard; part of the damage's extension data.
 enum class EnemyHitDirection { Back, Left, Right };
@@ -71,7 +71,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
                                                         Vec3 sideways = Vec3(0)) const;
 
-  void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location = {}) const;
+  void PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location = {}) const;
 
  private:
   void ChangeMode(MovementMode mode);

@@ -35,8 +35,7 @@ struct EnemyDamageConfig {
   Damage ToDamage() const;
 };
 
-// Settings of an ability that guards of one kind have, such as hopping or throwing. Each guard gets its own feature
-// object.
+// Settings for an ability of one kind of guard, such as hopping or throwing. Each guard gets its own feature object.
 class IEnemyFeatureConfig : public engine::Part {
  public:
   virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
@@ -118,7 +117,7 @@ class EnemyConfig final : public DataAsset {
   static void Describe(TypeBuilder<EnemyConfig>& type);
   void CheckContent(const Reader& reader) const;
 
-  Ref<EnemyBody> EnemyPrefab;  // prefab
+  Ref<EnemyBody> EnemyPrefab;
   Ref<EnemyFXCollectionAsset> FXCollection;
   bool ShowHealthBar = false;
   float HealthBarHeight = 4;  // metres

@@ -198,8 +198,8 @@ void EnemyDirector::UpdateTick() {
   SpawnNewEnemy();
 }
 
-// In the outer lane of a bend the runner runs farther than the inner lanes of the next road begin. Those lanes still
-// lie ahead, so the directions must match, too.
+// In the outer lane of a bend the runner gets past the start of the next road's inner lanes before he turns. These
+// still lie ahead, so the directions must match, too.
 bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   return runner && WayFromRunner(place.Position).z < 0 &&

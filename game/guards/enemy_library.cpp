@@ -62,7 +62,8 @@ EnemyDifficultyExtension::EnemyDangerDifficulty EnemyDifficultyExtension::GetEne
 
 const EnemyDifficultyExtension::DistanceEntry* EnemyDifficultyExtension::GetDistanceEntryAt(float distance) const {
   if (DistanceSettings.empty()) return nullptr;
-  const auto beyond = std::ranges::find_if(DistanceSettings, [=](const auto& entry) { return entry.Meters > distance; });
+  const auto beyond =
+      std::ranges::find_if(DistanceSettings, [=](const auto& entry) { return entry.Meters > distance; });
   return beyond == DistanceSettings.begin() ? &*beyond : &*std::prev(beyond);
 }
 

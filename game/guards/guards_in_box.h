@@ -9,8 +9,7 @@ namespace Vantor::Enemies {
 
 class EnemyBody;
 
-// The guards whose colliders touch a box, each once. Some may be destroyed during the loop, so the references can be
-// null.
+// The guards whose colliders touch a box, each once. References are null if a guard was destroyed during the loop.
 class GuardsInBox {
  public:
   explicit GuardsInBox(const Bounds& box, const EnemyBody* except = nullptr);

@@ -22,8 +22,7 @@ struct PerkMeterConfig {
   static void Describe(TypeBuilder<PerkMeterConfig>& type);
 };
 
-// Decides when a run offers perks: coins fill a meter, and the full meter spawns the keystone. Lives as long as the
-// run.
+// Decides when a run offers perks: coins fill a meter, and the full meter spawns the keystone. There is one per run.
 class CoinMeterPerkChoicePlanner final : public Component {
  public:
   static void Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type);

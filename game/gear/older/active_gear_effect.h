@@ -77,7 +77,7 @@ class WhipEffect : public ActiveGearEffect {
   Routine ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const;
 
   float Height_ = 0, Length_ = 0,
-        Width_ = 0;  // metres up, aside and ahead that it reaches beyond the runner's own size
+        Width_ = 0;  // size of the box in metres, added to the runner's own size
   float XPosition_ = 0;  // offset to the right in metres
   bool ShowDebugBox_ = false;
   std::array<Hit, 32> hits_;

@@ -16,7 +16,7 @@ struct GearState {
   static void Describe(TypeBuilder<GearState>& type);
 };
 
-// One piece.
+// One piece of older gear.
 struct Gear : GearState {
   GearTypes GearType = GearTypes::Tool;
   std::string InstanceId{};  // id of the backend's item

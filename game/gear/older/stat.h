@@ -20,7 +20,7 @@ struct Stat {
   bool HideStat = false;
   Ref<Sprite> StatIcon;
   bool IsUpgradeable = false;  // true: LevelValues, false: MainValue
-  float MainValue = 1;  // else this one
+  float MainValue = 1;  // used if not upgradeable
   std::vector<StatLevel> LevelValues;  // starts with level 1
 
   static void Describe(TypeBuilder<Stat>& type);

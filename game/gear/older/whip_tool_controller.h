@@ -5,8 +5,7 @@
 
 namespace Vantor::GearSystem {
 
-// The whip in the runner's hand, with separate objects for hanging and lashing. Data connects it to the runner's
-// events.
+// The whip in the runner's hand, with one object for hanging and one for lashing. Data connects it to runner events.
 class WhipToolController final : public Component {
  public:
   static void Describe(TypeBuilder<WhipToolController>& type);

@@ -11,7 +11,7 @@
 
 namespace Vantor::UI {
 
-// Shows the gear of the current runner and all owned gear. A touch on a piece shows its details; the button Wear equips
+// Shows the gear of the current runner and all owned gear. A touch on a piece shows its details and a button to equip
 // it.
 class UI_ViewGear final : public UIView {
  public:

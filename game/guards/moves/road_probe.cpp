@@ -28,8 +28,8 @@ Vec3 RoadProbe::OnLane(Vec3 place) {
 }
 
 std::optional<float> RoadProbe::FloorBelow(Vec3 place, float reach) {
-  const auto hits = RayCastAll(place, -Up, reach, MathUtility::SharedRaycastHitsBuffer, LayerMasks::Ground,
-                               Triggers::Ignore);
+  const auto hits =
+      RayCastAll(place, -Up, reach, MathUtility::SharedRaycastHitsBuffer, LayerMasks::Ground, Triggers::Ignore);
   for (const Hit& hit : hits) {
     const SceneObject& object = hit.Collider->Owner();
     if (!object.Find<Obstacle>() && !object.FindInParents<EtherealSurface>()) return hit.Point.y;
@@ -49,9 +49,10 @@ std::optional<float> RoadProbe::GapBelow(Vec3 place) {
 
 float RoadProbe::MetersFree(Vec3 from, Vec3 forward, float farthest) {
   constexpr float Shin = 0.4f, Step = 1;  // metres
-  const auto hits = RayCastAll(from + Up * Shin, forward, farthest, MathUtility::SharedRaycastHitsBuffer,
-                               LayerMasks::Obstacles);
-  const auto obstacle = std::ranges::find_if(hits, [](const Hit& hit) { return hit.Collider->Owner().Find<Obstacle>(); });
+  const auto hits =
+      RayCastAll(from + Up * Shin, forward, farthest, MathUtility::SharedRaycastHitsBuffer, LayerMasks::Obstacles);
+  const auto obstacle =
+      std::ranges::find_if(hits, [](const Hit& hit) { return hit.Collider->Owner().Find<Obstacle>(); });
   const float free = obstacle == hits.end() ? farthest : obstacle->Distance;
   for (float metres = Step; metres < free; metres += Step) {
     if (!FloorBelow(from + forward * metres + Up * 3.f, 6)) return metres;

@@ -13,8 +13,7 @@ class RunnerPawnExtension;
 
 namespace Vantor::Pets {
 
-// The shells of an active pet. Each takes one hit, or is thrown with a tap. The pet's activation ends with the last
-// one.
+// The shells of an active pet. Each takes one hit or is thrown with a tap. The last one ends the pet's activation.
 class TurtleGameplayManager final : public Component {
  public:
   static TurtleGameplayManager* ActiveInstance() { return active_; }  // null if there is none

@@ -49,7 +49,7 @@ struct Projectile {
   int BombsAmount = 1;  // Mortar: bombs in each round
   float TimeBetweenBombs = 0.2f;  // seconds
   float DistanceToMortarShot = 15,
-        DistanceBetweenMortarShot = 4;  // metres ahead: the first one, and from one to another
+        DistanceBetweenMortarShot = 4;  // Mortar: metres to the first bomb, and between two bombs
   float TimeToReachDestinationMortar = 0.8f;  // Mortar: seconds that a bomb is in the air
   int TotalBulletsTurret = 3;  // Turret: shots in each round
   float DelayBetweenShotsTurret = 0.15f;  // Turret: seconds
