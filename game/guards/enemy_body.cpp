@@ -56,7 +56,7 @@ void EnemyBody::OnUpdate() {
     try {
       feature->Update();
     } catch (const std::exception&) {
-      LogException(std::current_exception(), "A guard cannot do what it should", this);
+      LogException(std::current_exception(), "A feature of this guard failed", this);
     }
   }
   Leader().PerFrameUpdate();

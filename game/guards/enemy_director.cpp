@@ -253,7 +253,7 @@ void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPo
     activeEnemies_.push_back(instance.Find<EnemyBody>());
     activeEnemies_.back()->Initialize(kind, point);
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "A guard could not come: " + kind.Name());
+    LogException(std::current_exception(), "The guard could not be spawned: " + kind.Name());
   }
 }
 
@@ -262,7 +262,7 @@ void EnemyDirector::RegisterNewSpawner(Vec3 position, Quat rotation, const Asset
   spawnPoints_.push_back(std::make_shared<SpawnPoint>(position, rotation, false, &parent));
   if (!enemyToSpawn) return;
   if (const EnemyConfig* const kind = enemyToSpawn.LoadNow()) return Spawn(*kind, spawnPoints_.back());
-  LogError("There is no such guard: " + enemyToSpawn.Key());
+  LogError("The guard to spawn could not be loaded: " + enemyToSpawn.Key());
 }
 
 // ---- pools ----

@@ -23,7 +23,7 @@ void WeightedEnemyLibraryAsset::CheckContent(const Reader& reader) const {
   for (std::size_t i = 0; i < EnemiesByTier.size(); ++i) {
     const auto comes = [](const WeightedConfig& one) { return one.Weight > 0 && one.ConfigAsset; };
     if (std::ranges::any_of(EnemiesByTier[i].Enemies, comes)) continue;
-    reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("nobody ever comes out of this tier");
+    reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("this tier never spawns a guard");
   }
 }
 

@@ -103,7 +103,7 @@ void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
     if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
       powers->ActivatePower(Power::CreateFrom(*row));
     } else {
-      LogError("There is no power '" + name + "' to come along with a choice of perks");
+      LogError("The perk meter's settings name an unknown power '" + name + "'");
     }
   }
 }

@@ -24,7 +24,7 @@ class ActivePowers::Change {
     const bool runsInCircles = std::ranges::count(powers.changing_, power.ID()) || powers.changes_ >= MostChanges;
     if (runsInCircles && !std::ranges::count(powers.refused_, power.ID())) {
       powers.refused_.push_back(power.ID());
-      LogError(Format("'{0}' starts itself over and over. It is not activated again meanwhile.",
+      LogError(Format("The power '{0}' activates itself in a loop. Nested activations are ignored.",
                       power.Row().GetDisplayName()));
     }
     return !runsInCircles;

@@ -59,7 +59,7 @@ void Power::Unstack() {
       tracked.Data->Deactivate();
     } catch (...) {
       LogException(std::current_exception(),
-                   Format("{0} of '{1}' did not end well", NameOf(*tracked.Effect), row_->GetDisplayName()));
+                   Format("{0} of '{1}' could not be deactivated", NameOf(*tracked.Effect), row_->GetDisplayName()));
     }
   }
   if (stack_.empty() && fx_) std::exchange(fx_, nullptr)->Stop();
