@@ -57,7 +57,8 @@ Task<> GearChanges::Wear(std::string runnerInstance, int slot, std::string gearI
   const InventorySystem& inventory = Inventory();
   const ItemPtr runner = inventory.FindItem(runnerInstance);
   const ItemPtr gear = gearInstance.empty() ? nullptr : inventory.FindItem(gearInstance);
-  if (!runner || (!gear && !gearInstance.empty())) throw NotFound("The runner or the gear is no longer in the inventory");
+  if (!runner || (!gear && !gearInstance.empty()))
+    throw NotFound("The runner or the gear is no longer in the inventory");
 
   const std::string key = GearPlace::KeyOf(slot);
   if (runner->StringProperty(key).value_or("") == gearInstance) co_return;
