@@ -7,10 +7,10 @@
 
 namespace Vantor::Characters {
 
-// A runner as the player has it; or as one could have it, with level 0.
+// A runner with the player's progress. Runners that the player does not own have level 0.
 class CharacterInstance {
  public:
-  CharacterInstance() = default;  // nobody
+  CharacterInstance() = default;  // no runner
   CharacterInstance(ItemPtr item, bool isUnlocked) : Item_(std::move(item)), IsUnlocked_(isUnlocked) {}
 
   const ItemPtr& Item() const { return Item_; }
@@ -18,21 +18,22 @@ class CharacterInstance {
   std::string ID() const;
   int Level() const;
 
-  // What the game's table of runners says. One that it does not offer any more has no levels.
+  // The runner's row in the catalogue. A runner that was removed from the game has no levels.
   const CharacterConfig& Config() const;
   int MaxLevel() const { return static_cast<int>(Config().Levels.size()); }
   int GetUpgradeCostShards() const { return Config().GetUpgradeCostShards(Level() + 1); }  // 0 at the highest level
   int GetUpgradeCostCoins() const { return Config().GetUpgradeCostCoins(Level() + 1); }
-  Amounts GetUpgradeCost() const;  // both, by currency
-  const CharacterLevel* GetCurrentLevelData() const;  // null, with a warning, outside its levels
-  std::span<const CharacterLevel> LevelsSoFar() const;  // what it has learnt
+  Amounts GetUpgradeCost() const;  // coins and shards, by currency
+  // for a level outside of its range: logs a warning and returns null
+  const CharacterLevel* GetCurrentLevelData() const;
+  std::span<const CharacterLevel> LevelsSoFar() const;  // all levels that the runner has reached
 
  private:
   ItemPtr Item_;
   bool IsUnlocked_ = false;
 };
 
-// What a trait's power adds to the multiplier of the score.
+// What a trait's power adds to the score multiplier.
 float ScoreMultiplierOf(const PowersTableEntry& power);
 
 }  // namespace Vantor::Characters

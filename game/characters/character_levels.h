@@ -13,8 +13,8 @@ struct PowersTableEntry;
 
 namespace Vantor::Characters {
 
-// A trait that a runner gets with a level. It keeps what the table of traits said when it was made; one that the table
-// does not have is disabled, and its texts say what is missing.
+// A trait that a runner gets with a level. It copies the trait's data when it is created. An unknown trait is disabled,
+// and its texts say what is missing.
 class CharacterTraitReference {
  public:
   CharacterTraitReference(std::string traitName, const CharacterTraitDataRaw* data);
@@ -23,20 +23,20 @@ class CharacterTraitReference {
   const std::string& TitleKey() const { return Title_; }
   const std::string& DescriptionKey() const { return Description_; }
   const std::string& IconPath() const { return Icon_; }
-  bool Disabled() const { return Disabled_; }  // does nothing in a run
-  const PowersTableEntry* GetPowerEntry() const;  // null when the powers table has no such row
+  bool Disabled() const { return Disabled_; }  // no effect in runs
+  const PowersTableEntry* GetPowerEntry() const;  // null if the powers table has no such row
 
  private:
   std::string Name_, Title_, Description_, Power_, Icon_;
   bool Disabled_ = true;
 };
 
-// A perk that comes into the deck with a level.
+// A perk that gets into the deck with a level.
 class CharacterPerkReference {
  public:
   explicit CharacterPerkReference(std::string perkName) : Name_(std::move(perkName)) {}
   const std::string& ID() const { return Name_; }
-  ItemPtr Value() const;  // its definition; null while the catalogue has none
+  ItemPtr Value() const;  // the perk's item definition; null if the catalogue has none
 
  private:
   std::string Name_;
@@ -46,26 +46,26 @@ class CharacterPerkReference {
 struct CharacterLevel {
   std::vector<CharacterTraitReference> Traits;
   std::vector<CharacterPerkReference> Perks;
-  int ShardCost = 0, CoinCost = 0;  // of reaching it
+  int ShardCost = 0, CoinCost = 0;  // cost of reaching this level
   int GearSlots = 3;
 };
 
-// A runner that the game offers.
+// A runner in the catalogue.
 struct CharacterConfig {
   std::string ID;
   std::optional<std::string> LocalizedNameKey;
-  std::vector<CharacterLevel> Levels;  // the first one is level 1
-  std::optional<std::string> ShardCurrency;  // the wallet's code for this runner's shards
+  std::vector<CharacterLevel> Levels;  // the first entry is level 1
+  std::optional<std::string> ShardCurrency;  // currency code of this runner's shards
   std::optional<std::string> CoreTrait;
 
-  const CharacterLevel* AtLevel(int level) const;  // null outside its levels
-  int GetUpgradeCostShards(int level) const;  // of reaching that level; 0 outside its levels
+  const CharacterLevel* AtLevel(int level) const;  // null if there is no such level
+  int GetUpgradeCostShards(int level) const;  // cost of reaching this level; 0 if it does not exist
   int GetUpgradeCostCoins(int level) const;
 };
 
-// A runner's levels as live data has them.
+// The levels of a runner, as in live data.
 struct CharacterLevelInfoRaw {
-  std::string Perk, Trait;  // names, between commas
+  std::string Perk, Trait;  // comma-separated names
   int UpgradeCostCoins = 0, UpgradeCostShards = 0;
   int GearSlots = 3;
 

@@ -4,12 +4,12 @@
 
 namespace Vantor::Characters {
 
-// Two ways into the runners' pages: first that of the chosen runner, or first the one with all of them.
+// Decides whether the runners' screens start with the current runner or with the list of all runners.
 class CharacterSelectionFlow final : public Singleton<CharacterSelectionFlow> {
  public:
   void GoToMainView() const;
 
-  bool UsingAlternativeFlow = true;  // the chosen runner's first
+  bool UsingAlternativeFlow = true;  // true: start with the current runner
 };
 
 }  // namespace Vantor::Characters

@@ -6,7 +6,7 @@
 
 namespace Vantor::Characters {
 
-// What a runner's skill does from one of his levels on.
+// Describes a skill at one level.
 class SkillLevel final : public Component {
  public:
   static void Describe(TypeBuilder<SkillLevel>& type);
@@ -17,7 +17,7 @@ class SkillLevel final : public Component {
   Ref<SceneObject> IconLock_;
 };
 
-// Tells of a skill that a runner always has, level by level.
+// Explains a passive skill with all its levels.
 class UICharacterSkillPopUp final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UICharacterSkillPopUp>& type);
@@ -29,7 +29,7 @@ class UICharacterSkillPopUp final : public UI::UIView {
   Ref<SceneObject> IconLock_, SkillLevels_, SkillLevelTemplate_;
 };
 
-// Tells of a skill that is called in a run.
+// Explains a skill that the player activates in a run.
 class UICharacterSkillActivePopUp final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UICharacterSkillActivePopUp>& type);

@@ -6,12 +6,12 @@
 
 namespace Vantor::Characters {
 
-// One trait of the runners, as live data has it. Pets have the same.
+// A trait of runners and pets, as in live data.
 struct CharacterTraitDataRaw {
   std::string name;
-  std::string title, description;  // keys of texts
-  std::string power;  // what it does: the name of a row of the powers table
-  std::string icon;  // address of its sprite
+  std::string title, description;  // localization keys
+  std::string power;  // name of its row in the powers table
+  std::string icon;  // address of the sprite
   bool disabled = false;
 
   static void Describe(TypeBuilder<CharacterTraitDataRaw>& type);

@@ -10,14 +10,14 @@
 
 namespace Vantor::Characters {
 
-// What one sees of a runner.
+// Body, icons and skills of one runner.
 struct RunnerAssets {
-  std::string ID;  // as the account has it, in any letter case
+  std::string ID;  // the same id as in the inventory; ignores letter case
   std::string Name;
-  Ref<SceneObject> BodyTemplate;  // what runs, with a RunnerPawnBodyWrapper
+  Ref<SceneObject> BodyTemplate;  // prefab of the body, with a RunnerPawnBodyWrapper
   Ref<Sprite> ShardIcon, SmallIcon, BigIcon;
-  Ref<Sprite> SmallIconSepia;  // of one that nobody owns; without it the small one is drawn in sepia
-  std::vector<ExtraAbility> MilestoneAbilities;  // that come with levels
+  Ref<Sprite> SmallIconSepia;  // shown if the player does not own the runner; by default the small icon in sepia
+  std::vector<ExtraAbility> MilestoneAbilities;  // unlocked by levels
   ExtraAbility ActiveAbility;
 
   static void Describe(TypeBuilder<RunnerAssets>& type);
@@ -29,7 +29,7 @@ class CharactersAssets final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const std::vector<RunnerAssets>& Runners() const { return Runners_; }
-  const RunnerAssets& GetById(std::string_view id) const;  // the first one for an id that nobody has, which is logged
+  const RunnerAssets& GetById(std::string_view id) const;  // for an unknown id: logs it and returns the first runner
   bool Contains(std::string_view id) const { return Find(id) != nullptr; }
 
  private:
@@ -38,7 +38,7 @@ class CharactersAssets final : public DataAsset {
   std::vector<RunnerAssets> Runners_;
 };
 
-// Runners that are still to come, as outlines.
+// Silhouettes of runners announced for later versions.
 class CharacterPreviewData final : public DataAsset {
  public:
   struct CharacterPreview {

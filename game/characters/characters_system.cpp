@@ -34,7 +34,7 @@ bool CharactersSystem::IsUnlocked(const std::string& id) {
 int CharactersSystem::AvailableCharacterCount() { return InstanceExists() ? Instance().CharactersCatalog_.Count() : 0; }
 int CharactersSystem::UnlockedCharacterCount() { return InstanceExists() ? Instance().OwnedRunners_.Count() : 0; }
 
-// ---- reading ----
+// ---- loading ----
 
 Task<> CharactersSystem::RefreshCharacterDataAsync() {
   if (!refresh_ || refresh_->Done()) refresh_ = Refresh();
@@ -46,7 +46,7 @@ Task<> CharactersSystem::Refresh() {
   if (!inventory) co_return;
   try {
     if (inventory->Catalog().empty()) co_await inventory->ReloadCatalog();
-    // Traits come first: levels keep what the table of traits says about theirs.
+    // Traits first, because levels copy the data of their traits.
     const auto traits = co_await FetchFlag<std::vector<CharacterTraitDataRaw>>("RavAdod-Traits");
     const auto upgrades = co_await FetchFlag<std::vector<CharacterLevelsInfoRaw>>("RavAdod-CharacterUpgrades");
     if (traits) {
@@ -96,7 +96,7 @@ const CharacterTraitDataRaw* CharactersSystem::FindTrait(const std::string& name
   return TraitCatalog_.Find(name.starts_with(Prefix) ? name.substr(Prefix.size()) : name);
 }
 
-// ---- what the player has ----
+// ---- owned runners ----
 
 void CharactersSystem::OnInventoryChanged(InventorySystem& inventory) {
   OwnedRunners_.Clear();

@@ -11,23 +11,25 @@
 
 namespace Vantor::Characters {
 
-// All runners: those that the game offers, with their levels and traits, and those that the player has.
+// All runners of the game with their levels and traits, and those that the player owns.
 class CharactersSystem final : public Object, public Singleton<CharactersSystem> {
  public:
   static constexpr std::string_view DefaultCharacterID = "character_veyla";
 
-  // Reads everything anew. What cannot be had is logged and stays as it was.
+  // Reloads all data. Missing data is logged, and the previous data stays.
   Task<> RefreshCharacterDataAsync();
-  Task<> GiveStartingCharacters();  // those that are missing; fails when they cannot be given
+  Task<> GiveStartingCharacters();  // grants missing ones; throws if that fails
 
-  // One that the player has, or else could have; none for an id that nobody knows, which is logged.
+  // Returns the player's runner, or one with level 0 if the player does not own it. For an unknown id it logs this and
+  // returns nothing.
   std::optional<CharacterInstance> TryGetCharacterInstance(const std::string& id) const;
   const OrderedMap<std::string, CharacterInstance>& OwnedRunners() const { return OwnedRunners_; }
   const OrderedMap<std::string, CharacterConfig>& CharactersCatalog() const { return CharactersCatalog_; }
-  const CharacterTraitDataRaw* FindTrait(const std::string& name) const;  // or that of its power
-  bool HasCachedData() const { return HasCachedData_; }  // the player's runners are known
+  // accepts the name of the trait or of its power
+  const CharacterTraitDataRaw* FindTrait(const std::string& name) const;
+  bool HasCachedData() const { return HasCachedData_; }  // whether the player's runners have loaded
 
-  static InventorySystem* Inventory();  // the backend's; null before it is loaded
+  static InventorySystem* Inventory();  // the backend's inventory; null before it has loaded
   static bool IsUnlocked(const std::string& id);
   static int AvailableCharacterCount();
   static int UnlockedCharacterCount();
@@ -43,7 +45,7 @@ class CharactersSystem final : public Object, public Singleton<CharactersSystem>
 
   OrderedMap<std::string, CharacterInstance> OwnedRunners_;
   OrderedMap<std::string, CharacterConfig> CharactersCatalog_;
-  OrderedMap<std::string, CharacterTraitDataRaw> TraitCatalog_;  // a trait stays as it first came
+  OrderedMap<std::string, CharacterTraitDataRaw> TraitCatalog_;  // the first entry for a name stays
   bool HasCachedData_ = false;
   std::optional<Task<>> refresh_;
 };

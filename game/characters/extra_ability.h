@@ -9,10 +9,10 @@
 namespace Vantor::Characters {
 
 struct AbilityLevel {
-  int Level = 0;  // of the runner, from which on it is so
+  int Level = 0;  // level of the runner from which on this applies
   int PowerId = 0;
   std::string Name, Description;
-  OrderedMap<std::string, int> Values;  // numbers that its text names
+  OrderedMap<std::string, int> Values;  // numbers used in the description
 
   static void Describe(TypeBuilder<AbilityLevel>& type);
 };
@@ -26,7 +26,7 @@ struct ExtraAbility {
   std::vector<AbilityLevel> AbilityLevels;
 
   static void Describe(TypeBuilder<ExtraAbility>& type);
-  int GetUnlockLevel() const { return AbilityLevels.empty() ? 0 : AbilityLevels.front().Level; }  // of the runner
+  int GetUnlockLevel() const { return AbilityLevels.empty() ? 0 : AbilityLevels.front().Level; }  // level of the runner
 };
 
 }  // namespace Vantor::Characters

@@ -11,7 +11,7 @@ class Label;
 
 namespace Vantor::UI {
 
-// One special skill on a runner's screen. A touch opens the popup that explains it.
+// One skill on a runner's screen. A touch opens the popup that explains it.
 class SpecialSkillPrefab final : public Component {
  public:
   static void Describe(TypeBuilder<SpecialSkillPrefab>& type);
@@ -26,12 +26,12 @@ class SpecialSkillPrefab final : public Component {
  private:
   Ref<Label> TxtLevel_;
   Ref<Image> ImgIcon_;
-  Ref<SceneObject> IconLocked_;  // seen until the runner has the skill's level
+  Ref<SceneObject> IconLocked_;  // visible until the runner has reached the required level
   Ref<Label> LockedLevelText_;
   Ref<Button> BtnOpenInfo_;
   Characters::ExtraAbility AbilityInfo_;
   Characters::CharacterInstance Runner_;
-  bool IsActiveSkill_ = false;  // each kind has its own popup
+  bool IsActiveSkill_ = false;  // selects the popup for active or passive skills
 };
 
 }  // namespace Vantor::UI

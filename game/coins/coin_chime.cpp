@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-constexpr double LongestPause = 0.5;  // seconds; after it the first tone comes again
-constexpr int Steps = 50;  // the same after so many
+constexpr double LongestPause = 0.5;  // seconds; after a longer pause the pitch starts from the lowest tone again
+constexpr int Steps = 50;  // after so many coins the pitch starts again, too
 constexpr float LowestPitch = 0.5f, PitchStep = 0.03f;
 
 void CoinChime::ListenTo(RunnerPawnCoinMagnetizer& magnet) { magnet.PickedUpCoin.Add(this, &CoinChime::Ring); }

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Each coin taken soon after another rings a little higher.
+// Plays the sound of collected coins. The pitch rises with each coin of a quick series.
 class CoinChime final : public Component {
  public:
   static void Describe(TypeBuilder<CoinChime>& type) { type.Field("Source", &CoinChime::Source_); }

@@ -8,8 +8,7 @@
 
 namespace Vantor {
 
-// Which coins follow each other along a string, from poor to rich: "YYYYYR" is five gold ones and a red one, again and
-// again. B is blue.
+// Patterns of coin colours along a row, from poor to rich. "YYYYYR" repeats five gold coins and a red one; B is blue.
 class CoinDensitySettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<CoinDensitySettings>& type) {
@@ -22,19 +21,19 @@ class CoinDensitySettings final : public DataAsset {
   std::vector<std::string> CoinDensityPatterns_;
 };
 
-// The patterns of one experience …
+// Selects the pattern for one experience.
 struct CoinDensityExperienceExtension final : IExperienceExtension {
-  int DensityIndex = 0;  // of the pattern
+  int DensityIndex = 0;  // index in CoinDensityPatterns
 
   static void Describe(TypeBuilder<CoinDensityExperienceExtension>& type) {
     type.Field("DensityIndex", &CoinDensityExperienceExtension::DensityIndex);
   }
 };
 
-// … and of a whole road.
+// Selects the pattern for a whole road.
 struct CoinDensityOrchestratorExtension final : IOrchestratorExtensionData {
   int DensityIndex = 0;
-  Ref<CoinDensitySettings> OverrideDensitySettings;  // null: the manager's own
+  Ref<CoinDensitySettings> OverrideDensitySettings;  // null: the coin manager's settings
 
   static void Describe(TypeBuilder<CoinDensityOrchestratorExtension>& type) {
     type.Field("DensityIndex", &CoinDensityOrchestratorExtension::DensityIndex)

@@ -8,7 +8,7 @@ class CoinMeterController final : public ICoinMeter {
   explicit CoinMeterController(int coinsToFillMeter) : maxFill_(coinsToFillMeter) {}
   void SetCoinsToFillMeter(int coins) { maxFill_ = coins; }
   int MaxFill() const { return maxFill_; }
-  int FillAmount() const { return fillAmount_; }  // there may be more than it needs
+  int FillAmount() const { return fillAmount_; }  // coins; may exceed MaxFill
 
   float NormalizedMeterFillAmount() const override;
   void AddFillAmount(int amount) override;

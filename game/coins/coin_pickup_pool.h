@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Coins of one kind, all of them made at once: a run lays thousands.
+// A pool for one kind of coin. All copies are created at the start, because a run needs thousands.
 class CoinPickupPool final : public GameObjectPool {
  public:
   CoinPickupPool(CoinPickup& coin, bool collectionCheck, int defaultCapacity, int maxSize)

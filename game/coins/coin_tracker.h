@@ -3,7 +3,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Counts coins, and never below none.
+// Counts coins; the amount never falls below 0.
 class CoinTracker {
  public:
   explicit CoinTracker(int amount = 0) : amount_(amount) {}

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Lets a coin blink before it goes.
+// Makes a coin blink before it disappears.
 class FX_CoinHelper final : public Component {
  public:
   static void Describe(TypeBuilder<FX_CoinHelper>& type);
@@ -16,8 +16,8 @@ class FX_CoinHelper final : public Component {
   Routine Blink();
 
   Ref<MeshRenderer> renderer_;
-  float warning_frequency_ = 1;  // half blinks a second
-  float warning_amplitude_ = 0.5f;  // share of the time in which it is seen
+  float warning_frequency_ = 1;  // blinks in two seconds
+  float warning_amplitude_ = 0.5f;  // share of the time in which the coin is visible
   RoutineHandle blinking_;
 };
 

@@ -10,18 +10,19 @@
 
 namespace Vantor {
 
-// Lets a puddle turn into a row of coins, and back. Sits on the puddle's object; its look must not be merged with the
+// Turns a puddle into a row of coins and back. Sits on the puddle's object, whose look must not be merged with the
 // road.
 class FX_PoisonCoinsHelper final : public Component {
  public:
   static void Describe(TypeBuilder<FX_PoisonCoinsHelper>& type);
 
-  // Makes its coins, or wakes those that it has made before, whatever the amount is then.
+  // Creates the coins. If the puddle has coins from an earlier call, those are enabled instead and the amount is
+  // ignored.
   void SpawnCoins(IRunnerPawn& runner, const CoinPickup& coinTemplate, int amount);
-  void ReplaceHazardForCoins(bool active);  // false: the hazard again
-  void SetCoinsWarningActive(bool active);  // the coins blink
+  void ReplaceHazardForCoins(bool active);  // true: coins, false: the hazard
+  void SetCoinsWarningActive(bool active);  // makes the coins blink
 
-  Event<FX_PoisonCoinsHelper&> Disabled;  // whoever drives it forgets it
+  Event<FX_PoisonCoinsHelper&> Disabled;  // tells the effect that controls the puddle to forget it
 
   void OnStart() override;
   void OnEnable() override { ReplaceHazardForCoins(false); }
@@ -30,13 +31,14 @@ class FX_PoisonCoinsHelper final : public Component {
  private:
   void SetVFXPuddleActive(bool active);
 
-  Ref<SceneObject> VFXPuddle_;  // what is seen of it; may be null
-  Ref<MeshRenderer> VFXPuddleRenderer_;  // that dissolves instead, and particles of the former end; may be null
-  Ref<SceneObject> VFXPoisonCoinGroup_;  // holds the coins, which lie along its forward axis
-  float CoinsDistance_ = 4;  // metres over which they are spread
-  std::string FloatToAnimate_ = "_Dissolve";  // of the renderer's material: 1 is gone
+  Ref<SceneObject> VFXPuddle_;  // visible part of the puddle; may be null
+  // if set, this renderer dissolves and the particles of VFXPuddle_ fade out; may be null
+  Ref<MeshRenderer> VFXPuddleRenderer_;
+  Ref<SceneObject> VFXPoisonCoinGroup_;  // parent of the coins, which lie along its forward axis
+  float CoinsDistance_ = 4;  // length of the row in metres
+  std::string FloatToAnimate_ = "_Dissolve";  // parameter of the renderer's material; 1 is fully dissolved
   float DissolveDuration_ = 0.5f;  // seconds
-  std::vector<Ref<Collider>> Colliders_;  // the hazard's; empty: all below
+  std::vector<Ref<Collider>> Colliders_;  // colliders of the hazard; if empty, all below this object
 
   std::vector<Ref<CoinPickup>> coins_;
   bool isHazardActive_ = true;

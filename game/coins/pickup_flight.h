@@ -5,14 +5,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What a barrel does to a pickup that lies in its way. A field of that pickup.
+// Animates a pickup that is in the way of a barrel. Use it as a field of the pickup.
 class PickupFlight {
  public:
-  void Hop(SceneObject& look) {  // it passes beneath
+  void Hop(SceneObject& look) {  // for a barrel that passes below
     constexpr float Seconds = 0.3f;
     if (!flight_.Playing()) flight_ = Rise(look, Seconds / 2).SetLoops(2, LoopStyle::BackAndForth);
   }
-  void FlyOff(SceneObject& look, SceneObject& pickup) {  // and is gone; whoever takes it must not find it any more
+  // removes the pickup; the caller must first unregister it from the magnet
+  void FlyOff(SceneObject& look, SceneObject& pickup) {
     constexpr float Seconds = 0.2f;
     flight_.Kill();
     flight_ =

@@ -12,22 +12,23 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Pulls pickups of one kind to the runner, from beside the way that it went in the last frame.
+// Pulls pickups of one kind to the runner. The search covers the runner's path since the last frame, so none is missed
+// at high speed.
 template <class T>
 class PickupMagnet {
  public:
-  // Both variables outlive it: metres from which it pulls, and metres a second, each second.
+  // Both variables must outlive the magnet: radius in metres, acceleration in m/s².
   PickupMagnet(const IRunnerPawn& runner, GameVariable<float>& radius, GameVariable<float>& acceleration)
       : runner_(runner), radius_(radius), acceleration_(acceleration) {}
 
-  // What lies for this runner. Pickups come and go by themselves.
+  // Registers a pickup for this runner. Disabled pickups unregister themselves.
   void Add(T& pickup) { known_[pickup.Owner().InstanceId()] = &pickup; }
   void Remove(T& pickup) {
     known_.erase(pickup.Owner().InstanceId());
     LetGo(pickup);
   }
 
-  void Possess(T& pickup) {  // pulls it from now on
+  void Possess(T& pickup) {  // starts pulling this pickup
     const auto isPickup = [&](const Pulled& pulled) { return pulled.Pickup == &pickup; };
     if (std::ranges::none_of(pulled_, isPickup)) pulled_.push_back({&pickup});
   }
@@ -35,7 +36,7 @@ class PickupMagnet {
  protected:
   using Pickups = std::vector<Ref<T>>;
 
-  T* Known(const Ref<Collider>& collider) const {  // null when it does not lie for this runner
+  T* Known(const Ref<Collider>& collider) const {  // null if the pickup is not registered
     const auto found = known_.find(collider->Owner().InstanceId());
     return found == known_.end() ? nullptr : found->second.Get();
   }
@@ -49,10 +50,10 @@ class PickupMagnet {
     std::erase_if(pulled_, [&](const Pulled& pulled) { return pulled.Pickup == &pickup; });
   }
 
-  // Those that `wants` says yes to.
+  // Starts pulling the pickups in reach that `wants` accepts.
   template <class Wants>
   void PossessNearby(Wants wants) {
-    constexpr float OwnRadius = 0.8f;  // metres, of a pickup: the reach is measured from its rim
+    constexpr float OwnRadius = 0.8f;  // metres; radius of a pickup, as the reach is measured to its rim
     const float radius = radius_.Value();
     if (radius <= 0) return;
     for (const ColliderRef& collider :
@@ -79,12 +80,13 @@ class PickupMagnet {
  private:
   struct Pulled {
     Ref<T> Pickup;
-    float Speed = 0;  // metres a second
+    float Speed = 0;  // m/s
   };
 
   GameVariable<float>&radius_, &acceleration_;
-  float strongest_ = 0;  // acceleration since the last moment without a pull: a power's end slows none down
-  std::unordered_map<std::int32_t, Ref<T>> known_;  // by their objects
+  // highest acceleration since the last frame without pulled pickups, so that pickups don't slow down when a power ends
+  float strongest_ = 0;
+  std::unordered_map<std::int32_t, Ref<T>> known_;  // by instance id of the pickup's object
   std::vector<Pulled> pulled_;
 };
 

@@ -31,7 +31,7 @@ void RunnerPawnCoinMagnetizer::Tick(float seconds) {
   Pull(seconds);
   GetCoinsInBox();
   for (const Ref<CoinPickup>& coin : found_) {
-    if (!coin) continue;  // whoever heard of the one before may have taken this one away
+    if (!coin) continue;  // a listener of an earlier coin may have removed this one
     LetGo(*coin);
     PickedUpCoin(*coin);
   }

@@ -12,22 +12,22 @@ class RunnerPawnCoinMagnetizerSettings final : public ModifiableOperationsProvid
   const ModifiableAttributeConfiguration& StartingCollectionRadius() const { return CollectionRadius_; }
   const ModifiableAttributeConfiguration& StartingCollectionAcceleration() const { return CollectionAcceleration_; }
 
-  Vec3 CoinCollectionHitBox{1};  // metres: what is in there is taken
-  Vec3 CoinCollectionHitBoxOffset{0};  // metres from the middle of the runner, to its right, up, and ahead
+  Vec3 CoinCollectionHitBox{1};  // size in metres; coins in this box are collected
+  Vec3 CoinCollectionHitBoxOffset{0};  // metres from the runner's centre: right, up, forward
 
  private:
-  ModifiableAttributeConfiguration CollectionRadius_;  // metres from which coins are pulled, from their rim
-  ModifiableAttributeConfiguration CollectionAcceleration_;  // metres a second, each second; they must outrun a runner
+  ModifiableAttributeConfiguration CollectionRadius_;  // metres from the runner to the rim of a coin
+  ModifiableAttributeConfiguration CollectionAcceleration_;  // m/s²; the coins must be faster than the runner
 };
 
-// Pulls the coins near the runner and takes those that reach it. Both look along the way that the runner went in the
-// last frame: none is missed at any speed.
+// Pulls coins near the runner and collects those that reach him. Both searches cover the runner's path since the last
+// frame, so no coin is missed at high speed.
 class RunnerPawnCoinMagnetizer final : public PickupMagnet<CoinPickup> {
  public:
   RunnerPawnCoinMagnetizer(const RunnerPawnCoinMagnetizerSettings& settings, const IRunnerPawn& runner);
 
   void Tick(float seconds);
-  void UpdateCoins();  // turns them all
+  void UpdateCoins();  // rotates all coins
 
   Event<CoinPickup&> PickedUpCoin;
 

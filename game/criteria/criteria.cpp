@@ -115,7 +115,7 @@ bool IsRunCriteria(CriteriaTrigger trigger) {
 }
 bool IsStaticCriteria(CriteriaTrigger trigger) { return IsValid(trigger) && !IsRunCriteria(trigger); }
 
-// ---- words ----
+// ---- parsing ----
 
 template <class E>
 static std::optional<E> Parse(std::string_view text) {

@@ -8,8 +8,9 @@
 
 namespace Vantor::Criteria {
 
-// What quests and statistics count. Their numbers are stored: a new one comes last. It needs its name in NamesOf, and
-// if it happens in a run its place in IsRunCriteria and the event in CriteriaSystem::ListenToRun.
+// What quests and statistics can count. The numbers are stored, so add new entries at the end. A new entry needs its
+// name in NamesOf; if it happens in a run, it also needs an entry in IsRunCriteria and its event in
+// CriteriaSystem::ListenToRun.
 enum class CriteriaTrigger {
   None,
   Unknown,
@@ -64,43 +65,43 @@ enum class CriteriaTrigger {
   TotalGemsSpent
 };
 EnumNames<CriteriaTrigger> NamesOf(CriteriaTrigger);
-bool IsValid(CriteriaTrigger trigger);  // something is counted
-bool IsRunCriteria(CriteriaTrigger trigger);  // it happens in a run
-bool IsStaticCriteria(CriteriaTrigger trigger);  // it happens to the account
+bool IsValid(CriteriaTrigger trigger);  // false for None and Unknown
+bool IsRunCriteria(CriteriaTrigger trigger);  // counted during a run
+bool IsStaticCriteria(CriteriaTrigger trigger);  // counted for the account, outside of runs
 
-// Counts only with this runner, this pet, or for this perk.
+// Restricts a criterion to runs with a certain runner or pet, or to a certain perk.
 enum class CriteriaFilter { None, Unknown, UsingCharacter, UsingPet, UsingPerk };
 EnumNames<CriteriaFilter> NamesOf(CriteriaFilter);
 
-// Counts only while the run is so.
+// Conditions on the run. Events count only while the run meets them.
 enum class CriteriaModifier {
   Unknown,
-  OneHeart,  // without a revive
+  OneHeart,  // not revived yet
   NoCoins,
   NoPerks,
   NoPowerups,
-  UsingCharacter,  // these two say nothing: the filter does
+  UsingCharacter,  // these two have no effect; the filter restricts the runner and the pet
   UsingPet
 };
 EnumNames<CriteriaModifier> NamesOf(CriteriaModifier);
 
 // What a quest or a statistic counts. As JSON: {"criteria": "Criteria_Jump", "modifiers": ["NoCoins"], "filter":
-// "UsingCharacter", "filter_id": "character_veyla", "single_run": true}. Words that nobody knows become Unknown.
+// "UsingCharacter", "filter_id": "character_veyla", "single_run": true}. Unknown names become Unknown.
 struct Criterion {
   CriteriaTrigger Criteria = CriteriaTrigger::None;
-  std::vector<CriteriaModifier> Modifiers;  // all of them must hold
+  std::vector<CriteriaModifier> Modifiers;  // all must hold
   CriteriaFilter Filter = CriteriaFilter::None;
-  std::optional<std::string> FilterId;  // none: any
-  bool SingleRun = false;  // the best of one run, not all together
+  std::optional<std::string> FilterId;  // empty: any runner, pet or perk
+  bool SingleRun = false;  // true: the best value of one run; false: the sum of all runs
 
   static void Describe(TypeBuilder<Criterion>& type);
-  bool CanBeCounted() const;  // nothing of it is Unknown
+  bool CanBeCounted() const;  // false if any part is Unknown
 
-  // As the backend's achievements have it: all of it text, the modifiers between commas.
+  // Reads the properties of a backend achievement: all values are text, modifiers are separated by commas.
   static Criterion FromProperties(const std::vector<std::pair<std::string, std::string>>& properties);
 };
 
-// How such a word is read from JSON: in any letter case, or by its number. One that nobody knows is Unknown.
+// Reads enums from JSON, as names in any letter case or as numbers. Unknown names become Unknown.
 template <class E>
 struct Word : engine::PlainValue<E> {
   static void Read(E& to, const DataNode& data, const Reader& reader);

@@ -7,10 +7,10 @@
 
 namespace Vantor::Criteria {
 
-// One thing that a client wants counted in one run.
+// A criterion that a client wants counted during one run.
 struct CriteriaRunValueTracker : Criterion {
-  double InitialValue = 0;  // before the run
-  double RunValue = 0;  // what the run has added
+  double InitialValue = 0;  // value before the run
+  double RunValue = 0;  // counted in this run
   double CurrentValue() const { return InitialValue + RunValue; }
 
   virtual ~CriteriaRunValueTracker() = default;
@@ -19,25 +19,27 @@ struct CriteriaRunValueTracker : Criterion {
   virtual void SetRunValue(double value) { RunValue = value; }
 };
 
-// One thing that a client wants to know of the account.
+// A criterion that a client wants counted for the account.
 struct CriteriaStaticValueTracker : Criterion {
-  std::int64_t TotalValue = 0, ValueChange = 0;  // of the latest event
+  std::int64_t TotalValue = 0, ValueChange = 0;  // total, and change by the latest event
 
   virtual ~CriteriaStaticValueTracker() = default;
   virtual std::int64_t CurrentValue() const = 0;
 };
 
-// Whoever has things counted: quests, statistics. An engine object; it is asked no more once it is gone.
+// A feature that has criteria counted, such as quests and statistics. Must be an engine object: destroyed clients are
+// skipped.
 class ICriteriaClient {
  public:
   using RunTrackers = std::vector<std::shared_ptr<CriteriaRunValueTracker>>;
   using StaticTrackers = std::vector<std::shared_ptr<CriteriaStaticValueTracker>>;
 
   virtual ~ICriteriaClient() = default;
-  virtual RunTrackers GetRunValueTrackers() = 0;  // for the run that begins
-  virtual Task<> OnRunTrackersUpdated(RunTrackers trackers) = 0;  // the same ones, once, when it has ended
+  virtual RunTrackers GetRunValueTrackers() = 0;  // called when a run starts
+  // called once after the run, with the trackers from GetRunValueTrackers
+  virtual Task<> OnRunTrackersUpdated(RunTrackers trackers) = 0;
   virtual StaticTrackers GetStaticTrackersForCriteria(CriteriaTrigger trigger) = 0;
-  virtual Task<> OnStaticTrackersUpdate(StaticTrackers trackers) = 0;  // those of one event
+  virtual Task<> OnStaticTrackersUpdate(StaticTrackers trackers) = 0;  // the trackers affected by one event
 };
 
 }  // namespace Vantor::Criteria

@@ -21,7 +21,7 @@ const std::string& CriteriaSystem::Name() const {
   return name;
 }
 
-// ---- what happens to the account ----
+// ---- account ----
 
 CriteriaSystem::CriteriaSystem() {
   using Events = MetaGameEvents;
@@ -71,7 +71,7 @@ void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventDat
   }
 }
 
-// ---- what happens in a run ----
+// ---- run ----
 
 void CriteriaSystem::Start() {
   StopListening();
@@ -115,7 +115,7 @@ void CriteriaSystem::ListenToRun() {
   struct Row {
     int Event;
     CriteriaTrigger Trigger;
-    CriteriaModifier Breaks = CriteriaModifier::Unknown;  // a condition that does not hold from then on
+    CriteriaModifier Breaks = CriteriaModifier::Unknown;  // the run no longer meets this condition after the event
     double Times = 1;
   };
   using Events = GameEvents;
@@ -124,7 +124,7 @@ void CriteriaSystem::ListenToRun() {
        {Row{Events::RunDistanceChanged, RunDistance}, Row{Events::CollectCoins, CollectCoins, NoCoins},
         Row{CoreEvents::GainScore, GainScore}, Row{Events::Jump, Jump}, Row{Events::Slide, Slide},
         Row{Events::Revive, Revive, OneHeart}, Row{Events::DestroyObstacle, DestroyObstacles},
-        Row{Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // milliseconds
+        Row{Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // from seconds to milliseconds
         Row{Events::PerkChoiceComplete, ChoosePerk, NoPerks}, Row{Events::CollectPowerUp, CollectPowerUp, NoPowerups},
         Row{Events::SlideUnderObstacle, SlideUnderObstacle}, Row{CoreEvents::JumpPadUsed, JumpPadUsed},
         Row{Events::PetEggCollected, FindEgg}, Row{Events::HeartsGained, HeartsGained},

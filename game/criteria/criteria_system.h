@@ -9,12 +9,12 @@
 
 namespace Vantor::Criteria {
 
-// Counts for its clients what happens in a run and to the account.
+// Counts criteria of runs and of the account for its clients.
 class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
  public:
   static void RegisterClient(ICriteriaClient& client) { Instance().Clients_.push_back(&client); }
-  static void StartTrackingRun() { Instance().Start(); }  // what an unfinished run has counted is dropped
-  static void StopTrackingRun() { Instance().Stop(); }  // and the clients get their trackers back
+  static void StartTrackingRun() { Instance().Start(); }  // discards the values of an unfinished run
+  static void StopTrackingRun() { Instance().Stop(); }  // passes the results to the clients
 
   const std::string& Name() const override;
 
@@ -22,7 +22,7 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   friend class Singleton<CriteriaSystem>;
   using Client = Ref<ICriteriaClient>;
 
-  CriteriaSystem();  // listens to what happens to the account
+  CriteriaSystem();  // starts listening to account events
   void Start();
   void Stop();
   void ListenToRun();
@@ -38,9 +38,9 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   bool IsTrackingRun_ = false;
   std::vector<std::pair<Client, ICriteriaClient::RunTrackers>> ClientTrackers_;
   std::map<CriteriaTrigger, ICriteriaClient::RunTrackers> RunValueTrackers_;
-  std::set<CriteriaModifier> broken_;  // conditions that the run does not meet any more
-  std::vector<int> events_;  // that are listened to
-  std::string runner_, pet_;  // who runs; empty for none
+  std::set<CriteriaModifier> broken_;  // conditions that the run no longer meets
+  std::vector<int> events_;  // events with a listener
+  std::string runner_, pet_;  // ids in this run; empty if none
 };
 
 }  // namespace Vantor::Criteria

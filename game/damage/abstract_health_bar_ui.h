@@ -4,10 +4,11 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Shows the hit points of one component at a time, and is hidden while it has none to show.
+// Base class of health bars. Shows the hit points of one source, and is hidden without a source or hit points.
 class AbstractHealthBarUI : public Component {
  public:
-  void Link(IHealthPublisher* source);  // instead of the former; nothing is drawn until its hit points change
+  // replaces the previous source; the bar updates with the next change of hit points
+  void Link(IHealthPublisher* source);
   void Unlink();
 
  protected:

@@ -27,7 +27,7 @@ void Health::TakeDamage(Damage damage) {
 
 void Health::AddDamageModifier(std::shared_ptr<IDamageModifier> modifier) { modifiers_.push_back(std::move(modifier)); }
 
-// Powers may ask for any number.
+// Limited, because powers may add any amount.
 static int Sum(int a, int b, int most = std::numeric_limits<int>::max()) {
   return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{a} + b, 0, most));
 }

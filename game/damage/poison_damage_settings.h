@@ -5,15 +5,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What the hazards of the road do to a runner who stands in them.
+// How the hazards of the road affect the runner.
 class PoisonDamageSettings final : public DataAsset {
  public:
   struct HazardSettings {
-    Colour MeterColor;  // of its bar and its icon
-    float FillTimeMultiplier = 1;  // seconds in it until a meter of one stack is full
-    float DrainTimeMultiplier = 1;  // seconds outside until that is empty
-    int DamageAmount = 1;  // hearts that a full meter costs
-    int StacksRestoredAfterDamage = 1;  // that it loses when it was full
+    Colour MeterColor;  // colour of the meter and its icon
+    float FillTimeMultiplier = 1;  // seconds in the hazard until a meter with one stack is full
+    float DrainTimeMultiplier = 1;  // seconds outside the hazard until a full meter with one stack is empty
+    int DamageAmount = 1;  // hearts lost when the meter is full
+    int StacksRestoredAfterDamage = 1;  // stacks removed from the meter after it cost hearts
 
     static void Describe(TypeBuilder<HazardSettings>& type);
   };
@@ -21,7 +21,7 @@ class PoisonDamageSettings final : public DataAsset {
   static void Describe(TypeBuilder<PoisonDamageSettings>& type);
   const HazardSettings& Of(HazardTypes hazard) const;
 
-  int ShakeMeterIntensityForValidActions = 0;  // pixels by which the meter shakes when a move cracks the ice
+  int ShakeMeterIntensityForValidActions = 0;  // pixels that the meter shakes when a move cracks the ice
 
  private:
   HazardSettings PoisonSettings_, IceSettings_, FireSettings_;

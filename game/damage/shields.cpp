@@ -30,8 +30,9 @@ void ShieldsState::RemoveAllShields() {
 }
 
 void ShieldsState::Handle(Damage& damage) {
-  if (damage.DamageOverTime()) return;  // comes every frame and fills a meter: it would use up a shield at once
-  const auto shields = shields_;  // listeners add and remove some
+  // arrives every frame and would use up a shield at once; the hazard meter takes it
+  if (damage.DamageOverTime()) return;
+  const auto shields = shields_;  // a copy, because listeners add and remove shields
   for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) {
     IShield& now = **shield;
     if (now.IsActive()) {
@@ -72,7 +73,7 @@ DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, 
       cooldownBuff_(GlobalGameValues::Get<float>("UniversalAbilityCooldownMultiplier", 1)) {}
 
 bool DamageLimitShield::Modify(Damage& damage) {
-  BeginCooldown();  // also after a hit that it lets through
+  BeginCooldown();  // hits that the shield does not block also restart the cooldown
   if (!IsActive() || !CanBlock(damage)) return false;
   const bool hurts = damage.ModifiedValue > 0;
   Absorb(damage);

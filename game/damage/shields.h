@@ -13,60 +13,62 @@
 
 namespace Vantor {
 
-// Stands between a hit and the hearts.
+// Reduces damage before it costs hearts.
 class IShield {
  public:
   virtual ~IShield() = default;
-  virtual bool Modify(Damage& damage) = 0;  // whether it took something of the hit
-  virtual bool IsActive() const = 0;  // others are passed over
-  virtual bool HasBeenConsumed() const = 0;  // it leaves at the next hit
+  virtual bool Modify(Damage& damage) = 0;  // returns whether the shield reduced the damage
+  virtual bool IsActive() const = 0;  // inactive shields are skipped
+  virtual bool HasBeenConsumed() const = 0;  // checked at each hit: a consumed shield is removed
   virtual bool Invisible() const { return false; }
   virtual void UpdateTick(float /*deltaTime*/) {}
-  virtual std::string_view TypeName() const = 0;  // its look and the log go by it
+  virtual std::string_view TypeName() const = 0;  // for the log and for choosing the shield's look
 };
 
-// The shields of one runner. The latest takes a hit first.
+// The shields of one runner. The latest one takes a hit first.
 class ShieldsState {
  public:
   void AddShield(std::shared_ptr<IShield> shield);
-  void RemoveShield(const IShield& shield);  // nothing when it has left already
+  void RemoveShield(const IShield& shield);  // does nothing if the shield was already removed
   void RemoveAllShields();
-  void Handle(Damage& damage);  // but not what fills a hazard's meter
-  void Tick(float deltaTime);  // recharges them
+  void Handle(Damage& damage);  // ignores damage over time, which fills hazard meters
+  void Tick(float deltaTime);  // recharges the shields
 
   template <class T>
-  std::shared_ptr<T> TryGetShield() const {  // the oldest of that kind
+  std::shared_ptr<T> TryGetShield() const {  // the oldest shield of this type, or null
     for (const auto& shield : shields_) {
       if (auto found = std::dynamic_pointer_cast<T>(shield)) return found;
     }
     return nullptr;
   }
   template <class T>
-  void RemoveFirst() {  // the same
+  void RemoveFirst() {  // removes the oldest shield of this type
     if (const auto found = TryGetShield<T>()) RemoveShield(*found);
   }
   std::span<const std::shared_ptr<IShield>> AllShields() const { return shields_; }
 
   Event<IShield&> OnShieldAdded, OnShieldRemoved;
-  Event<IShield&> OnShieldHit;  // also when it holds
+  Event<IShield&> OnShieldHit;  // also raised if the shield is still intact
 
  private:
-  std::vector<std::shared_ptr<IShield>> shields_;  // the oldest first
+  std::vector<std::shared_ptr<IShield>> shields_;  // oldest first
 };
 
 struct DamageLimitShieldSettings {
-  int ShieldStrength = 0;  // hearts that it saves
-  bool StackingReplenishesShieldStrength = true;  // a second one makes the first stronger
+  int ShieldStrength = 0;  // hearts of damage that the shield absorbs
+  // another shield of the same kind adds its strength to the existing one
+  bool StackingReplenishesShieldStrength = true;
   bool StackingIncreasesMaxStrength = false;
-  float MeteredDamageConversion = 1;  // hearts for what would fill a hazard's meter; such damage passes it for now
-  bool ExcessDamageShouldOverflow = false;  // the hit that breaks it costs what is left over
-  float AutomaticRechargeRate = 0;  // hearts a second; with 0 it is used up
-  float AutomaticRechargeCooldown = 0;  // seconds from a hit until it recharges
+  // hearts for each unit of damage over time; has no effect yet, as such damage bypasses shields
+  float MeteredDamageConversion = 1;
+  bool ExcessDamageShouldOverflow = false;  // damage beyond the remaining strength costs hearts
+  float AutomaticRechargeRate = 0;  // hearts per second; 0: the shield is removed when it is used up
+  float AutomaticRechargeCooldown = 0;  // seconds after a hit until recharging starts
 
   static void Describe(TypeBuilder<DamageLimitShieldSettings>& type);
 };
 
-// The same in a file of its own.
+// The same settings as a separate asset.
 class DamageLimitShieldSettingsAsset final : public DataAsset {
  public:
   static void Describe(TypeBuilder<DamageLimitShieldSettingsAsset>& type) {
@@ -75,7 +77,7 @@ class DamageLimitShieldSettingsAsset final : public DataAsset {
   DamageLimitShieldSettings Data;
 };
 
-// Saves so many hearts.
+// Absorbs a limited number of hearts.
 class DamageLimitShield : public IShield {
  public:
   explicit DamageLimitShield(const DamageLimitShieldSettings& settings, bool invisible = false);
@@ -87,14 +89,14 @@ class DamageLimitShield : public IShield {
   std::string_view TypeName() const override { return "DamageLimitShield"; }
   void UpdateTick(float deltaTime) override;
 
-  void Replenish(float amount, bool overflow);  // overflow: also above its cap
+  void Replenish(float amount, bool overflow);  // overflow: may exceed the maximum strength
   void IncreaseCap(float amount) { cap_ += amount; }
 
-  float ShieldStrength() const { return strength_; }  // hearts; below 0 after a hit that was too much
+  float ShieldStrength() const { return strength_; }  // hearts; negative after a hit beyond the remaining strength
   float InitialStrength() const { return cap_; }
   float RechargeRate() const { return rechargeRate_; }
   float RechargeCooldownDuration() const { return cooldown_ * cooldownMultiplier_; }
-  float CooldownRemaining() const;  // seconds; below 0 when it is over
+  float CooldownRemaining() const;  // seconds; negative when the cooldown is over
 
  protected:
   virtual bool CanBlock(const Damage&) const { return true; }
@@ -112,7 +114,7 @@ class DamageLimitShield : public IShield {
   GameVariable<float>& cooldownBuff_;
 };
 
-// Those that help against one kind of hit.
+// These shields block only one kind of damage.
 class ChaserShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
@@ -149,7 +151,7 @@ class ProjectileShield final : public DamageLimitShield {
   bool CanBlock(const Damage& damage) const override { return damage.IsProjectile(); }
 };
 
-// Saves all hearts for so many seconds.
+// Absorbs all damage for a number of seconds.
 class TimeLimitShield final : public IShield {
  public:
   TimeLimitShield(float durationSeconds, double startTime) : duration_(durationSeconds), startTime_(startTime) {}
@@ -162,10 +164,10 @@ class TimeLimitShield final : public IShield {
 
  private:
   float duration_;
-  double startTime_;  // game time
+  double startTime_;  // seconds of game time
 };
 
-// Saves the coins in the meter; the hearts take the hit.
+// Protects the coins in the coin meter. The damage still costs hearts.
 class CoinDamageLimitShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;

@@ -18,10 +18,10 @@ void EnemyGameplayHelper::DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat r
                 "DestroyEnemiesEffect");
   damage.WithTags(tags);
 
-  std::array<ColliderRef, 256> found;  // all that stands on a long road
+  std::array<ColliderRef, 256> found;  // enough for all obstacles on a long road
   const Vec3 centre = origin + forward * (size / 2);
   for (const ColliderRef& collider : OverlapBox(centre, {15, 10, size}, rotation, found, LayerMasks::Obstacles)) {
-    if (!collider || !collider->IsTrigger()) continue;  // gone with one before it
+    if (!collider || !collider->IsTrigger()) continue;  // was removed together with an earlier guard
     if (auto* const enemy = collider->Owner().FindInParents<IEnemy>()) {
       destroy ? destroy(*enemy, damage) : enemy->TakeDamage(damage, false);
     } else if (auto* const projectile = collider->Owner().FindInParents<IEnemyProjectile>()) {

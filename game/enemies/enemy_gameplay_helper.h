@@ -7,12 +7,12 @@
 
 namespace Vantor::Enemies {
 
-// What powers do to guards.
+// Effects of powers on guards.
 struct EnemyGameplayHelper {
   using DestroyAction = std::function<void(IEnemy& enemy, Damage damage)>;
 
-  // Ends all shots ahead of the origin and deals a deadly hit with these tags to each guard there, or does with it what
-  // the action says. A depth of 0 reaches as far as there is road.
+  // Removes all projectiles ahead of the origin and deals lethal damage with these tags to each guard there. If
+  // `destroy` is given, it is called for each guard instead. Depth is in metres; 0 reaches to the end of the road.
   static void DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat rotation, float depth,
                                    const DestroyAction& destroy = {}, std::initializer_list<int> tags = {});
   static void CreatePowerPickupFromEnemy(IEnemy& enemy, int pickupPowerID) { enemy.LeavePowerPickup(pickupPowerID); }

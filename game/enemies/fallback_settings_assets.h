@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Settings for whoever was given none: one asset of each class.
+// Default settings for objects without their own, one asset for each class.
 //   settings_ = FallbackSettingsAssets::Or(settings);
 class FallbackSettingsAssets final : public DataAsset {
  public:
@@ -16,10 +16,10 @@ class FallbackSettingsAssets final : public DataAsset {
   static void Describe(TypeBuilder<FallbackSettingsAssets>& type) {
     type.Field("PerTypeFallbackAssets", &FallbackSettingsAssets::PerTypeFallbackAssets_);
   }
-  void CheckContent(const Reader& reader) const;  // two of one class
+  void CheckContent(const Reader& reader) const;  // complains about two assets of one class
 
   template <class T>
-  static Ref<T> ForType() {  // of exactly that class; null, which is logged, when there is none
+  static Ref<T> ForType() {  // needs exactly this class; if missing: logs an error and returns null
     return static_cast<T*>(Find(typeid(T), NameOf<T>()));
   }
   template <class T>

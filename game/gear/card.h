@@ -9,14 +9,14 @@
 
 namespace Vantor::UI {
 
-// A small card that shows one thing: gear, a pet, a gift. Its colours and its word follow the rarity.
+// A small card for gear, a pet or a gift. Its colours and its text depend on the rarity.
 //   card.Show(display.Picture, display.Rarity);
 class Card final : public Component {
  public:
   static void Describe(TypeBuilder<Card>& type);
   void OnCreate() override { PaintRarity(); }
 
-  // `word` in place of that of the rarity, such as a name. Without a rarity the card is as plain as the commonest.
+  // `word` replaces the name of the rarity. Without a rarity the card has the colours of the lowest one.
   void Show(Ref<Sprite> picture, std::optional<GearSystem::GearRarities> rarity = {}, const std::string& word = {});
   void ShowEmpty();  // an empty slot
   void SetChosen(bool on) { Ring_->SetActive(on); }

@@ -17,7 +17,7 @@ namespace Vantor::GearSystem {
 
 using Characters::CharactersSystem;
 
-// ---- places ----
+// ---- slots ----
 
 static constexpr std::string_view SlotPropertyPrefix = "equipped_gear";
 
@@ -57,7 +57,8 @@ Task<> GearChanges::Wear(std::string runnerInstance, int slot, std::string gearI
   const InventorySystem& inventory = Inventory();
   const ItemPtr runner = inventory.FindItem(runnerInstance);
   const ItemPtr gear = gearInstance.empty() ? nullptr : inventory.FindItem(gearInstance);
-  if (!runner || (!gear && !gearInstance.empty())) throw NotFound("What should be worn is not there any more");
+  if (!runner || (!gear && !gearInstance.empty()))
+    throw NotFound("The runner or the gear is no longer in the inventory");
 
   const std::string key = GearPlace::KeyOf(slot);
   if (runner->StringProperty(key).value_or("") == gearInstance) co_return;
@@ -91,7 +92,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
     const ItemPtr owned = Inventory().FindItem(piece->InstanceId());
     if (!owned || owned->Id() != id || owned->Count() < count) co_return nullptr;
     Put(change.ConsumeInstances, piece->InstanceId(), count);
-    if (owned->Count() > count) continue;  // what is left of it stays worn
+    if (owned->Count() > count) continue;  // the remaining copies stay equipped
     for (const GearPlace& place : GearPlace::AllOf(piece->InstanceId())) {
       change.NameGranted.emplace_back(place.Runner->InstanceId(), place.Key);
     }
@@ -105,10 +106,10 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
   co_return better;
 }
 
-// ---- prices and energy ----
+// ---- merge costs and energy ----
 
 struct RawGearRarityMergeCostItem {
-  std::string Rarity, CostToMerge;  // a name or a number; a whole number
+  std::string Rarity, CostToMerge;  // Rarity is a name or a number, CostToMerge an integer
 
   static void Describe(TypeBuilder<RawGearRarityMergeCostItem>& type) {
     type.Field("Rarity", &RawGearRarityMergeCostItem::Rarity)
@@ -131,7 +132,7 @@ Task<std::optional<GearMergeCostConstants>> GearMergeCostConstants::LoadFromFlag
     const auto rarity = RarityFrom(row.Rarity);
     const auto cost = ParseNumber<int>(row.CostToMerge);
     if (rarity && cost && *cost >= 0) {
-      table.MergeCostsByRarity.Add(*rarity, *cost);  // the first row of a rarity counts
+      table.MergeCostsByRarity.Add(*rarity, *cost);  // keeps the first row of each rarity
     } else {
       LogError("RavAdod-GearMergeCosts: no price is \"" + row.Rarity + "\": \"" + row.CostToMerge + "\"");
     }

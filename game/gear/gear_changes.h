@@ -11,22 +11,23 @@
 
 namespace Vantor::GearSystem {
 
-// What merging costs, by the rarity of the pieces that go.
+// Cost of a merge in coins, by the rarity of the consumed pieces.
 struct GearMergeCostConstants {
   OrderedMap<GearRarities, int> MergeCostsByRarity;
   static Task<std::optional<GearMergeCostConstants>> LoadFromFlag();
 };
 
-// One of a runner's places, each a property of the runner's item that names the copy worn there.
+// One gear slot of a runner: a property of the runner's item whose value is the instance id of the equipped gear.
 struct GearPlace {
   ItemPtr Runner;
   std::string Key;
 
   static std::string KeyOf(int slot);
-  static std::vector<GearPlace> AllOf(std::string_view instanceId);  // where a copy is worn
+  static std::vector<GearPlace> AllOf(std::string_view instanceId);  // all slots with this gear
 };
 
-// Changes of gear, one after the other: each sees what the one before has done, however quickly the player taps.
+// Runs changes of gear one after the other, so that each one starts from the result of the previous one, however fast
+// the player taps.
 class GearChanges final : public Object, public Singleton<GearChanges> {
  public:
   const std::string& Name() const override;
@@ -36,8 +37,8 @@ class GearChanges final : public Object, public Singleton<GearChanges> {
   Task<> FetchMergeCosts();
   Task<> RefillEnergy();
 
-  static std::int64_t Balance(std::string_view currency);  // with what is on its way
-  std::optional<GearMergeCostConstants> MergeCosts;  // none until live data has told them
+  static std::int64_t Balance(std::string_view currency);  // includes changes that the server has not confirmed yet
+  std::optional<GearMergeCostConstants> MergeCosts;  // empty until live data has loaded
 
  private:
   bool isChanging_ = false;

@@ -9,13 +9,13 @@
 
 namespace Vantor::GearSystem {
 
-// Pieces of gear that differ by their rarity only.
+// Gear that exists in several rarities but is otherwise the same.
 struct GearFamily {
-  int ID = 0;  // by which perks know it
+  int ID = 0;  // perks refer to the family by this id
   std::string Name;
-  std::string ItemId;  // what the ids of its items begin with
+  std::string ItemId;  // common beginning of the ids of its items
   GearTypes GearType = GearTypes::Tool;
-  Ref<SceneObject> OnBody;  // a template, seen on whoever wears it; its parts go with joints of the body
+  Ref<SceneObject> OnBody;  // prefab shown on the runner's body; its parts follow the joints of the body
 
   static void Describe(TypeBuilder<GearFamily>& type);
 };
@@ -23,7 +23,7 @@ struct GearFamily {
 class GearFamilies final : public DataAsset {
  public:
   static void Describe(TypeBuilder<GearFamilies>& type);
-  const GearFamily* FindByItemId(std::string_view itemId) const;  // null when there is none
+  const GearFamily* FindByItemId(std::string_view itemId) const;  // null if missing
 
  private:
   std::vector<GearFamily> Families_;

@@ -17,13 +17,13 @@ using Characters::CharactersSystem;
 // ---- ids ----
 
 struct SplitId {
-  std::string_view Kind, Rarity;  // both empty when no rarity ends the id
+  std::string_view Kind, Rarity;  // both empty if the id does not end with a rarity
   GearRarities Value = GearRarities::Mythical;
 };
 static SplitId Split(std::string_view itemId) {
   SplitId found;
   for (const auto& [name, rarity] : NamesOf(GearRarities())) {
-    // "Uncommon" ends like "Common".
+    // Takes the longest match, because "Uncommon" also ends with "Common".
     if (itemId.size() <= name.size() || name.size() <= found.Rarity.size() || !EndsWithIgnoringCase(itemId, name)) {
       continue;
     }
@@ -33,7 +33,7 @@ static SplitId Split(std::string_view itemId) {
   return found;
 }
 
-// "rare", "Rare" and "RARE" each lead to a word like them.
+// Returns the word in the letter case of the model: "rare", "Rare" or "RARE".
 static std::string Like(std::string_view model, std::string_view word) {
   if (model == ToUpper(model)) return ToUpper(word);
   return model.front() == ToLower(model).front() ? ToLower(word) : std::string(word);
@@ -52,7 +52,7 @@ bool GearHelper::AreSameType(std::string_view a, std::string_view b) {
   return !first.Kind.empty() && first.Kind == second.Kind;
 }
 
-// ---- what is worn ----
+// ---- equipped gear ----
 
 static ItemPtr FindOwned(std::string_view instanceId) {
   const InventorySystem* const inventory = CharactersSystem::Inventory();

@@ -7,7 +7,7 @@
 
 namespace Vantor::GearSystem {
 
-// How rarities look, and which of them gear climbs through when it is merged.
+// The colours and frames of rarities, and which rarities are in use.
 class GearSettings final : public DataAsset {
  public:
   enum class CurrentGearRarities {
@@ -24,19 +24,20 @@ class GearSettings final : public DataAsset {
   }
   struct GearRarityFrameImage {
     GearRarities Rarity = GearRarities::Common;
-    Colour KeyColor{0, 0, 0, 0}, ArtColor{0, 0, 0, 0}, BandColor{0, 0, 0, 0};  // of a card: disc, ground, band
+    // colours of a card: disc, background and band
+    Colour KeyColor{0, 0, 0, 0}, ArtColor{0, 0, 0, 0}, BandColor{0, 0, 0, 0};
     Ref<Sprite> KeySprite, BackgroundSprite;
 
     static void Describe(TypeBuilder<GearRarityFrameImage>& type);
   };
   static void Describe(TypeBuilder<GearSettings>& type);
 
-  GearRarityFrameImage FindRarityDetails(GearRarities rarity) const;  // an empty one when none is authored
+  GearRarityFrameImage FindRarityDetails(GearRarities rarity) const;  // returns an empty one if missing
 
   bool IsInUse(GearRarities rarity) const {
     return CustomGearRarities_ == CurrentGearRarities::None || int(CustomGearRarities_) & 1 << int(rarity);
   }
-  // From one rarity to the next one in use; the same where the ladder ends.
+  // The next or previous rarity in use; at the end of the list the rarity itself.
   bool HasNextRarity(GearRarities rarity) const { return GetNextRarity(rarity) != rarity; }
   GearRarities GetNextRarity(GearRarities rarity) const { return Step(rarity, 1); }
   bool HasPrevRarity(GearRarities rarity) const { return GetPrevRarity(rarity) != rarity; }
@@ -45,7 +46,7 @@ class GearSettings final : public DataAsset {
  private:
   GearRarities Step(GearRarities rarity, int direction) const;
 
-  CurrentGearRarities CustomGearRarities_ = CurrentGearRarities::None;  // those in use; none means all
+  CurrentGearRarities CustomGearRarities_ = CurrentGearRarities::None;  // flags of the rarities in use; None means all
   std::vector<GearRarityFrameImage> RaritiesFrames_;
 };
 EnumNames<GearSettings::CurrentGearRarities> NamesOf(GearSettings::CurrentGearRarities);

@@ -4,11 +4,11 @@
 
 namespace Vantor::GearSystem {
 
-// Where a piece is worn, one at each place.
+// Where gear is worn, one piece of each type.
 enum class GearTypes { Tool, ArmAccesory, LegAccesory, Totem, BackpackPet, CompanionPet };
 EnumNames<GearTypes> NamesOf(GearTypes);
 
-// Of gear and pets, from the lowest up. Ids, item sets and texts say it by these names.
+// Rarities of gear and pets, lowest first. Item ids, item sets and localization keys contain these names.
 enum class GearRarities { Common, Uncommon, Rare, Epic, Legendary, Mythical };
 EnumNames<GearRarities> NamesOf(GearRarities);
 

@@ -8,7 +8,7 @@
 namespace Vantor::GearSystem {
 
 struct InventoryUtils {
-  // Items belong to sets, and one of these is named after their rarity. Of several the lowest counts; none without one.
+  // Returns the rarity that one of the item's sets is named after; the lowest if there are several.
   static std::optional<GearRarities> FindRarityFromItemSets(const std::vector<std::string>& itemSets);
 };
 

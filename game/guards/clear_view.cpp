@@ -18,15 +18,16 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float EyeHeight = 4.5f, EyeBehind = 7.9f;  // metres from the runner's feet
-constexpr float EyeAside = 0.75f * VoxelMetrics::LaneWidth;  // metres from the middle, in an outer lane
+constexpr float EyeHeight = 4.5f, EyeBehind = 7.9f;  // metres above and behind the runner's feet
+// metres from the middle of the road while the runner is in an outer lane
+constexpr float EyeAside = 0.75f * VoxelMetrics::LaneWidth;
 
-// The keystone is one, coins are none: they are too small to hide anybody.
+// Gifts can hide a guard, and so can the keystone. Coins are too small.
 bool IsGift(const SceneObject& object) {
   return object.FindInParents<PowerPickup>() || object.FindInParents<RelicPseudoEnemyBehaviour>();
 }
 
-// Guards hide nobody: whoever sees one knows that there is danger.
+// Guards and projectiles don't count: if one of them hides a guard, the player is warned anyway.
 bool Hides(const SceneObject& object) {
   if (object.Layer() == Layer::Pickup) return IsGift(object);
   return !object.FindInParents<IEnemy>() && !object.FindInParents<IEnemyProjectile>();
@@ -38,9 +39,9 @@ bool IsBlocked(Vec3 from, Vec3 to) {
   return std::ranges::any_of(met, [](const Hit& hit) { return Hides(hit.Collider->Owner()); });
 }
 
-// The picture bends the world down with the distance: what looks straight there sags here.
+// The renderer bends the distant road downwards, so points there appear lower than they are.
 bool IsHidden(Vec3 place, Vec3 eye, Vec3 right) {
-  constexpr float Sag = 0.0002f;  // metres in the middle, for each square metre
+  constexpr float Sag = 0.0002f;  // metres of sag in the middle of the line of sight, per square metre of distance
   for (const float aside : {-0.5f, 0.5f}) {
     const Vec3 chest = place + Up * 0.7f + right * aside, way = chest - eye;
     const Vec3 middle = eye + way * 0.5f - Up * (Sag * Dot(way, way));
@@ -55,7 +56,7 @@ float ClearView::MetersInSight(const SpawnPoint& place) {
   constexpr float Step = 3;  // metres
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
   const Vec3 middle = place.Position - right * place.Segment->Owner().LocalPoint(place.Position).x;
-  constexpr float Turning = 6;  // metres behind a corner, in which the camera still turns
+  constexpr float Turning = 6;  // metres after a corner during which the camera is still turning
   float seen[3] = {};  // metres, by lane
   float bend = 0;
   for (float metres = Step; metres <= SpawnPoint::FarthestSeen; metres += Step) {
@@ -81,7 +82,7 @@ bool ClearView::IsBehindGift(Vec3 place, Vec3 way) {
 }
 
 bool ClearView::Shows(Vec3 place, float height) {
-  constexpr float Smallest = 1 / 40.f;  // of the picture's height
+  constexpr float Smallest = 1 / 40.f;  // share of the picture's height
   const Camera* const camera = Camera::Main();
   if (!camera) return true;
   const View view = camera->View();
@@ -89,8 +90,9 @@ bool ClearView::Shows(Vec3 place, float height) {
   const float high = view.ViewportPoint(place + Up * height).y - view.ViewportPoint(place).y;
   if (point.z < 0 || high < Smallest) return false;
   const Vec3 right = view.Rotation * Right;
-  // Who leaves the picture beside the runner is known; who stands farther aside is still to come, behind a bend.
-  constexpr float AcrossTheRoad = 5.5f;  // metres from the eye, beside one outer lane, to the other
+  // Places beside the runner may be outside of the picture, because the player has seen them before. Those farther
+  // aside lie behind a bend and are still to come.
+  constexpr float AcrossTheRoad = 5.5f;  // metres from the camera beside one outer lane to the other one
   const bool isBeside = std::abs(Dot(place - view.Position, right)) < AcrossTheRoad;
   return (isBeside || (point.x > 0 && point.x < 1)) && !IsHidden(place, view.Position, right);
 }

@@ -56,13 +56,13 @@ void EnemyBody::OnUpdate() {
     try {
       feature->Update();
     } catch (const std::exception&) {
-      LogException(std::current_exception(), "A guard cannot do what it should", this);
+      LogException(std::current_exception(), "A feature of this guard failed", this);
     }
   }
   Leader().PerFrameUpdate();
 }
 
-// ---- touched and hurt ----
+// ---- collisions and damage ----
 
 void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
   Leader().HandlePawnColliderEntered(pawn, info);
@@ -79,7 +79,7 @@ int EnemyBody::GetCurrentHealth() const { return ToInt32(Leader().HitPoints()); 
 int EnemyBody::GetCurrentHealthMax() const { return ToInt32(Leader().InitialHitPoints()); }
 
 void EnemyBody::LeavePowerPickup(int powerID) {
-  if (!brain_->IsThreatening()) return;  // it is falling already, or nobody has seen it
+  if (!brain_->IsThreatening()) return;  // the guard is already defeated or not visible yet
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
@@ -87,7 +87,7 @@ void EnemyBody::LeavePowerPickup(int powerID) {
   }
 }
 
-// ---- seen ----
+// ---- looks ----
 
 void EnemyBody::Play(std::string_view trigger) {
   if (animator_) animator_->SetTrigger(trigger);

@@ -14,40 +14,41 @@
 
 namespace Vantor::Enemies {
 
-// A guard, as others meet it: they touch it, hurt it, and see how it is. What it does is its brain's. It sits on the
-// object with the collider; its figure hangs below.
+// The part of a guard that others interact with: collider, damage and animation. EnemyBrain decides what the guard
+// does. Sits on the object with the collider, above the figure.
 class EnemyBody final : public Component, public IEnemy, public IRunnerPawnCollidable, public IHealthPublisher {
  public:
   static void Describe(TypeBuilder<EnemyBody>& type);
-  void Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint);  // comes into play
-  void Retire();  // leaves it, for its pool
+  void Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint);  // puts the guard into play
+  void Retire();  // takes the guard out of play, before it returns to its pool
 
-  const EnemyConfig& Config() const { return *config_; }  // of the latest guard it was
+  const EnemyConfig& Config() const { return *config_; }  // of the guard that this body represents now, or did last
   EnemyBrain& Brain() const { return *brain_; }
   template <class T>
-  T* TryGetFeature() const {  // null when it has none
+  T* TryGetFeature() const {  // null if the guard has no such feature
     for (const auto& feature : features_) {
       if (T* const found = dynamic_cast<T*>(feature.get())) return found;
     }
     return nullptr;
   }
   const std::vector<std::unique_ptr<IEnemyFeature>>& AllFeatures() const { return features_; }
-  float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // metres, of its figure
+  float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
 
   void TakeDamage(Damage damage, bool isProjectile = false) override;
-  void TakeFatalDamage(Damage damage = Damage(0));  // all that it has left, with the tags and extensions of this
+  // removes all hit points, with the tags and extension data of this damage
+  void TakeFatalDamage(Damage damage = Damage(0));
   void LeavePowerPickup(int powerID) override;
   int GetCurrentHealth() const override;
   int GetCurrentHealthMax() const override;
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
-  void Play(std::string_view trigger);  // of its figure; the cast's guards know the same ones
-  void ShowSpeed(float metresPerSecond);  // its figure runs from 0.3 on
-  void StopHurting();  // the figure is to show something else
-  void TurnOver(float share);  // its figure, in a leap: from 0, on its feet, to 1, on its head
+  void Play(std::string_view trigger);  // sets an animator trigger; all figures know the same ones
+  void ShowSpeed(float metresPerSecond);  // the figure runs from 0.3 m/s on
+  void StopHurting();  // cancels a Hurt animation that has not started yet
+  void TurnOver(float share);  // turns the figure in a leap, from 0 (on its feet) to 1 (on its head)
 
-  // What sounds and effects hang on.
+  // Sounds and effects listen to these events.
   Event<> AppearFeedback, PrepAttackFeedback, AttackPlayerFeedback, AttackRangedFeedback, DamagedByPlayerFeedback,
       KnockedBackFeedback, KilledByPlayerFeedback, KilledByPetFeedback, DeathFeedback;
 
@@ -55,9 +56,9 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void OnUpdate() override;
 
  private:
-  IEnemyBrain& Leader() const;  // its brain, while it is in play
+  IEnemyBrain& Leader() const;  // the guard's brain while it is in play, else EnemyInactiveBrain
 
-  Ref<SceneObject> LauncherRoot_;  // where shots leave it; null: itself
+  Ref<SceneObject> LauncherRoot_;  // where projectiles start; null: this object
 
   Ref<const EnemyConfig> config_;
   Ref<EnemyBrain> brain_;

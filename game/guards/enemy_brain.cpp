@@ -28,13 +28,14 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
+constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place; with OffTrackScale the guard is too small to be seen
 constexpr float OffTrackScale = 0.001f;
-constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;  // it looks only now and then
+// slightly more, because the view is not checked in every frame
+constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;
 
 void Report(int event) { GameEventSystem::Report(event); }
 
-// Whoever counts the fights of the run; null without one.
+// Statistics of the run's fights; null if there is no run.
 GameLifetimeAnalytics::EnemyAnalytics* Counts() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
@@ -93,7 +94,7 @@ void EnemyBrain::PerFrameUpdate() {
   if (IsThreatening()) pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
 }
 
-// ---- coming ----
+// ---- appearing ----
 
 void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
   const float ahead = runner.DistanceAhead(Owner().Position());
@@ -103,7 +104,7 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
   if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
 }
 
-// Nobody stands on a runner who has fallen, or before his face.
+// Moves the guard away if the runner has fallen right beside it.
 void EnemyBrain::MakeRoomFor(const RunnerPawnExtension& fallen) {
   constexpr float Room = 5, Apart = 7;  // metres
   if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > Room) return;
@@ -141,7 +142,7 @@ Routine EnemyBrain::FallFromTheSky() {
   const double since = Time::Now();
   while (Time::Now() - since < body_->Config().AppearDurationSeconds) {
     if (mode_ != MovementMode::Approaching) co_return;
-    const float step = 1 - std::pow(0.75f, Time::Delta() * 60);  // a quarter of what is left, 60 times a second
+    const float step = 1 - std::pow(0.75f, Time::Delta() * 60);  // per step of 1/60 s a quarter of the remaining way
     Owner().SetPosition(Lerp(Owner().Position(), place_, step));
     Owner().SetLocalScale(Lerp(Owner().LocalScale(), Vec3(1), step));
     DestroyObstaclesAroundSpawn();
@@ -157,15 +158,16 @@ void EnemyBrain::DestroyObstaclesAroundSpawn() {
   DestroyObstacleHelper::DestroyObstaclesInZone(body_->Config().NoObstaclesSpawnZone.Of(Owner()), false);
 }
 
-// Asked each frame: who cannot jump ahead yet, or still appears, does so later.
+// Called in each frame while the runner is past the guard. A guard that is still appearing, or finds no place to jump
+// to, tries again in a later frame.
 void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhead) {
   const Vec3 way = Owner().Position() - runner.Position();
   const float squared = Dot(way, way);
-  if (squared > 100 * distanceAhead * distanceAhead) return;  // it stands beside another way
+  if (squared > 100 * distanceAhead * distanceAhead) return;  // the guard stands beside another road
   const auto isWithin = [=](float distance) { return distance == 0 || squared < distance * distance; };
 
   const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;
-  // Who gets up again beyond a guard did not run past him.
+  // A runner who was revived beyond the guard did not run past it.
   const bool isNews = IsThreatening() && !std::exchange(wasPassed_, true) && !runner.Paused();
   const EnemyDirector* const director = EnemyDirector::Current();
   if (isNews && director && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
@@ -176,7 +178,7 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
   JumpToSpawnPoint(FindLandingPoint(static_cast<float>(pass.KnockbackDistance), false));
 }
 
-// ---- seen ----
+// ---- visibility ----
 
 void EnemyBrain::CountSecondsInSight() {
   constexpr float Pause = 0.05f;  // seconds
@@ -185,14 +187,15 @@ void EnemyBrain::CountSecondsInSight() {
   if (sinceLook < Pause) return;
   lastLook_ = Time::Now();
   isInSight_ = ClearView::Shows(Owner().Position(), body_->Height());
-  if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);  // the first look comes after a long time
+  // limited, because much time may pass before the first check
+  if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);
 }
 
 bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToReact; }
 
 bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
-  constexpr float Reach = 1.5f;  // metres from its middle to the runner's, when they touch
-  constexpr float Spare = 0.2f;  // seconds: something may come between them for a moment
+  constexpr float Reach = 1.5f;  // distance in metres between the centres of guard and runner when they touch
+  constexpr float Spare = 0.2f;  // seconds, in case something hides the guard for a moment
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !isInSight_) return false;
   const float runs = runner->ForwardSpeed();
@@ -207,7 +210,7 @@ void EnemyBrain::ShowThatItAttacks() {
   body_->PrepAttackFeedback();
 }
 
-// ---- hurt ----
+// ---- damage ----
 
 void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
   Damage damage(std::ceil(hitPoints_), {DamageTags::GetTagID("GameRule")});
@@ -221,7 +224,8 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
-  const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));  // a strike that fells anybody counts 999
+  // limited to the remaining hit points, because lethal attacks deal 999
+  const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {
     body_->DamagedByPlayerFeedback();
@@ -257,7 +261,7 @@ void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::op
   played.Play();
 }
 
-// ---- going ----
+// ---- defeat ----
 
 void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   ChangeMode(MovementMode::Defeated);
@@ -269,7 +273,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   StartRoutine(BowOut(isBeaten, from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
   const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
-  if (!isEarned) return;  // it gave up: stars would promise points
+  if (!isEarned) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
   RewardRunner(*runner, lastDamage);
 }
@@ -279,8 +283,8 @@ Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from)
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
-  constexpr float SecondsToTurnOver = 0.36f;  // who stands on its feet is taken for one that still waits
-  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
+  constexpr float SecondsToTurnOver = 0.36f;  // seconds; a guard on its feet would look as if it were still active
+  constexpr float Shrinks = 0.25f;  // seconds at the end; slow enough to be seen on guards far ahead
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
     if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);

@@ -20,20 +20,20 @@ class EnemyBody;
 class EnemyHealthBar;
 struct PlayerAttackResponse;
 
-// Why a guard was hurt; it goes with the damage. Only what the runner or a pet did is rewarded.
+// Why a guard was damaged; part of the damage's extension data. Only damage by the runner or a pet is rewarded.
 enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, PassedBy, OtherEnemy, Environment };
-// Where the blow came from, as the guard sees it; it goes with the damage.
+// From which side a guard was hit, as seen from the guard; part of the damage's extension data.
 enum class EnemyHitDirection { Back, Left, Right };
 
-// Leads a guard through its life: it hides until the runner is near, appears, stands in the way, jumps, and gives up.
-// Sits beside its body, who makes it.
+// Controls a guard from hiding until the runner is near to appearing, standing in the way, jumping and giving up.
+// EnemyBody creates it on its own object.
 class EnemyBrain final : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {
     OutOfPlay,  // in its pool
     Hiding,  // high above its place
-    Approaching,  // appears, and does nothing yet
-    Threatening,  // hurts, and can be hurt
+    Approaching,  // appears; can't deal or take damage yet
+    Threatening,  // deals and takes damage
     Knockback,  // in the air
     Defeated
   };
@@ -45,26 +45,27 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   MovementMode MoveMode() const { return mode_; }
   bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
-  bool MayHurt() const;  // it threatens, and the runner has had time to see that
+  bool MayHurt() const;  // it is threatening, and the runner has had time to see it
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
-  const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }  // that it holds, or null
-  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the former one
+  // the place that it occupies, or null
+  const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
+  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the previous one
 
   // Whether the runner will have seen it for long enough when he meets what leaves it after some seconds, at some
   // speed.
   bool LeavesTimeToReact(float seconds, float speed) const;
-  void ShowThatItAttacks();  // what it does comes later
+  void ShowThatItAttacks();  // warns the player; the attack follows later
 
   // ---- hits ----
-  void TakeDamage(Damage damage, bool showFX) override;  // only while it threatens
-  void TakeBump(float damage);  // another guard was stronger: it is thrown ahead
-  void GiveUp(EnemyDamagedReason reason);  // nobody gets anything for it
+  void TakeDamage(Damage damage, bool showFX) override;  // ignored unless the guard is threatening
+  void TakeBump(float damage);  // another guard hit this one; it is knocked ahead
+  void GiveUp(EnemyDamagedReason reason);  // defeats the guard without any reward
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
-  // ---- jumps; refused in the air and when it is beaten ----
-  // To a free place, at least so far ahead of where the runner is; its usual distance when none is given.
+  // ---- jumps; ignored in the air and after the defeat ----
+  // Jumps to a free place at least this far ahead of the runner. By default the distance comes from its EnemyConfig.
   void DoKnockback(std::optional<float> distance = {}, bool sameLane = false);
   void JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context = {});
   std::shared_ptr<Enemies::SpawnPoint> FindLandingPoint(float minimumDistance, bool sameLane,
@@ -75,7 +76,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
  private:
   void ChangeMode(MovementMode mode);
 
-  // Coming.
+  // Appearing
   void HideOffTrack();
   void ReactToPlayerPosition(const RunnerPawnExtension& runner);
   void CountSecondsInSight();
@@ -86,21 +87,21 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   void MakeRoomFor(const RunnerPawnExtension& fallen);
   void DestroyObstaclesAroundSpawn();
 
-  // Going.
+  // Defeat
   void OnHitPointsDepleted(const Damage& lastDamage);
   Routine BowOut(bool isBeaten, std::optional<EnemyHitDirection> from);
   void FlingAway(std::optional<EnemyHitDirection> from, float strength);
   void RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage);
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);
 
-  // Meeting the runner.
+  // Contact with the runner
   void MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);
   void CheerBeside(const RunnerPawnExtension& runner);
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
-  const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the usual one
-  void KnockbackOnSurvivedHit(Vec3 sideways);  // metres that the strike pushes it
+  const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the default response
+  void KnockbackOnSurvivedHit(Vec3 sideways);  // sideways: direction and metres of the push
 
-  // In the air.
+  // Jumps
   void Jump(const EnemyJumpContext& context);
   Routine Fly(EnemyJumpContext context);
   void Land();
@@ -111,12 +112,12 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   std::shared_ptr<Enemies::SpawnPoint> spawnPoint_;
   Vec3 place_{0};  // where it appears
   float hitPoints_ = 1, initialHitPoints_ = 1;
-  bool hasShown_ = false;  // that it attacks, since it stands where it does
+  bool hasShown_ = false;  // whether it has warned of an attack from its current place
   bool isInSight_ = false;
-  float secondsInSight_ = 0;  // since it came, or was thrown ahead; up to what is enough
+  float secondsInSight_ = 0;  // total time in sight at its current place; counts only up to the required time
   double lastLook_ = 0;  // seconds of game time
-  bool wasPassed_ = false;  // since it stands where it does
-  EnemyPickups pickups_;  // that it has gathered
+  bool wasPassed_ = false;  // whether the runner has passed its current place
+  EnemyPickups pickups_;  // coins and berries that it has collected
   Ref<EnemyHealthBar> healthBar_;
 };
 

@@ -1,4 +1,4 @@
-// A guard and the runner meet: who hurts whom.
+// Contact between a guard and the runner: which of them takes damage.
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/player_attack_handling.h"
@@ -12,7 +12,7 @@ namespace {
 
 using VoxelMetrics::LaneWidth;
 
-// A lane change pushes from the side that the runner comes from.
+// A lane change pushes the guard away from the side that the runner comes from.
 EnemyHitDirection DirectionOf(const RunnerPawnExtension& runner, MeleeAttackState attack) {
   if (attack != MeleeAttackState::StandingLaneChange) return EnemyHitDirection::Back;
   return IsToTheLeft(runner.LastLaneChangeDirection) ? EnemyHitDirection::Right : EnemyHitDirection::Left;
@@ -36,7 +36,7 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
     const int hearts = runner->Health().HitPointsRemaining();
     MeleeAttackPawn(*runner, attack);
     const bool tookOne = runner->Health().HitPointsRemaining() < hearts;
-    tookOne ? CheerBeside(*runner) : DoKnockback();  // a harmless one flees, a safe runner throws it ahead
+    tookOne ? CheerBeside(*runner) : DoKnockback();  // a guard that did no damage jumps ahead
   }
 }
 

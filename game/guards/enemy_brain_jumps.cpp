@@ -1,4 +1,4 @@
-// Guards in the air: how they are thrown, where they land, and on whom.
+// Jumps of guards: landing points, knockback, and collisions with other guards.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -27,9 +27,10 @@ Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
 }
 
-// Who jumps from behind the runner comes past the camera, and would fill the picture for a frame.
+// Shrinks guards that jump past the camera from behind the runner, because they would fill the picture for a frame.
 float SizeBesideTheCamera(Vec3 place) {
-  constexpr float FromTheRunner = 8, FullFrom = 30;  // metres that the camera is behind; metres before it
+  // metres from the runner back to the camera, and ahead to the point with full size
+  constexpr float FromTheRunner = 8, FullFrom = 30;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 1;
   const float ahead = runner->DistanceAhead(place) + FromTheRunner;
@@ -38,7 +39,7 @@ float SizeBesideTheCamera(Vec3 place) {
 
 }  // namespace
 
-// ---- where to ----
+// ---- targets ----
 
 std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, bool sameLane, Vec3 sideways) const {
   const EnemyDirector* const director = EnemyDirector::Current();
@@ -68,7 +69,7 @@ std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, 
   return search(settings.MaxKnockbackDistance).GetNearest();
 }
 
-// The nearest guard or obstacle ahead that faces the same way, if it is to be thrown at them.
+// Returns a jump at the nearest guard or obstacle ahead that faces the same way, if the guard's settings ask for this.
 std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, float range) const {
   const EnemyConfig& kind = body_->Config();
   const EnemyConfig::SurviveHitSettings& seeks = kind.SurvivedHitSettings;
@@ -139,7 +140,7 @@ void EnemyBrain::JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, En
   Jump(context);
 }
 
-// ---- the jump ----
+// ---- jumping ----
 
 void EnemyBrain::Jump(const EnemyJumpContext& context) {
   if (mode_ == MovementMode::Knockback) return;
@@ -169,22 +170,25 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
     co_await NextFrame();
   }
   Owner().SetLocalScale(Vec3(1));
-  if (context.TargetTransform) {  // it may have stood on something
+  if (context.TargetTransform) {  // the target may have stood on something that is gone
     end.y = RoadProbe::FloorBelow(end + Up, 11).value_or(end.y);
   }
   Owner().SetPose(end, towardsTheRunner);
   Land();
-  hasShown_ = context.Cheers;  // who cheers does not threaten meanwhile
+  hasShown_ = context.Cheers;  // a cheering guard does not attack in the meantime
 }
 
-// Whom it has hurt shall see who it was: where it stood the runner hides it, and is past it a moment later.
+// After hurting the runner the guard jumps beside him, so that the player sees which guard it was. In its old place the
+// runner hides it, and passes it a moment later.
 void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
   constexpr float Seconds = 0.5f;  // in the air
-  constexpr float AheadOfRunner = 4.5f;  // metres, where it lands: far enough for MakeRoomFor to let it stay
+  constexpr float AheadOfRunner = 4.5f;  // metres; far enough for MakeRoomFor to leave the guard there
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
-  const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;  // before its feet, too
-  for (const float side : {-LaneWidth, LaneWidth}) {  // the Gharrow comes to the right of who has fallen
+  // also checks the ground just after the landing point
+  const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;
+  // left first, because the Gharrow comes to the right of a fallen runner
+  for (const float side : {-LaneWidth, LaneWidth}) {
     const Vec3 beside = RoadProbe::OnLane(here + right * side);
     const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
     if (!isLane || RoadProbe::MetersFree(beside, ahead, room) < room) continue;

@@ -115,7 +115,7 @@ void EnemyConfig::Describe(TypeBuilder<EnemyConfig>& type) {
 }
 
 void EnemyConfig::CheckContent(const Reader& reader) const {
-  if (!EnemyPrefab) reader.Inside("EnemyPrefab").Complain("there is none: this guard would never be seen");
+  if (!EnemyPrefab) reader.Inside("EnemyPrefab").Complain("is missing: the guard has no prefab");
 }
 
 }  // namespace Vantor::Enemies

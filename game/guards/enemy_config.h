@@ -15,47 +15,49 @@ namespace Vantor::Enemies {
 class EnemyBody;
 class IEnemyFeature;
 
-// A box in front of, around or behind a guard, who looks along z. The road turns by quarters only, and so does the box.
+// A box relative to a guard, whose z axis points forward. The road turns only by right angles, so the box stays aligned
+// with the world's axes.
 struct BoxAround {
   Vec3 Centre{0};  // metres from the guard
-  Vec3 Extents{1};  // metres, half its size
+  Vec3 Extents{1};  // half of the size in metres
 
   static void Describe(TypeBuilder<BoxAround>& type);
-  Bounds Of(const SceneObject& guard) const;  // in the world
+  Bounds Of(const SceneObject& guard) const;  // in world space
 };
 
-// What a guard, or what it throws, does to the runner: a row of the damage table, or part of a hazard's meter.
+// Damage to the runner by a guard or its projectile: either a row of the damage table, or an amount for a hazard meter.
 struct EnemyDamageConfig {
-  DamageTableEntryHandle Entry;  // 0: the fields below count
-  float Value = 0;  // stacks of the meter
+  DamageTableEntryHandle Entry;  // if the ID is 0, the fields below apply
+  float Value = 0;  // stacks of the hazard meter
   HazardTypes DamageType = HazardTypes::Hearts;
 
   static void Describe(TypeBuilder<EnemyDamageConfig>& type);
   Damage ToDamage() const;
 };
 
-// What a kind of guard can do beyond standing. Each guard gets its own.
+// Settings for an ability of one kind of guard, such as hopping or throwing. Each guard gets its own feature object.
 class IEnemyFeatureConfig : public engine::Part {
  public:
-  virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config outlives it
-  virtual SceneObject* WhatItThrows() const { return nullptr; }  // a template, to be ready before the run
+  virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
+  // prefab of its projectile, for preloading; may be null
+  virtual SceneObject* WhatItThrows() const { return nullptr; }
 };
 
-// Effects of a kind of guard; each may be missing.
+// Effects for one kind of guard. Each may be null.
 class EnemyFXCollectionAsset final : public DataAsset {
  public:
   static void Describe(TypeBuilder<EnemyFXCollectionAsset>& type);
 
-  Ref<FX> AppearFX;  // where it will land
+  Ref<FX> AppearFX;  // plays at the landing point
   Ref<FX> HitByPlayerFX;
-  Ref<FX> HitByFastFallFX;  // and beaten by it
+  Ref<FX> HitByFastFallFX;  // plays when a fast fall defeats the guard
   Ref<FX> DefeatFX;
   Ref<FX> MeleeAttackPlayerFX;
-  Ref<FX> BumpedOtherEnemyFX;  // by landing on it, or running into it
-  Ref<FX> TurnToGoldFX;  // it becomes a gift
+  Ref<FX> BumpedOtherEnemyFX;  // landed on another guard, or ran into it
+  Ref<FX> TurnToGoldFX;  // the guard turns into a gift
 };
 
-// The grab of a guard who steals coins.
+// The animation of coins that a guard collects.
 struct EnemyCoinPickupAnimation {
   float AnimationDuration = 0.4f;  // seconds
   float CoinBounceAnimationHeight = 6;  // metres
@@ -67,45 +69,45 @@ struct EnemyCoinPickupAnimation {
 // One kind of guard.
 class EnemyConfig final : public DataAsset {
  public:
-  // Once the runner is past it.
+  // What happens when the runner has passed the guard.
   struct PlayerPassSettings {
     float PassTriggerDistance = 1;  // metres behind the runner
-    bool KnockbackOnPass = true;  // it jumps ahead again; else it gives up
-    float KnockbackProximityPrereq = 0;  // metres within which it must be for that; 0: anywhere
-    int KnockbackDistance = 40;  // metres ahead, at least; also of any other jump that has no distance of its own
+    bool KnockbackOnPass = true;  // true: jumps ahead of the runner again; false: gives up
+    float KnockbackProximityPrereq = 0;  // largest distance to the runner for the jump, metres; 0: any
+    int KnockbackDistance = 40;  // smallest jump in metres ahead of the runner; also the default for other jumps
     bool IncreaseDangerOnPass = false;
-    float DangerIncreaseProximityPrereq = 0;  // metres within which it must be for that; 0: anywhere
-    float DangerIncreaseOnPass = 0;  // stars; 0: as the run has it
+    float DangerIncreaseProximityPrereq = 0;  // largest distance to the runner for the increase, metres; 0: any
+    float DangerIncreaseOnPass = 0;  // stars; 0: the default from EnemyGameplaySettings
 
     static void Describe(TypeBuilder<PlayerPassSettings>& type);
   };
-  // Once it took a hit and stands.
+  // What happens when the guard survives a hit.
   struct SurviveHitSettings {
     bool KnockbackOnHit = true;
-    bool KnockbackSeekOtherEnemies = false;  // it is thrown at another guard, if there is one
+    bool KnockbackSeekOtherEnemies = false;  // it is knocked at another guard, if one is in reach
     bool KnockbackSeekObstacles = false;  // or at an obstacle
-    int SeekCrossLaneRange = 1;  // lanes to either side in which it looks for them
+    int SeekCrossLaneRange = 1;  // lanes to each side that are searched for targets
     int MinSeekDistance = 0, MaxSeekDistance = 40;  // metres along the road
     int MaxSeekHeightChange = 10;  // metres
     int KnockbackDistance = 40;  // metres ahead, at least
     bool IncreaseDangerOnHit = false;
     float DangerIncreaseOnHit = 0;  // stars
-    bool DropCoinsOnHit = false;  // the runner gets what it has gathered
+    bool DropCoinsOnHit = false;  // the runner gets the coins that the guard has collected
 
     static void Describe(TypeBuilder<SurviveHitSettings>& type);
   };
-  // Who wins when guards meet: the greater power, and of equal ones who comes.
+  // When two guards collide, the greater power wins; if equal, the moving guard wins.
   struct InteractWithOtherEnemySettings {
-    BoxAround EnemyCollisionBounds{.Extents = Vec3(2.5f)};  // whom it lands on
+    BoxAround EnemyCollisionBounds{.Extents = Vec3(2.5f)};  // guards in this box are hit by a landing
     int FeetPower = 0;
     float FeetAttackDamageAmount = 0;  // hit points
     int HeadPower = 0;
     float HeadWinsDamageAmount = 0;
-    int FrontPower = 0;  // of one who runs
+    int FrontPower = 0;  // for running guards
     float FrontAttackDamageAmount = 0;
     int BackPower = 0;
     float BackWinsDamageAmount = 0;
-    bool HasGroundShockwave = false;  // its landing hurts all guards in the zone
+    bool HasGroundShockwave = false;  // a landing damages all guards in GroundShockwaveZone
     BoxAround GroundShockwaveZone{.Extents = Vec3(0.5f)};
     float GroundShockwaveDamage = 1;
 
@@ -115,39 +117,40 @@ class EnemyConfig final : public DataAsset {
   static void Describe(TypeBuilder<EnemyConfig>& type);
   void CheckContent(const Reader& reader) const;
 
-  Ref<EnemyBody> EnemyPrefab;  // its template
+  Ref<EnemyBody> EnemyPrefab;
   Ref<EnemyFXCollectionAsset> FXCollection;
   bool ShowHealthBar = false;
   float HealthBarHeight = 4;  // metres
   float BaseHealth = 1;  // hit points; 0 counts as 1
-  int SpawnBudgetCost = 1;  // who costs 3 keeps the next guard three times as far away
+  int SpawnBudgetCost = 1;  // points; a guard with cost 3 keeps the next one three times as far away as one with cost 1
 
-  int AppearDistance = 40;  // metres ahead of the runner; below 1 it is there from the start
-  bool AppearOnTrack = false;  // in its place; else it falls from the sky
-  float AppearDurationSeconds = 1;  // until it can hurt, or be hurt
-  BoxAround NoObstaclesSpawnZone;  // it breaks what stands there when it appears or lands
-  float TellDistance = 0;  // metres ahead of the runner at which it warns; 0: what it does has its own warning
+  int AppearDistance = 40;  // metres ahead of the runner; below 1 the guard is visible from the start
+  bool AppearOnTrack = false;  // true: appears in its place; false: falls from the sky
+  float AppearDurationSeconds = 1;  // seconds until it can deal and take damage
+  BoxAround NoObstaclesSpawnZone;  // obstacles in this box break when the guard appears or lands
+  float TellDistance = 0;  // metres ahead of the runner at which it warns; 0 if its features have their own warnings
 
   std::vector<std::unique_ptr<IEnemyFeatureConfig>> Features;
 
-  // For whoever beats it.
+  // Rewards for defeating it
   int ScoreOnKilled = 100;
   int CoinsOnKilledBase = 0, PetFoodOnKilledBase = 0;
 
   PlayerPassSettings PassSettings;
   SurviveHitSettings SurvivedHitSettings;
   InteractWithOtherEnemySettings BumpSettings;
-  EnemyDamageConfig DamageToPlayerOnTouch;  // not of a guard with AdvancedPlayerAttackHandling, which says it itself
+  // ignored if the guard has AdvancedPlayerAttackHandling, which has its own damage settings
+  EnemyDamageConfig DamageToPlayerOnTouch;
 
-  bool PickupCoins = false;  // it gathers coins and berries
+  bool PickupCoins = false;  // it collects coins and berries
   BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};
   EnemyCoinPickupAnimation CoinPickupAnimation;
 
-  float DeathAnimationDuration = 0.2f;  // seconds in which it is flung away
-  float DeathAnimationSideHitRotation = 15;  // degrees a second, when it was hit from the side
-  float DeathAnimationFlyBackSpeed = 10;  // metres a second, at first
-  float SlowKnockbackDuration = 0.75f;  // seconds of a usual jump
-  float FastHopDuration = 0.55f;  // seconds of the shortest jump at something
+  float DeathAnimationDuration = 0.2f;  // seconds
+  float DeathAnimationSideHitRotation = 15;  // degrees per second after a hit from the side
+  float DeathAnimationFlyBackSpeed = 10;  // initial speed in m/s
+  float SlowKnockbackDuration = 0.75f;  // seconds of a normal jump
+  float FastHopDuration = 0.55f;  // seconds of the shortest jump at a target
 };
 
 }  // namespace Vantor::Enemies

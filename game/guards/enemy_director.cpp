@@ -28,8 +28,8 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float SecondsToLookAhead = 0.2f;  // after the slide that beat a guard
-constexpr float FarthestFree = 14;  // metres that are looked at for both
+constexpr float SecondsToLookAhead = 0.2f;  // added to the duration of the slide that defeats a guard
+constexpr float FarthestFree = 14;  // metres; longer free lanes are not measured
 
 int SeedOfTheRoad() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -55,7 +55,7 @@ EnemyDirector::~EnemyDirector() {
   }
 }
 
-// ---- before the run ----
+// ---- preloading ----
 
 void EnemyDirector::PreloadEnemyPrefabs() {
   std::vector<Ref<EnemyConfig>> kinds;
@@ -91,7 +91,7 @@ void EnemyDirector::Prepare(SceneObject& original, int count) {
   pools_.RegisterPoolFor(original, std::make_unique<GameObjectPool>(original, false, count, 64, 1));
 }
 
-// ---- danger ----
+// ---- danger level ----
 
 int EnemyDirector::MaxDangerLevel() const {
   constexpr int WithoutSettings = 4;
@@ -109,7 +109,8 @@ void EnemyDirector::SetDangerLevel(int level) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
-  if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;  // nobody is wanted before the run
+  // the level may change before the run, but this is not reported
+  if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
   dangerChangedAt_ = Time::Now();
   const int change = dangerLevel_ - before;
   if (change == 0) return;
@@ -131,7 +132,7 @@ void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {
   }
 }
 
-// ---- where the runner is ----
+// ---- positions relative to the runner ----
 
 Vec3 EnemyDirector::RunnerPosition() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -148,7 +149,7 @@ Vec3 EnemyDirector::WayFromRunner(Vec3 place) const {
   return {Dot(way, Cross(Up, ahead)), way.y, Dot(way, ahead)};
 }
 
-// Roads turn at right angles: what lies farther aside than any lane lies behind a bend.
+// Roads turn at right angles, so a place farther aside than any lane lies behind a bend.
 float EnemyDirector::MetersBehindBend(Vec3 place) const {
   constexpr float BetweenOuterLanes = 2 * VoxelMetrics::LaneWidth;
   return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
@@ -165,7 +166,7 @@ bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, co
 }
 
 bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) const {
-  constexpr float Apart = 15;  // metres: to get up between two guards, and to see who stands behind the keystone
+  constexpr float Apart = 15;  // metres; enough to get up between two guards, and to see a guard behind the keystone
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
   if (ClearView::IsBehindGift(place.Position, ahead * -Apart)) return true;
   return std::ranges::any_of(spawnPoints_, [&](const auto& other) {
@@ -177,7 +178,7 @@ bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) c
 
 bool EnemyDirector::IsFarEnough(Vec3 place, float seconds) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const float behindBend = MetersBehindBend(place);  // seen only when the runner has turned the corner
+  const float behindBend = MetersBehindBend(place);  // visible only after the runner has turned the corner
   const float inSight = behindBend > 0 ? behindBend : WayFromRunner(place).z;
   return runner && inSight >= seconds * runner->ForwardSpeed();
 }
@@ -186,7 +187,7 @@ float EnemyDirector::RunMetersOf(Vec3 place) const {
   return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + WayFromRunner(place).z + MetersBehindBend(place);
 }
 
-// ---- each frame ----
+// ---- update ----
 
 void EnemyDirector::UpdateTick() {
   Drain();
@@ -197,7 +198,8 @@ void EnemyDirector::UpdateTick() {
   SpawnNewEnemy();
 }
 
-// In the outer lane of a bend he runs farther than the inner lanes of the road that it leads to: they still lie ahead.
+// In the outer lane of a bend the runner gets past the start of the next road's inner lanes before he turns. These
+// still lie ahead, so the directions must match, too.
 bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   return runner && WayFromRunner(place.Position).z < 0 &&
@@ -207,16 +209,16 @@ bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
 void EnemyDirector::ForgetWhatIsGone() {
   std::erase_if(spawnPoints_, [&](const auto& point) { return !point->Segment || IsPassed(*point); });
   std::erase(activeEnemies_, nullptr);
-  // The road under a guard may go before him: the runner took the other way out of a fork.
+  // If the runner takes the other way at a fork, the stretch below a guard may be removed before the guard.
   for (std::size_t i = activeEnemies_.size(); i-- > 0;) {
     const auto& point = activeEnemies_[i]->Brain().SpawnPoint();
     if (point && !point->Segment) ReturnToPool(*activeEnemies_[i]);
   }
 }
 
-// One each frame is more than come into reach.
+// Measures one spawn point in each frame, which is faster than new points come into reach.
 void EnemyDirector::LookAtNextPlace() {
-  constexpr float Reach = 250;  // metres: all that stands there has been built, and nobody is put there yet
+  constexpr float Reach = 250;  // metres; obstacles up to there exist, but no guards yet
   const float farthest = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Reach;
   const auto next = std::ranges::find_if(
       spawnPoints_, [&](const auto& point) { return !point->IsLookedAt && RunMetersOf(point->Position) < farthest; });
@@ -251,7 +253,7 @@ void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPo
     activeEnemies_.push_back(instance.Find<EnemyBody>());
     activeEnemies_.back()->Initialize(kind, point);
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "A guard could not come: " + kind.Name());
+    LogException(std::current_exception(), "The guard could not be spawned: " + kind.Name());
   }
 }
 
@@ -260,7 +262,7 @@ void EnemyDirector::RegisterNewSpawner(Vec3 position, Quat rotation, const Asset
   spawnPoints_.push_back(std::make_shared<SpawnPoint>(position, rotation, false, &parent));
   if (!enemyToSpawn) return;
   if (const EnemyConfig* const kind = enemyToSpawn.LoadNow()) return Spawn(*kind, spawnPoints_.back());
-  LogError("There is no such guard: " + enemyToSpawn.Key());
+  LogError("The guard to spawn could not be loaded: " + enemyToSpawn.Key());
 }
 
 // ---- pools ----

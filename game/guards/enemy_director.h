@@ -17,15 +17,15 @@ class EnemyBody;
 class EnemyHealthBar;
 class EnemyProjectile;
 
-// Keeps the danger level, and puts guards on the road ahead: as many as the danger and the distance allow. The run
-// makes one, and ticks it once a frame.
+// Controls the danger level and spawns guards on the road ahead, depending on danger level and distance run. The run
+// creates one and calls UpdateTick once per frame.
 class EnemyDirector final : public EnemyGameplayManager {
  public:
-  static EnemyDirector* Current() { return dynamic_cast<EnemyDirector*>(Instance()); }  // of the run, or null
+  static EnemyDirector* Current() { return dynamic_cast<EnemyDirector*>(Instance()); }  // null if there is no run
   EnemyDirector(Ref<const EnemyGameplaySettings> settings, Ref<TrackOrchestratorConfiguration> road);
   ~EnemyDirector() override;
 
-  void PreloadEnemyPrefabs();  // before the run: whoever may come on this road, and what they throw
+  void PreloadEnemyPrefabs();  // call before the run; loads all guards of this road and their projectiles
   void UpdateTick();
   void OnRunnerEnteredExperience(const IExperience& experience);
 
@@ -40,7 +40,8 @@ class EnemyDirector final : public EnemyGameplayManager {
   Vec3 TrackForward() const override;
   bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
                          const SpawnPoint* from = nullptr) const override;
-  bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;  // the same on an empty road
+  // like LeavesTimeToReact, but ignores obstacles and other guards
+  bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
@@ -48,11 +49,11 @@ class EnemyDirector final : public EnemyGameplayManager {
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }
   void ReturnToPool(EnemyBody& guard);
 
-  // What guards throw, and the bars over their heads. All come from pools.
+  // Projectiles and health bars, all from pools.
   EnemyProjectile& CreateProjectile(EnemyProjectile& original, Vec3 position);
   void ReturnToPool(EnemyProjectile& shot);
-  const std::vector<Ref<EnemyProjectile>>& ListAllProjectiles() const { return projectiles_; }  // in flight
-  EnemyHealthBar* CreateHealthBar(EnemyBody& guard);  // null when the run has none
+  const std::vector<Ref<EnemyProjectile>>& ListAllProjectiles() const { return projectiles_; }  // those in flight
+  EnemyHealthBar* CreateHealthBar(EnemyBody& guard);  // null if the settings have no health bar
   void Release(const Ref<EnemyHealthBar>& bar);
 
  private:
@@ -63,9 +64,9 @@ class EnemyDirector final : public EnemyGameplayManager {
   void ForgetWhatIsGone();
   void LookAtNextPlace();
   void DestroyAllProjectiles();
-  Vec3 WayFromRunner(Vec3 place) const;  // to the right, up, and along the road under his feet
-  float MetersBehindBend(Vec3 place) const;  // 0 on the road under his feet
-  float RunMetersOf(Vec3 place) const;  // that the runner will have run there
+  Vec3 WayFromRunner(Vec3 place) const;  // metres to the right, up and along the road below the runner
+  float MetersBehindBend(Vec3 place) const;  // 0 if the place is on the same straight road as the runner
+  float RunMetersOf(Vec3 place) const;  // distance run when the runner reaches the place
 
   void SpawnNewEnemy();
   Ref<WeightedEnemyLibraryAsset> TopEnemyLibrary(const TrackSegment& segment) const;
@@ -73,17 +74,18 @@ class EnemyDirector final : public EnemyGameplayManager {
 
   Ref<const EnemyGameplaySettings> settings_;
   Ref<TrackOrchestratorConfiguration> road_;
-  const EnemyDifficultyExtension* difficulty_;  // of that road; null when it has none
+  const EnemyDifficultyExtension* difficulty_;  // from road_; may be null
   EnemySpawningLogic spawning_;
-  SystemRandomRandomNumberGenerator random_;  // its own: guards change nothing about the road of a seed
+  // separate from the road's random numbers, so that guards don't change the road of a seed
+  SystemRandomRandomNumberGenerator random_;
   GameObjectPoolCollection pools_{false};
 
-  std::vector<std::shared_ptr<SpawnPoint>> spawnPoints_;  // still ahead
-  std::vector<Ref<EnemyBody>> activeEnemies_;  // the oldest first
+  std::vector<std::shared_ptr<SpawnPoint>> spawnPoints_;  // those ahead of the runner
+  std::vector<Ref<EnemyBody>> activeEnemies_;  // oldest first
   std::vector<Ref<EnemyProjectile>> projectiles_;
   int dangerLevel_ = 0;
-  double dangerChangedAt_;  // seconds of game time; a change to the same level counts
-  const IExperience* dangerousExperience_ = nullptr;  // that raised the danger last
+  double dangerChangedAt_;  // game time in seconds; setting the same level again also counts
+  const IExperience* dangerousExperience_ = nullptr;  // the last experience that raised the danger level
 };
 
 }  // namespace Vantor::Enemies

@@ -5,7 +5,7 @@
 
 namespace Vantor::Enemies {
 
-// A guard was hurt: GameEvents::EnemyDamaged counts hit points.
+// Reports damage to a guard as GameEvents::EnemyDamaged; values are hit points.
 struct EnemyDamagedEventData final : IGameEventData, IGameEventData::IValueProvider {
   EnemyDamagedEventData(Ref<const EnemyConfig> enemyType, Damage damage);
   int EventID() const override;
@@ -19,7 +19,7 @@ struct EnemyDamagedEventData final : IGameEventData, IGameEventData::IValueProvi
   float total_;
 };
 
-// The runner or a pet beat one: EnemyKilled or EnemyKilledByPet.
+// Reports a guard defeated by the runner (EnemyKilled) or a pet (EnemyKilledByPet).
 struct EnemyKilledEventData final : IGameEventData, IGameEventData::IValueProvider {
   EnemyKilledEventData(int eventId, Ref<const EnemyConfig> enemyType, Damage damage);
   int EventID() const override { return id_; }

@@ -5,13 +5,13 @@ namespace Vantor::Enemies {
 
 class EnemyBody;
 
-// Something that a guard can do beyond standing: hop, run, throw. Made anew whenever a guard comes.
+// An ability of a guard, such as hopping, running or throwing. Created anew each time that a guard comes into play.
 class IEnemyFeature {
  public:
   virtual ~IEnemyFeature() = default;
-  virtual void Register(EnemyBody& /*owner*/) {}  // first of all
-  virtual void Update() {}  // each frame, also while it is hidden
-  virtual void SetThreatening(bool /*on*/) {}  // it stands in the runner's way, or is hidden, flies or is beaten
+  virtual void Register(EnemyBody& /*owner*/) {}  // called first
+  virtual void Update() {}  // called each frame, also while the guard is hidden
+  virtual void SetThreatening(bool /*on*/) {}  // false while the guard is hidden, in the air or defeated
 };
 
 }  // namespace Vantor::Enemies

@@ -8,19 +8,22 @@ namespace Vantor::Enemies {
 
 class EnemyHealthBar;
 
-// Danger and guards of any run.
+// Settings for the danger level and for guards, the same for all runs.
 struct EnemyGameplaySettings final : public DataAsset {
   static void Describe(TypeBuilder<EnemyGameplaySettings>& type);
 
   int DangerIncreaseForHeartLoss = 1;  // stars
-  float DefaultDangerIncreaseForPass = 1;  // stars, for a guard that was passed and has no number of its own
-  std::vector<float> SecondsToDrain;  // until the first star goes out, the second …: there are as many stars
+  float DefaultDangerIncreaseForPass = 1;  // stars; for guards without their own value
+  // seconds until the first star fades, the second and so on; the length is the highest danger level
+  std::vector<float> SecondsToDrain;
 
-  float MinDistanceAheadToInstantiate = 50, MaxDistanceAheadToInstantiate = 100;  // metres, where guards are put
-  std::vector<float> SpawnDensityMultipliers;  // times as many guards where the road has one lane, two …; else 1
-  float MaxKnockbackDistance = 150;  // metres ahead of where it should land
-  float MaxKnockbackDistancePastSameLaneTarget = 20;  // the same, if it is to stay in its lane
-  Ref<EnemyHealthBar> HealthBarPrefab;  // may be missing
+  // range in metres ahead of the runner in which guards are placed
+  float MinDistanceAheadToInstantiate = 50, MaxDistanceAheadToInstantiate = 100;
+  // factors for the number of guards on roads with one lane, two and so on; by default 1
+  std::vector<float> SpawnDensityMultipliers;
+  float MaxKnockbackDistance = 150;  // metres between the desired and the actual landing point
+  float MaxKnockbackDistancePastSameLaneTarget = 20;  // the same for landings in the guard's own lane
+  Ref<EnemyHealthBar> HealthBarPrefab;  // may be null
 };
 
 }  // namespace Vantor::Enemies

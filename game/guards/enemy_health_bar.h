@@ -7,20 +7,20 @@
 
 namespace Vantor::Enemies {
 
-// Hangs over a guard: a piece for each hit point. Pieces flash when their number changes.
+// A health bar above a guard, with one piece for each hit point. The pieces flash when their number changes.
 class EnemyHealthBar final : public AbstractHealthBarUI {
  public:
   static void Describe(TypeBuilder<EnemyHealthBar>& type);
   void UpdateHealthUI(int current, int max) override;
-  void OnLateUpdate() override;  // when the camera has moved
+  void OnLateUpdate() override;  // runs after the camera has moved
 
  private:
-  Ref<MeshRenderer> Piece_;  // one of them; the others are copies
+  Ref<MeshRenderer> Piece_;  // template for all pieces
   float SpacePerPiece_ = 1;  // metres
   float FlashSeconds_ = 0.5f;
 
   std::vector<Ref<MeshRenderer>> pieces_;
-  Colour colour_;  // of a piece that does not flash
+  Colour colour_;  // colour of pieces that don't flash
   double changedAt_ = 0;  // seconds of game time
 };
 

@@ -8,7 +8,7 @@ struct MotorCollisionInfo;
 
 namespace Vantor::Enemies {
 
-// What a body asks of whoever leads its guard.
+// The interface through which EnemyBody uses its brain.
 class IEnemyBrain {
  public:
   virtual ~IEnemyBrain() = default;
@@ -20,7 +20,7 @@ class IEnemyBrain {
   virtual float InitialHitPoints() const = 0;
 };
 
-// Leads all bodies that wait in their pools: whatever happens to them, they are whole and do nothing.
+// The shared brain of all bodies in pools. It ignores all events and has full hit points.
 class EnemyInactiveBrain final : public IEnemyBrain {
  public:
   static EnemyInactiveBrain SharedInstance;

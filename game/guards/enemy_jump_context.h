@@ -5,14 +5,14 @@
 
 namespace Vantor::Enemies {
 
-// One jump of a guard.
+// Describes one jump of a guard.
 struct EnemyJumpContext {
-  float Duration = 0;  // seconds in the air; 0: as its kind does
-  bool IsHop = false;  // a small one of its own; else it is thrown
-  bool Cheers = false;  // all the way, and where it lands
+  float Duration = 0;  // seconds; 0: from its EnemyConfig
+  bool IsHop = false;  // true: a hop by its own decision; false: a knockback
+  bool Cheers = false;  // cheers during the jump and after the landing
   Vec3 TargetPosition{0};
-  Quat TargetRotation{1, 0, 0, 0};  // along the road: it lands with its face to the runner
-  Ref<SceneObject> TargetTransform;  // follows it, if there is one
+  Quat TargetRotation{1, 0, 0, 0};  // points along the road; the guard lands facing the runner
+  Ref<SceneObject> TargetTransform;  // if set, the jump follows this object
 };
 
 }  // namespace Vantor::Enemies

@@ -19,11 +19,11 @@ void WeightedEnemyLibraryAsset::WeightedConfig::Describe(TypeBuilder<WeightedCon
 }
 
 void WeightedEnemyLibraryAsset::CheckContent(const Reader& reader) const {
-  if (HasNoEnemies()) return;  // on purpose
+  if (HasNoEnemies()) return;  // an empty library is valid, see HasNoEnemies
   for (std::size_t i = 0; i < EnemiesByTier.size(); ++i) {
     const auto comes = [](const WeightedConfig& one) { return one.Weight > 0 && one.ConfigAsset; };
     if (std::ranges::any_of(EnemiesByTier[i].Enemies, comes)) continue;
-    reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("nobody ever comes out of this tier");
+    reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("this tier never spawns a guard");
   }
 }
 

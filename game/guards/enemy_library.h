@@ -12,7 +12,7 @@ class TrackSegment;
 
 namespace Vantor::Enemies {
 
-// Which guards come, by tier.
+// The kinds of guards to spawn, by tier.
 class WeightedEnemyLibraryAsset final : public DataAsset {
  public:
   struct WeightedConfig final : WeightedListElement {
@@ -31,48 +31,49 @@ class WeightedEnemyLibraryAsset final : public DataAsset {
   }
   void CheckContent(const Reader& reader) const;
 
-  // Of that tier, or of the nearest one there is. Null when nobody is in it.
+  // Uses the nearest tier if this one does not exist. Null if the tier is empty.
   Ref<EnemyConfig> SelectNextEnemy(int tier, IRandomNumberGenerator& random) const;
-  bool HasNoEnemies() const;  // it keeps all guards away
+  bool HasNoEnemies() const;  // true for libraries that keep a road free of guards
 
   std::vector<Tier> EnemiesByTier;
 };
 
-// How many guards there are on a road, and who. Budgets are points for each 256 metres; a guard costs its
+// The number and kinds of guards on a road. Budgets are points for 256 metres of road; each guard costs its
 // SpawnBudgetCost.
 struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
   struct EnemyDangerDifficulty {
-    int EnemyTier = 1;  // of the library
+    int EnemyTier = 1;  // tier in the library
     int EnemyBudget256 = 1;
 
     static void Describe(TypeBuilder<EnemyDangerDifficulty>& type);
   };
   struct DistanceEntry {
-    float Meters = 0;  // of the run, from which on it counts
-    int BaseEnemyBudget256 = 0;  // added to that of the danger level
+    float Meters = 0;  // distance run from which on this entry applies
+    int BaseEnemyBudget256 = 0;  // added to the budget of the danger level
     Ref<WeightedEnemyLibraryAsset> LibraryOverride;  // null: the default
 
     static void Describe(TypeBuilder<DistanceEntry>& type);
   };
 
   static void Describe(TypeBuilder<EnemyDifficultyExtension>& type);
-  EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // beyond the last one: the last
-  const DistanceEntry* GetDistanceEntryAt(float distance) const;  // before the first one: the first. Null without any
+  EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // levels beyond the last entry use the last one
+  // distances before the first entry use the first one; null if there are no entries
+  const DistanceEntry* GetDistanceEntryAt(float distance) const;
   Ref<WeightedEnemyLibraryAsset> GetEnemyLibraryAt(float distance) const;
 
   Ref<WeightedEnemyLibraryAsset> DefaultEnemyLibraryAsset;
-  std::vector<EnemyDangerDifficulty> DangerLevels;  // from no star on
-  float FirstSpawnDistanceMeters = 100;  // of the run
-  std::vector<DistanceEntry> DistanceSettings;  // the nearest first
+  std::vector<EnemyDangerDifficulty> DangerLevels;  // index 0: no stars
+  float FirstSpawnDistanceMeters = 100;  // distance run in metres
+  std::vector<DistanceEntry> DistanceSettings;  // sorted by distance
 };
 
-// An experience with guards of its own.
+// Gives an experience its own guards.
 struct EnemyExperienceExtension final : IExperienceExtension {
   static void Describe(TypeBuilder<EnemyExperienceExtension>& type);
-  static const EnemyExperienceExtension* Of(const TrackSegment& segment);  // null when it has none
+  static const EnemyExperienceExtension* Of(const TrackSegment& segment);  // null if the segment's experience has none
 
   int DangerLevelIncreaseOnEnter = 0;  // stars
-  Ref<WeightedEnemyLibraryAsset> EnemyLibrary;  // null: the road's
+  Ref<WeightedEnemyLibraryAsset> EnemyLibrary;  // null: the library of the road
 };
 
 }  // namespace Vantor::Enemies

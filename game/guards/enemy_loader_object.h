@@ -8,8 +8,8 @@
 
 namespace Vantor::Enemies {
 
-// Loads a kind of guard, and then hands it over with the place that it was asked for. Nobody is told of one that cannot
-// be loaded, or whose stretch of road has gone meanwhile.
+// Loads a kind of guard and passes it on together with its spawn point. If loading fails or the stretch of road was
+// removed in the meantime, the callback is not called.
 //   EnemyLoaderObject(kind, point, [this](const EnemyConfig& loaded, const std::shared_ptr<SpawnPoint>& place) { … });
 struct EnemyLoaderObject {
   using LoadAction = std::function<void(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& spawnPoint)>;

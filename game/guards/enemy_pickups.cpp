@@ -13,7 +13,7 @@
 
 namespace Vantor::Enemies {
 
-// What is grabbed has one owner: neither the runner's magnet nor another guard finds it any more.
+// Disables the colliders of collected pickups, so that neither the runner's magnet nor another guard finds them.
 void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet) {
   const Bounds box = reach.Of(guard);
   std::array<ColliderRef, 16> found;
@@ -36,7 +36,7 @@ void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, Runn
 
 void EnemyPickups::Animate(const EnemyCoinPickupAnimation& animation) {
   std::erase_if(moving_, [&](const Grabbed& grabbed) {
-    // Its collider is on again when its stretch is gone and it lies somewhere else.
+    // An enabled collider means that the pickup went back to its pool and was placed again.
     if (!grabbed.Pickup || grabbed.Pickup->Enabled()) return true;
     const auto age = static_cast<float>(Time::Now() - grabbed.Since);
     SceneObject& pickup = grabbed.Pickup->Owner();

@@ -13,12 +13,12 @@ namespace Vantor::Enemies {
 struct BoxAround;
 struct EnemyCoinPickupAnimation;
 
-// Coins and berries that a guard has taken off the road. They jump and spin, and are gone.
+// Coins and berries that a guard has collected from the road. They jump, spin and disappear.
 class EnemyPickups {
  public:
   void Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet);
   void Animate(const EnemyCoinPickupAnimation& animation);  // once a frame
-  int TakeCoins();  // what they are worth; it has none afterwards
+  int TakeCoins();  // returns their value and resets it to 0
   int TakeBerries();
 
  private:

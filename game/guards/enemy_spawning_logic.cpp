@@ -26,7 +26,7 @@ EnemySpawningLogic::EnemySpawningLogic(const EnemyDirector& director, const Enem
       difficulty_(difficulty),
       nextSpawnDistance_(difficulty ? difficulty->FirstSpawnDistanceMeters : 0) {}
 
-// ---- how many ----
+// ---- number of guards ----
 
 int EnemySpawningLogic::EnemyDensity() const {
   if (!difficulty_) return director_.DangerLevel();
@@ -57,7 +57,7 @@ void EnemySpawningLogic::OnDangerRaised() {
   }
 }
 
-// ---- where ----
+// ---- spawn points ----
 
 std::shared_ptr<SpawnPoint> EnemySpawningLogic::TryGetNextSpawnPoint(IRandomNumberGenerator& random) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -71,7 +71,8 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::TryGetNextSpawnPoint(IRandomNumb
 std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
                                                               float farthest, IRandomNumberGenerator& random) {
   if (!segment) return nullptr;
-  constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.4f;  // some run towards him
+  // more than usual, because some guards run towards the runner
+  constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.4f;
   usable_.clear();
   int free = 0;
   for (const std::shared_ptr<SpawnPoint>& point : director_.GetAllSpawnPoints()) {

@@ -10,21 +10,23 @@ namespace Vantor::Enemies {
 class EnemyDirector;
 struct EnemyDifficultyExtension;
 
-// Where the next guard stands: as far behind the last one as danger and distance ask for.
+// Chooses the place of the next guard. Its distance to the last one depends on danger level and distance run.
 class EnemySpawningLogic {
  public:
-  // A part of its director. Without a difficulty the danger level alone decides how many guards there are.
+  // Owned by the director. Without a difficulty the number of guards depends on the danger level alone.
   EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty);
 
-  // One of the free places on the first stretch ahead that has enough of them. Null: nobody is due.
+  // Returns a random free place on the nearest stretch that has enough of them, or null if no guard is due.
   std::shared_ptr<SpawnPoint> TryGetNextSpawnPoint(IRandomNumberGenerator& random);
-  void OnEnemySpawned(int cost, const TrackSegment& segment);  // in points of the budget
-  void OnDangerRaised();  // who has just been hurt meets nobody new at once
+  void OnEnemySpawned(int cost, const TrackSegment& segment);  // cost: points of the budget
+  void OnDangerRaised();  // delays the next guard, because the runner was probably just hurt
 
-  static constexpr int TooFew = 2;  // free places of a stretch: everybody would know where the next one stands
+  // stretches with fewer free places are skipped, because players would learn where guards stand
+  static constexpr int TooFew = 2;
 
-  float NextSpawnDistance() const { return nextSpawnDistance_; }  // metres of the run, before which nobody else comes
-  int EnemyDensity() const;  // points for each 256 metres
+  // metres; no guard is placed before this distance of the run
+  float NextSpawnDistance() const { return nextSpawnDistance_; }
+  int EnemyDensity() const;  // points for 256 metres
 
  private:
   std::shared_ptr<SpawnPoint> FindPointFrom(const Ref<TrackSegment>& segment, float nearest, float farthest,

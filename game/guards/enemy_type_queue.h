@@ -6,11 +6,11 @@
 
 namespace Vantor::Enemies {
 
-// Kinds of guards that take turns, from the second one on.
+// Returns kinds of guards in turn, starting with the second one.
 class EnemyTypeQueue {
  public:
   void Use(std::vector<Ref<EnemyConfig>> order) { orderedEnemies_ = std::move(order); }
-  Ref<EnemyConfig> GetNext() {  // null when there are none
+  Ref<EnemyConfig> GetNext() {  // null if the queue is empty
     if (orderedEnemies_.empty()) return nullptr;
     cursor_ = (cursor_ + 1) % orderedEnemies_.size();
     return orderedEnemies_[cursor_];

@@ -9,7 +9,7 @@ namespace Vantor::Enemies {
 
 class EnemyBody;
 
-// The guards whose colliders reach into a box, each once. Some of them may go while one looks at the others.
+// The guards whose colliders touch a box, each once. References are null if a guard was destroyed during the loop.
 class GuardsInBox {
  public:
   explicit GuardsInBox(const Bounds& box, const EnemyBody* except = nullptr);

@@ -4,7 +4,7 @@
 
 namespace Vantor::Enemies {
 
-// A volume that tramples what it meets: obstacles break, and guards are knocked ahead.
+// A trigger volume that breaks obstacles and knocks guards ahead.
 class ObstacleDestroyZone final : public Component {
  public:
   static void Describe(TypeBuilder<ObstacleDestroyZone>& type) {
@@ -13,7 +13,7 @@ class ObstacleDestroyZone final : public Component {
   void OnTriggerEnter(Collider& other) override;
 
  private:
-  int BumpEnemyPower_ = 0;  // guards with less in their back give way; 0: none does
+  int BumpEnemyPower_ = 0;  // guards with a lower BackPower are knocked ahead; 0: none
 };
 
 }  // namespace Vantor::Enemies

@@ -7,26 +7,26 @@
 
 namespace Vantor::Enemies {
 
-// How a guard takes one kind of strike, when not as all others do.
+// How a guard responds to one kind of attack.
 struct PlayerAttackResponse {
-  MeleeAttackState MeleeAttackType = MeleeAttackState::None;  // None: a mere touch
+  MeleeAttackState MeleeAttackType = MeleeAttackState::None;  // None: contact without an attack
   bool IgnoresPlayerDamage = false;
-  bool IgnoreHitKnockback = false;  // it stays where it is
-  bool IgnoreAttackDirection = false;  // it is not pushed aside
+  bool IgnoreHitKnockback = false;  // the guard is not knocked ahead
+  bool IgnoreAttackDirection = false;  // the guard is not pushed aside
   float PawnLaunchHeight = 0;  // metres that the runner is thrown up
   EnemyDamageConfig DamageBackToRunner;
 
   static void Describe(TypeBuilder<PlayerAttackResponse>& type);
 };
 
-// A guard with answers of its own to the runner's strikes.
+// Replaces a guard's default responses to the runner's attacks.
 class AdvancedPlayerAttackHandling final : public IEnemyFeature {
  public:
   struct Config final : IEnemyFeatureConfig {
     static void Describe(TypeBuilder<Config>& type);
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
 
-    PlayerAttackResponse DefaultResponse;  // to all strikes without one of their own
+    PlayerAttackResponse DefaultResponse;  // for attacks without an entry in Responses
     std::vector<PlayerAttackResponse> Responses;
   };
 

@@ -103,7 +103,7 @@ void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
     if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
       powers->ActivatePower(Power::CreateFrom(*row));
     } else {
-      LogError("There is no power '" + name + "' to come along with a choice of perks");
+      LogError("The perk meter's settings name an unknown power '" + name + "'");
     }
   }
 }
@@ -112,7 +112,7 @@ void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
   if (coinMeter_->IsFull()) return;
   const float had = coinMeter_->NormalizedMeterFillAmount();
   coinMeter_->SetFillAmountToEmpty(true);
-  if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // there was nothing, or something protected it
+  if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // the meter was empty or protected
   if (spilledCoins_ && spilledCoins_->ReadyToPlay()) spilledCoins_->Play();
 }
 

@@ -12,21 +12,21 @@ class PerkChoiceMomentConductor;
 
 namespace Vantor::Perks {
 
-// How often a run lets the player choose, as live data says.
+// Live data for how often a run offers a choice of perks.
 struct PerkMeterConfig {
-  std::vector<int> CoinsRequired;  // for the first choice, the second …; the last number repeats
+  std::vector<int> CoinsRequired;  // coins for the first choice, the second and so on; the last number repeats
   bool LimitedOccurence = false;
-  int OccurenceCount = 0;  // with a limit, choices after the first
-  std::vector<std::string> Powers;  // names of powers that each choice brings along
+  int OccurenceCount = 0;  // if LimitedOccurence is set: number of choices after the first one
+  std::vector<std::string> Powers;  // names of powers that are activated after each choice
 
   static void Describe(TypeBuilder<PerkMeterConfig>& type);
 };
 
-// Decides when a run offers perks: coins fill a meter, and a full one sends the keystone. Lives with the run.
+// Decides when a run offers perks: coins fill a meter, and the full meter spawns the keystone. There is one per run.
 class CoinMeterPerkChoicePlanner final : public Component {
  public:
   static void Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type);
-  void SetupConfig(PerkMeterConfig config);  // also while the run goes on
+  void SetupConfig(PerkMeterConfig config);  // may be called during a run
 
   void OnStart() override;
   void OnDestroy() override;
@@ -39,14 +39,14 @@ class CoinMeterPerkChoicePlanner final : public Component {
   void HandlePerkChoiceMomentCompleted();
   void HandlePawnLoseHeart();
 
-  Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; null: the choice comes at once
+  Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once
   Ref<PerkChoice::PerkChoiceMomentConductor> Conductor_;
-  Ref<FX> SpilledCoinsFX_;  // a template; at the runner, when a lost heart empties the meter
-  PerkMeterConfig Config_;  // until live data is there
+  Ref<FX> SpilledCoinsFX_;  // prefab; plays at the runner when a lost heart empties the meter
+  PerkMeterConfig Config_;  // defaults until live data has loaded
 
   std::shared_ptr<CoinMeterController> coinMeter_;
   Ref<FX> spilledCoins_;
-  bool perkChoiceMomentQueued_ = false;  // a keystone is on its way, or its choice is open
+  bool perkChoiceMomentQueued_ = false;  // the keystone is on its way, or the choice is open
 };
 
 }  // namespace Vantor::Perks

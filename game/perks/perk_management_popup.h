@@ -5,7 +5,7 @@
 
 namespace Vantor::UI {
 
-// For developers: which of the player's perks come into the decks of runs. A touch on a card decides, and it is kept.
+// A popup for developers that selects which of the player's perks get into the decks of runs. The selection is saved.
 class PerkManagementPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<PerkManagementPopup>& type);

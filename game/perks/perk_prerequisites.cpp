@@ -11,7 +11,7 @@
 
 namespace Vantor::Perks {
 
-// What stands in the brackets right behind a word, wherever that stands; none without the word.
+// Returns the text in the brackets after the first such keyword, or nothing if the keyword is missing.
 static std::optional<std::string> ParametersOf(std::string_view keyword, std::string_view text) {
   for (std::size_t at = 0; at + keyword.size() <= text.size(); ++at) {
     if (!StartsWithIgnoringCase(text.substr(at), keyword)) continue;

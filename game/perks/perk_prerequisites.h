@@ -5,15 +5,15 @@
 
 namespace Vantor::Perks {
 
-// What a perk asks of its player before it comes into the deck. As its item has it, all of it at once:
-//   EquippedGearPrerequisite(12, 40)             one of these pieces is worn
-//   EquippedPetPrerequisite(7)                   this pet comes along
-//   HasAnyPetPrerequisite, …(false)              any pet does, or none
+// Conditions for a perk to get into the deck, as text from its item. All of them must hold:
+//   EquippedGearPrerequisite(12, 40)             the player wears one of these pieces of gear
+//   EquippedPetPrerequisite(7)                   this pet is equipped
+//   HasAnyPetPrerequisite, …(false)              any pet is equipped, or none
 //   RunnerCharacterEqualsPrerequisite(character_veyla)
 struct PerkPrerequisites {
   static bool AllChecksPass(std::string_view text);
 
-  // Set by whoever knows what the player has. Until then nothing is worn, and no pet comes along.
+  // Set by the features that know the player's equipment. The defaults say that no gear is worn and no pet equipped.
   inline static constinit bool (*IsGearEquipped)(int gearID) = [](int) { return false; };
   inline static constinit bool (*HasAnyPet)() = [] { return false; };
 };

@@ -11,16 +11,17 @@ namespace Vantor::Perks {
 
 class PerksDeck;
 
-// The icons of perks. One that was loaded before is there at once, so a list that is filled anew does not flicker.
+// Caches the icons of perks. Cached icons are set at once, so that lists don't flicker when they are refilled.
 class PerkUICache final : public Singleton<PerkUICache> {
  public:
-  void LoadAll(const PerksDeck& deck);  // so that its cards have their icons from the first moment on
-  // As soon as it is there, unless the picture shall show something else by then. An empty path changes nothing.
+  void LoadAll(const PerksDeck& deck);  // preloads the icons of all cards in the deck
+  // Sets the icon when it has loaded, unless the image was given another one in the meantime. Ignores an empty path.
   void ShowOn(Image& picture, const std::string& path);
 
  private:
-  void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);  // not called when the load fails
-  std::map<std::string, Ref<Sprite>> PerkSpriteCache_;  // by address
+  // the callback is not called if loading fails
+  void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);
+  std::map<std::string, Ref<Sprite>> PerkSpriteCache_;  // by asset address
 };
 
 }  // namespace Vantor::Perks

@@ -12,11 +12,11 @@ namespace Vantor::Perks {
 enum class PerkSourceType { Default, InventoryItemInstance, Character, Pet };
 EnumNames<PerkSourceType> NamesOf(PerkSourceType);
 
-// Where a perk comes from.
+// The source of a perk.
 struct PerkSourceData {
   PerkSourceType SourceType = PerkSourceType::Default;
-  std::shared_ptr<const IInventoryItem> InventoryItem;  // the perk
-  std::shared_ptr<const IInventoryItem> Owner;  // the runner or pet that brings it; null for a perk of the player
+  std::shared_ptr<const IInventoryItem> InventoryItem;  // the perk itself
+  std::shared_ptr<const IInventoryItem> Owner;  // the runner or pet that brings the perk; null if the player owns it
 
   std::string PerkDovuItemId() const { return InventoryItem ? InventoryItem->Id() : ""; }
   std::vector<std::string> ItemSets() const {
@@ -24,30 +24,30 @@ struct PerkSourceData {
   }
 };
 
-// Kept with a power that a perk or trait gave.
+// In InstanceData of a power that came from a perk or trait.
 struct PowerSourceInfo {
   std::shared_ptr<const IInventoryItem> Item;
 };
 
-// What becomes of a card that was dealt, whether it was chosen or not.
+// The pile that a dealt card goes to afterwards, whether it was chosen or not.
 enum class DiscardActionType {
-  Discard,  // until the discarded cards are recycled
+  Discard,  // stays on the discard pile until cards are recycled
   Reshuffle,  // back into the deck
-  Exile  // gone for this run
+  Exile  // removed for the rest of the run
 };
 EnumNames<DiscardActionType> NamesOf(DiscardActionType);
 
-// A perk as the backend describes it.
+// A perk as the backend's item describes it.
 struct PerkWrapper {
   PerkWrapper() = default;
   explicit PerkWrapper(PerkSourceData source);
 
   PerkSourceData Source;
-  int PerkID = 0;  // of its power; 0 when there is no such power
-  int PerkChoiceIndexMin = 0;  // dealt once as many choices of this run are over
+  int PerkID = 0;  // id of its power; 0 if that does not exist
+  int PerkChoiceIndexMin = 0;  // number of choices in this run that must be over before the card is dealt
   DiscardActionType DiscardAction = DiscardActionType::Discard;
-  bool Disabled = false;  // in no deck
-  bool Selected = true;  // developers may leave it out
+  bool Disabled = false;  // true: never gets into a deck
+  bool Selected = true;  // false: deselected by a developer
 };
 
 }  // namespace Vantor::Perks

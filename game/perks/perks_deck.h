@@ -9,10 +9,10 @@
 
 namespace Vantor::Perks {
 
-// What a card shows.
+// Icon and texts of a card.
 struct PerkDisplayData {
-  std::string PerkIconImageAssetLocation;  // the sprite's address; may be empty
-  std::string PerkTitleKey, PerkDescriptionKey;  // of its texts
+  std::string PerkIconImageAssetLocation;  // address of the sprite; may be empty
+  std::string PerkTitleKey, PerkDescriptionKey;  // localization keys
 };
 
 struct PerkDeckCard : PerkWrapper {
@@ -21,7 +21,7 @@ struct PerkDeckCard : PerkWrapper {
   PerkDisplayData DisplayData;
 };
 
-// The perks that a run may offer. Each card lies in one of four piles.
+// The perks that a run may offer. Each card is in one of four piles: deck, hand, discarded or exiled.
 class PerksDeck {
  public:
   using Card = std::shared_ptr<const PerkDeckCard>;
@@ -29,19 +29,20 @@ class PerksDeck {
 
   void Add(const PerkWrapper& perk);
 
-  // They deal a new hand; the former one goes back first. There may be fewer cards than asked for.
-  Cards DrawXCards(int count);  // at random
+  // Both put the current hand back into the deck and deal a new one, which may have fewer cards than requested.
+  Cards DrawXCards(int count);  // random cards
   Cards DrawCardsForPerks(std::span<const int> perkIDs);
-  bool CanDraw() const;  // whether one at random would come
-  void DisposeHand();  // each card where its discard action says
-  void RecycleDiscardedPerks(std::optional<int> numberOfCards = {});  // back into the deck, the oldest first
+  bool CanDraw() const;  // whether DrawXCards(1) would deal a card
+  void DisposeHand();  // moves each card to the pile of its DiscardAction
+  // back into the deck, oldest first; all by default
+  void RecycleDiscardedPerks(std::optional<int> numberOfCards = {});
 
   const Cards& PerksInDeck() const { return inDeck_; }
   const Cards& PerksInHand() const { return inHand_; }
   const Cards& DiscardedPerks() const { return discarded_; }
   const Cards& ExiledPerks() const { return exiled_; }
-  Card FindCard(int powerID) const;  // wherever it lies; null when there is none
-  Cards GetAllPerks() const;  // but those in the hand
+  Card FindCard(int powerID) const;  // searches all piles; null if missing
+  Cards GetAllPerks() const;  // without those in the hand
 
  private:
   void TakeBackHand();

@@ -48,7 +48,7 @@ std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {
       if (ItemPtr item = perk.Value()) {
         perks.emplace_back(PerkSourceData{PerkSourceType::Character, std::move(item), runner->Item()});
       } else {
-        LogError("A level of " + runner->ID() + " brings a perk that nobody knows: " + perk.ID());
+        LogError("A level of " + runner->ID() + " has an unknown perk: " + perk.ID());
       }
     }
   }
@@ -61,7 +61,7 @@ std::vector<PerkWrapper> PerksMetaManager::GetPetPerks(const ItemPtr& pet) {
     if (ItemPtr item = DovuPerkHelper::LookupPerkOfPower(id)) {
       perks.emplace_back(PerkSourceData{PerkSourceType::Pet, std::move(item), pet});
     } else {
-      LogError("The pet " + pet->Name() + " brings a perk that nobody knows: " + id);
+      LogError("The pet " + pet->Name() + " has an unknown perk: " + id);
     }
   }
   return perks;

@@ -9,19 +9,19 @@
 
 namespace Vantor::Perks {
 
-// The player's perks, and the decks that runs are played with.
+// Holds the player's perks and creates the decks for runs.
 class PerksMetaManager final : public Object, public Singleton<PerksMetaManager> {
  public:
   const std::string& Name() const override;
-  Task<> UpdateAvailablePerks();  // from the backend
-  // All that the runner's levels, the pet and the player himself bring. The pet may be null.
+  Task<> UpdateAvailablePerks();  // loads them from the backend
+  // Perks of the chosen runner's levels, of the pet and of the player. The pet may be null.
   PerksDeck CreateRuntimeDeck(const ItemPtr& pet) const;
 
   static std::vector<PerkWrapper> GetCharacterPerks();  // of the chosen runner
   static std::vector<PerkWrapper> GetPetPerks(const ItemPtr& pet);
-  std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // of the player
+  std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // owned by the player
 
-  void SaveDebugPerksSelectionToDisk() const;  // which of them developers leave out
+  void SaveDebugPerksSelectionToDisk() const;  // saves which perks a developer deselected
 
  private:
   static constexpr std::string_view DeselectedPerksKey = "VNT_DESELECTED_PERKS";

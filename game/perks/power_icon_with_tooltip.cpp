@@ -28,7 +28,7 @@ void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_To
   if (!Tooltip_) Tooltip_ = tooltip;
   LocalizedPowerName_ = std::move(name);
   LocalizedPowerDescription_ = std::move(description);
-  Icon_->BeginRequest();  // a picture still on its way is too late
+  Icon_->BeginRequest();  // cancels an icon that is still loading
 }
 
 void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon,

@@ -21,25 +21,26 @@ namespace Vantor::UI {
 
 class UI_Tooltip;
 
-// The small icon of a power, perk or trait. A touch tells what it does.
+// The small icon of a power, perk or trait. A touch opens a tooltip with its description.
 class PowerIconWithTooltip final : public Component {
  public:
   static void Describe(TypeBuilder<PowerIconWithTooltip>& type);
 
-  // The first tooltip given is kept. No icon, or an empty path: the fallback.
+  // Later calls don't replace the tooltip. Without icon or path the fallback icon is shown.
   void Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon, UI_Tooltip* tooltip);
   void Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath, UI_Tooltip* tooltip);
   void Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip);
   void Initialize(const IInventoryItem& item, UI_Tooltip* tooltip);
   void Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip);
-  void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);  // a slot without a power
-  void InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip);  // a power that nobody knows
+  void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);  // an empty slot
+  // a power that the game does not know
+  void InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip);
   void Copy(const PowerIconWithTooltip& other);
   void OpenTooltip();
   void SetIconVisible(bool visible);
 
-  bool ShowTooltipIcon = true;  // the tooltip shows the picture too
-  bool OpensTooltip = true;  // off, while a touch is for something else
+  bool ShowTooltipIcon = true;  // whether the tooltip shows the icon, too
+  bool OpensTooltip = true;  // set to false where a touch on the icon has another purpose
 
   void OnCreate() override;
 
@@ -48,11 +49,11 @@ class PowerIconWithTooltip final : public Component {
 
   Ref<Image> Icon_, Frame_;
   Ref<Button> Button_;
-  Ref<Sprite> FallbackIcon_;  // where there is no icon
-  Ref<Sprite> AlternativeFrameWhenEmpty_;  // around a slot whose power is missing
+  Ref<Sprite> FallbackIcon_;  // shown if the power has no icon
+  Ref<Sprite> AlternativeFrameWhenEmpty_;  // frame of a slot whose power is missing
   std::string LocalizedPowerName_, LocalizedPowerDescription_;
   Ref<UI_Tooltip> Tooltip_;
-  Ref<Sprite> RegularFrameSprite_;  // to be put back
+  Ref<Sprite> RegularFrameSprite_;  // restored when the slot is filled again
 };
 
 }  // namespace Vantor::UI

@@ -4,7 +4,7 @@
 
 namespace Vantor::Perks {
 
-// Brings discarded cards back into the deck, the oldest first: {"effect": "RecyclePerkCards", "formula": "2"}
+// Puts discarded cards back into the deck, oldest first: {"effect": "RecyclePerkCards", "formula": "2"}
 class RecyclePerkCardsEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<RecyclePerkCardsEffect>& type);

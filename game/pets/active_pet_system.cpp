@@ -29,7 +29,7 @@ void ActivePetSystem::Initialize(const PetsSystemSettings& settings, const PetsI
 void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
   const bool isSame = pet && pet_ && controller_ && pet->Item()->InstanceId() == pet_->Item()->InstanceId();
   pet_ = std::move(pet);
-  if (isSame) return controller_->SetPet(pet_);  // it may have learnt something
+  if (isSame) return controller_->SetPet(pet_);  // the item may have changed, for example by learning a perk
   if (controller_) Destroy(&controller_->Owner());
   controller_ = nullptr;
   if (petFood_) petFood_->Disabled = !pet_;
@@ -55,7 +55,7 @@ void ActivePetSystem::InitializeActivePet() {
   Initialized();
 }
 
-// ---- its meter ----
+// ---- meter ----
 
 float ActivePetSystem::MaxFillValue() const {
   return pet_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : 0;
@@ -86,7 +86,7 @@ void ActivePetSystem::SetAmount(float amount) {
   OnFillPercentChanged(CurrentFillPercent());
 }
 
-// ---- its help ----
+// ---- activation ----
 
 bool ActivePetSystem::IsActivated() const { return controller_ && controller_->IsActivated(); }
 
@@ -112,7 +112,7 @@ bool ActivePetSystem::ActivatePet() {
   return true;
 }
 
-// While it helps its meter runs empty, slower when something lets it help longer.
+// While the pet is active its meter empties; PetActiveDurationMultiplier slows this down.
 void ActivePetSystem::OnUpdate() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;

@@ -13,33 +13,34 @@ namespace Vantor::Pets {
 class PetController;
 class PetsInRunSettings;
 
-// The pet of a run. Berries fill its meter; full it helps when it is called, until the meter is empty or its runner is
-// hurt. It sits on the run's object.
+// The pet of a run. Berries fill its meter. When the meter is full the player can activate the pet, which then helps
+// until the meter is empty or the runner is hurt. Sits on the run's object.
 class ActivePetSystem final : public Component {
  public:
   using PetPtr = std::shared_ptr<const Pet>;
 
   void Initialize(const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
-  void InstantiateCurrentPet(PetPtr pet);  // in place of the former one; null: nobody comes along
-  void InitializeActivePet();  // the run begins: it can be called from now on
+  void InstantiateCurrentPet(PetPtr pet);  // replaces the previous pet; null: no pet
+  void InitializeActivePet();  // call at the start of the run; from then on the player can activate the pet
 
-  const Pet* CurrentPet() const { return pet_.get(); }  // null for none
+  const Pet* CurrentPet() const { return pet_.get(); }  // null if there is none
   PetController* ActivePet() const { return controller_.Get(); }
 
-  // ---- its meter, in berries ----
+  // ---- meter, in berries ----
   float MaxFillValue() const;
   float CurrentFillPercent() const;  // 0 to 1
-  void AddPetFood(int amount);  // unless it takes none now
-  void AddAmount(float amount);  // what a bonus adds below a whole berry is kept for the next time
+  void AddPetFood(int amount);  // ignored while the pet does not take berries
+  void AddAmount(float amount);  // fractions of a berry are kept for the next call
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
 
-  // ---- its help ----
+  // ---- activation ----
   bool CanActivatePet() const;
-  bool ActivatePet();  // false when it can't
+  bool ActivatePet();  // returns false if CanActivatePet is false
   bool IsActivated() const;
-  void BanishPet(bool logFailureError);  // it goes home, and its meter is empty
+  void BanishPet(bool logFailureError);  // deactivates the pet and empties its meter
 
-  bool IsNewToRunner = false;  // berries come early, so that it is seen to help; to be set before the first pet
+  // makes berries appear early, so that new players see what a pet does; set before the first pet is created
+  bool IsNewToRunner = false;
 
   Event<float> OnFillPercentChanged;
   Event<> Initialized;
@@ -54,10 +55,10 @@ class ActivePetSystem final : public Component {
   Ref<Coins::PetFoodManager> petFood_;
   PetPtr pet_;
   Ref<PetController> controller_;
-  bool hasBegun_ = false;  // the run
+  bool hasBegun_ = false;  // whether the run has begun
 
-  float fill_ = 0, fraction_ = 0;  // berries, and what is left of one
-  float drain_ = 0;  // berries a second, at the usual duration
+  float fill_ = 0, fraction_ = 0;  // berries in the meter, and the fraction kept by AddAmount
+  float drain_ = 0;  // berries per second at the normal duration
   int totalPetFoodThisRun_ = 0;
 };
 

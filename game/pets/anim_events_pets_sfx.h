@@ -5,7 +5,8 @@
 
 namespace Vantor::Pets {
 
-// The voice of a pet, beside its animator: all pets move by the same clips, which call these operations by name.
+// Plays the sounds of a pet. Sits beside its animator: all pets share the same clips, whose events call these
+// operations by name.
 class AnimEventsPetsSfx final : public Component {
  public:
   static void Describe(TypeBuilder<AnimEventsPetsSfx>& type) {
@@ -18,8 +19,8 @@ class AnimEventsPetsSfx final : public Component {
         .Operation("PetActionSfx", &Self::PetActionSfx);
   }
   void PetFlapSfx() { Play(Wings_); }
-  void PetIdleBreakerSfx() { Play(Call_, 0.5f); }  // to itself
-  void PetActionSfx() { Play(Call_); }  // to its runner: it is ready, or helps
+  void PetIdleBreakerSfx() { Play(Call_, 0.5f); }  // quiet call while idling
+  void PetActionSfx() { Play(Call_); }  // loud call when the pet is ready or activated
 
  private:
   void Play(const Ref<SoundClip>& clip, float volume = 1) {
@@ -27,7 +28,7 @@ class AnimEventsPetsSfx final : public Component {
   }
 
   Ref<SoundSource> Sounds_;
-  Ref<SoundClip> Call_, Wings_;  // one beat of them; null for none
+  Ref<SoundClip> Call_, Wings_;  // Wings_ is a single beat; both may be null
 };
 
 }  // namespace Vantor::Pets

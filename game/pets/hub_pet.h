@@ -4,13 +4,13 @@
 
 namespace Vantor {
 
-// The pet that waits in the hub, as the cameras there see it: a component found in the scene.
+// The pet that waits in the hub, as seen by the hub's cameras. They find this component in the scene.
 class IHubPet {
  public:
   virtual ~IHubPet() = default;
-  virtual void SetPauseIdleBreaksInHub(bool paused) = 0;  // it stands still for a portrait
-  virtual bool StandsOnRoad() const = 0;  // else it flies beside the runner
-  virtual SceneObject* HubCameraFollowTarget() const = 0;  // null: the middle of its body
+  virtual void SetPauseIdleBreaksInHub(bool paused) = 0;  // true: the pet holds still for a portrait
+  virtual bool StandsOnRoad() const = 0;  // false: the pet flies beside the runner
+  virtual SceneObject* HubCameraFollowTarget() const = 0;  // null: the cameras follow the middle of the pet's body
 };
 
 }  // namespace Vantor

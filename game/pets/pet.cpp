@@ -19,7 +19,7 @@ namespace Vantor::Pets {
 using Characters::CharactersSystem;
 using Characters::CharacterTraitDataRaw;
 
-// ---- what it does when it helps ----
+// ---- core power ----
 
 Pet::CorePetPower::CorePetPower(std::string traitID) : TraitID_(std::move(traitID)) {
   if (!Contains(ToLower(TraitID_), "trait")) TraitID_ = DefaultPowerForPetWithMissingCorePower;
@@ -41,7 +41,7 @@ std::string Pet::GetPowersTableEntryNameFromTrait(const std::string& traitName) 
   return traitName.starts_with("Power_") ? traitName : "Power_" + traitName;
 }
 
-// ---- the pet ----
+// ---- Pet ----
 
 Pet::Pet(ItemPtr item, const PetData& data)
     : Data_(&data),
@@ -128,7 +128,7 @@ void Pet::ApplyTraits(IPowerUser& runner) const {
   }
 }
 
-// ---- one pet learns from another ----
+// ---- learning ----
 
 bool PetMergeUtilities::PetHasEmptyPerkSlots(const Pet& pet) {
   return static_cast<int>(pet.GetPerkNames(false).size()) < pet.PerkSlots();
@@ -142,7 +142,7 @@ std::string PetMergeUtilities::TryGetPerkToDonate(const Pet& donor, const Pet& r
     if (!counted && std::ranges::find(known, perk) == known.end()) candidates.push_back(perk);
   }
   if (candidates.empty()) return "";
-  // Always the same for these two: the player has seen it, and may come back to it.
+  // The choice is a hash of the pair, so that the player finds the same perk when he looks again.
   const std::string pair = donor.Item()->InstanceId() + recipient.Item()->InstanceId();
   return candidates[static_cast<std::uint32_t>(TextHash(pair)) % candidates.size()];
 }

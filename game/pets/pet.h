@@ -15,24 +15,24 @@ struct PowersTableEntry;
 
 namespace Vantor::Pets {
 
-// A pet that the player owns: an item, and what its kind says. The item's properties are what differs between two pets
+// A pet that the player owns. PetData describes its kind; the properties of its item hold what differs between two pets
 // of a kind.
 class Pet {
  public:
-  // Names of perks and traits stand between commas in these two.
+  // PerksInventoryKey and TraitsInventoryKey name properties with comma-separated lists.
   static constexpr std::string_view ActivePetCategoryName = "ActivePet", PerksInventoryKey = "Perks",
                                     TraitsInventoryKey = "Traits", EquippedInventoryKey = "isEquipped",
                                     DisplayNameInventoryKey = "PetDisplayName",
                                     DefaultPowerForPetWithMissingCorePower = "Trait_ObstacleShield";
 
-  // What the pet does when it helps.
+  // The power of an active pet.
   class CorePetPower {
    public:
-    explicit CorePetPower(std::string traitID);  // what is no trait becomes the default one
+    explicit CorePetPower(std::string traitID);  // falls back to the default power if the id is not a trait
     const std::string& TraitID() const { return TraitID_; }
     const std::string& TraitNameKey() const { return TraitNameKey_; }
     const std::string& TraitDescKey() const { return TraitDescKey_; }
-    const PowersTableEntry* GetPower() const;  // null when the powers table has none
+    const PowersTableEntry* GetPower() const;  // null if the powers table has no such power
 
    private:
     std::string TraitID_, TraitNameKey_ = "missing title", TraitDescKey_ = "missing desc";
@@ -44,37 +44,38 @@ class Pet {
   const ItemPtr& Item() const { return Item_; }
   const CorePetPower& CorePower() const { return CorePower_; }
 
-  bool HasName() const;  // not while none could be read
-  std::string DisplayName() const;  // without one, that of its kind
+  bool HasName() const;  // false while the item has no valid name
+  std::string DisplayName() const;  // falls back to the name of the kind
   GearSystem::GearRarities Rarity() const;
   bool IsEquipped() const;
-  int PerkSlots() const;  // these three throw FormatError for an item without them
+  int PerkSlots() const;  // these three throw FormatError if the item lacks the property
   int TraitSlots() const;
   int MergeCost() const;  // coins
 
   std::vector<std::string> GetPerkNames(bool localize) const;
   std::vector<std::string> GetTraitNames(bool localize) const;
-  int GetPetScoreMultiplier() const;  // what its traits add
-  void ApplyTraits(IPowerUser& runner) const;  // as a run starts
+  int GetPetScoreMultiplier() const;  // sum of its traits
+  void ApplyTraits(IPowerUser& runner) const;  // call at the start of a run
 
   static bool ItemIsPet(const IInventoryItem& item) { return item.Category() == ActivePetCategoryName; }
-  static bool PetIsInitialized(const IInventoryItem& item);  // it has got its perks, its traits and its name
+  static bool PetIsInitialized(const IInventoryItem& item);  // whether the item has its perks, traits and name
   static std::string GetPowersTableEntryNameFromTrait(const std::string& traitName);
   static std::string RemoveEmptyEntries(std::string_view names);
 
  private:
   int Number(std::string_view key) const;
 
-  const PetData* Data_;  // lives as long as the settings
+  const PetData* Data_;  // owned by the settings asset
   ItemPtr Item_;
   CorePetPower CorePower_;
 };
 
-// Whether a pet can learn from another, which is given up for it.
+// One pet learns a perk from another one, which is given up for it.
 struct PetMergeUtilities {
   static bool PetHasEmptyPerkSlots(const Pet& pet);
-  static std::string TryGetPerkToDonate(const Pet& donor, const Pet& recipient);  // any that it lacks; "" for none
-  // The recipient's perks with this one; none when it has no room.
+  // any perk that the recipient lacks, or ""
+  static std::string TryGetPerkToDonate(const Pet& donor, const Pet& recipient);
+  // Returns the recipient's perks including the new one, or nothing if all slots are full.
   static std::optional<std::string> TryDonatePerkToEmptySlot(const std::string& perkName, const Pet& recipient);
 };
 

@@ -50,7 +50,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   };
   places->OnHubScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
   places->OnPetScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
-  // There a panel hides the road near the runner.
+  // On that screen a panel hides the road near the runner.
   places->OnCharacterInfoScreenEnterEvent.Add(
       this, waitsAt(places->CharacterScreenPetPoint, StandsOnRoad() ? settings.GroundPetHubOffset : Vec3(0)));
   spot_ = places->HubPetIdlePoint;
@@ -64,7 +64,7 @@ void PetController::OnLateUpdate() {
   BreakIdleness();
 }
 
-// ---- in the hub ----
+// ---- hub ----
 
 Vec3 PetController::PlaceInHub() const {
   Vec3 place = spot_->Position() + fromSpot_;
@@ -79,13 +79,13 @@ void PetController::WaitInHub() {
   Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), spot_->Rotation());
 }
 
-// From time to time it does something, as somebody who waits.
+// Plays a random idle animation at intervals.
 void PetController::BreakIdleness() {
   if (!animator_ || Time::Now() < nextIdleBreak_) return;
   nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
   if (IsInHub_ && !PauseIdleBreaksInHub_) {
-    constexpr int Moves = 3;  // as many as `animation/pets/moves` has a number for
+    constexpr int Moves = 3;  // number of idle clips in `animation/pets/moves`
     animator_->SetInteger("IdleNumber", Random(Random::FreshSeed()).Below(Moves));
     animator_->SetTrigger("HubIdleBreak");
   }
@@ -96,7 +96,7 @@ void PetController::DoALilCelebrate() {
   if (animator_) animator_->SetTrigger("ReadyAbility");
 }
 
-// ---- on the road ----
+// ---- run ----
 
 void PetController::HandleHubLeaveStart(const IGameEventData*) { BeginRun(); }
 
@@ -104,26 +104,28 @@ void PetController::BeginRun() {
   if (std::exchange(IsInHub_, false) && animator_) animator_->CrossFade(Animator::StringToHash("Fly"), 0.2f);
 }
 
-// From the runner: to his right, up, and ahead.
+// Returns metres to the right of the runner, above and ahead of him.
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   constexpr float Low = 0.4f;  // metres
   Vec3 place = place_;
-  const bool isInTheAir = !runner.IsGrounded();  // there it would hide what comes next
+  const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   return place;
 }
 
-// Level with him whatever the road does: only aside and in height it comes a little later.
+// Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
-  constexpr float PutElsewhere = 8;  // metres in a frame: he did not run there
-  constexpr float Beside = 0.6f;  // metres at least: he never runs through it
-  constexpr float FeetRate = 20;  // a second: what runs must not sink into a slope
-  constexpr float TurnRate = 12;  // a second
+  // metres; at a larger distance the runner was teleported, and the pet moves with him at once
+  constexpr float PutElsewhere = 8;
+  constexpr float Beside = 0.6f;  // metres; smallest distance to the side, so that the pet never crosses the runner
+  constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
+  constexpr float TurnRate = 12;  // per second
   const SceneObject& body = runner.Owner();
   const Vec3 forward = body.Forward();
   Vec3 goal = body.WorldPoint(PlaceBeside(runner));
   if (runner.IsGrounded()) road_ = runner.Position().y;
-  goal.y += std::max(road_ - runner.Position().y, 0.f);  // it falls into no pit with him
+  // the pet stays on the level of the road when the runner falls into a pit
+  goal.y += std::max(road_ - runner.Position().y, 0.f);
   Vec3 away = Owner().Position() - goal;
   if (Length(away) > PutElsewhere) away = Vec3(0);
   away -= forward * Dot(away, forward);
@@ -154,7 +156,7 @@ void PetController::ShowReady() {
   if (readyFX_) readyFX_->Play();
 }
 
-// ---- its help ----
+// ---- activation ----
 
 void PetController::ToggleActivePet(bool on) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -184,7 +186,7 @@ void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
     powerID_ = row->ID;
     runner.ActivatePower(power);
     const auto* const shells = TurtleGameplayManager::ActiveInstance();
-    if (shells && shells->IsActive()) return;  // they take the hits
+    if (shells && shells->IsActive()) return;  // the shells take the hits
   }
   PetShield_ = std::make_shared<DamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 1});
   runner.Shields.AddShield(PetShield_);

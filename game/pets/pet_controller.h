@@ -17,21 +17,21 @@ namespace Vantor::Pets {
 
 class PetsShooting;
 
-// A pet beside its runner: it waits with him in the hub, keeps up with him on the road, and puts its power on him while
-// it helps.
+// Moves a pet beside its runner, in the hub and on the road, and gives the runner the pet's power while the pet is
+// active.
 class PetController final : public Component, public IHubPet {
  public:
   void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
-  void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // the same one, as it is now
+  void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // updates the data of the same pet
   void SetPauseIdleBreaksInHub(bool paused) override { PauseIdleBreaksInHub_ = paused; }
   bool StandsOnRoad() const override { return !pet_->Data().IsFlying; }
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
   void DoALilCelebrate();
 
   void BeginRun();
-  void ShowReady();  // it has eaten enough
-  void ToggleActivePet(bool on);  // on: it helps
-  void HandlePetBanishedDueToDamage();  // it goes home, until it has eaten enough again
+  void ShowReady();  // plays the effect for a full meter
+  void ToggleActivePet(bool on);  // on: the pet becomes active
+  void HandlePetBanishedDueToDamage();  // hides the pet until its meter is full again
   bool IsActivated() const { return IsActivated_; }
   bool Visible() const { return Visible_; }
 
@@ -51,18 +51,18 @@ class PetController final : public Component, public IHubPet {
 
   std::shared_ptr<const Pet> pet_;
   Ref<const PetsSystemSettings> settings_;
-  Vec3 place_{0};  // beside the runner
-  float road_ = 0;  // height of the ground that the runner touched last
+  Vec3 place_{0};  // metres to the right of the runner, above and ahead of him
+  float road_ = 0;  // height at which the runner last touched the ground
   Ref<Animator> animator_;
-  Ref<SceneObject> spot_;  // where it waits in the hub
-  Vec3 fromSpot_{0};  // metres in the world
+  Ref<SceneObject> spot_;  // where the pet waits in the hub
+  Vec3 fromSpot_{0};  // offset from spot_ in world space, metres
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   double nextIdleBreak_ = 0;  // game time
-  Ref<FX> readyFX_, abilityFX_, hidesFX_;  // its own, for it takes them along; null for none
-  Ref<PetsShooting> shooting_;  // null for one that does not shoot
-  std::shared_ptr<IShield> PetShield_;  // takes one hit for the runner
-  int powerID_ = -1;  // that it has put on the runner
+  Ref<FX> readyFX_, abilityFX_, hidesFX_;  // children of the pet, so that they move with it; may be null
+  Ref<PetsShooting> shooting_;  // null if the pet does not shoot
+  std::shared_ptr<IShield> PetShield_;  // absorbs one hit on the runner
+  int powerID_ = -1;  // id of the power that the pet gave the runner; -1: none
 };
 
 }  // namespace Vantor::Pets

@@ -116,7 +116,7 @@ PetEggDropTableCollection::Table PetEggDropTableCollection::GetRandomTable() con
   return AllDropTables_.empty() ? nullptr : RandomUtilities::GetRandomItem(AllDropTables_);
 }
 
-// Each takes the place of the one drawn before it with a chance of its share in the weights so far.
+// Weighted reservoir sampling: each table replaces the drawn one with the probability weight / sum of weights so far.
 PetEggDropTableCollection::Table PetEggDropTableCollection::TryGetRandomDropTable() const {
   Table drawn;
   float total = 0;

@@ -10,16 +10,17 @@
 
 namespace Vantor::Pets {
 
-// When a table of eggs is in question.
+// A condition for a table of eggs.
 class IPetEggDropTableCriteria {
  public:
   virtual ~IPetEggDropTableCriteria() = default;
-  virtual bool Evaluate() const = 0;  // of the run right now
-  // "distanceran": metres; "biome": parts of names of lands, between commas. Throws InvalidArgument for other ids.
+  virtual bool Evaluate() const = 0;  // checks the current run
+  // "distanceran" has metres as its value, "biome" comma-separated parts of names of lands. Throws InvalidArgument for
+  // other ids.
   static std::unique_ptr<IPetEggDropTableCriteria> Parse(const std::string& criteriaID, const std::string& value);
 };
 
-struct PetEggDropTableInfoRaw {  // as live data has it
+struct PetEggDropTableInfoRaw {  // from live data
   struct WeightedEggSubtype {
     std::string EggID;
     float EggWeight = 0;
@@ -40,16 +41,16 @@ struct PetEggDropTableInfoRaw {  // as live data has it
   static void Describe(TypeBuilder<PetEggDropTableInfoRaw>& type);
 };
 
-// What an egg on the road may be, or what hatches from one.
+// A table from which an egg on the road, or the pet in an egg, is drawn.
 class PetEggDropTable {
  public:
   explicit PetEggDropTable(const PetEggDropTableInfoRaw& info);
 
   const std::string& TableName() const { return TableName_; }
-  float Weight() const { return Weight_; }  // against the other tables, when an egg is laid onto the road
+  float Weight() const { return Weight_; }  // relative to the other tables, for eggs on the road
   bool AllCriteriaMet() const;
-  std::string GetRandomEggID(IRandomNumberGenerator& random) const;  // throws when there is none to draw
-  void GetEggAsset(std::function<void(SceneObject&)> onLoad) const;  // the template of how it looks
+  std::string GetRandomEggID(IRandomNumberGenerator& random) const;  // throws if the table is empty
+  void GetEggAsset(std::function<void(SceneObject&)> onLoad) const;  // passes the prefab of the egg's look
 
  private:
   std::string TableName_, EggAssetPath_;
@@ -58,19 +59,19 @@ class PetEggDropTable {
   std::vector<std::shared_ptr<const IPetEggDropTableCriteria>> AllCriteria_;
 };
 
-// All tables of eggs, from live data. Whoever holds a table keeps it when newer ones come.
+// All tables of eggs from live data. Tables are shared, so one that is in use survives an update.
 class PetEggDropTableCollection {
  public:
   using Table = std::shared_ptr<const PetEggDropTable>;
   using Shared = std::shared_ptr<const PetEggDropTableCollection>;
 
   static Task<Shared> GetOrCreateCollection();  // waits for live data only the first time
-  static Task<> UpdateCollection();  // what cannot be had or read changes nothing
+  static Task<> UpdateCollection();  // keeps the current tables if the new ones are missing or broken
 
   explicit PetEggDropTableCollection(const std::vector<PetEggDropTableInfoRaw>& tables);
-  Table GetTableByName(std::string_view tableName) const;  // null when there is none
-  Table GetRandomTable() const;  // each as likely as the others
-  Table TryGetRandomDropTable() const;  // by weight, of those in question now; null when none is
+  Table GetTableByName(std::string_view tableName) const;  // null if missing
+  Table GetRandomTable() const;  // all with the same probability
+  Table TryGetRandomDropTable() const;  // drawn by weight from the tables whose criteria are met; null if there is none
 
  private:
   std::vector<Table> AllDropTables_;

@@ -7,12 +7,12 @@
 
 namespace Vantor {
 
-// An egg that a pet will hatch from, found in a run.
+// Reports a pet egg found in a run.
 struct PetEggEarned final : IGameEventData, IGameEventData::IValueProvider {
   std::string EggItemID;
   int EventID() const override { return GameEvents::PetEggCollected; }
   float ValueChange() const override { return 1; }
-  float Total() const override {  // of this run, as far as its summary has heard
+  float Total() const override {  // eggs that the run has counted so far
     const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
     return run ? static_cast<float>(run->PetEggsCollectedThisRun()) : 0;
   }

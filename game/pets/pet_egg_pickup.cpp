@@ -16,7 +16,7 @@ void PetEggPickup::OnUpdate() {
 }
 
 const PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
-  constexpr float Reach = 5;  // metres; two eggs never lie that near to each other
+  constexpr float Reach = 5;  // metres; eggs are always placed farther apart
   for (const PetEggPickup* const egg : scenes->FindAll<PetEggPickup>()) {
     if (Distance(egg->Owner().Position(), runner.Position()) < Reach) return egg;
   }
@@ -24,7 +24,7 @@ const PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
 }
 
 Task<> PetEggPickup::RollForEggType() {
-  const Ref<PetEggPickup> self = this;  // it may have gone back to its pool by then
+  const Ref<PetEggPickup> self = this;  // the pickup may be back in its pool when the tables have loaded
   const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
   if (!self || !hasRolled_) co_return;
   table_ = tables->TryGetRandomDropTable();
@@ -42,7 +42,7 @@ Task<> PetEggPickup::RollForEggType() {
 void PetEggPickup::OnDisable() {
   if (EggVisual_) Destroy(EggVisual_);
   EggVisual_ = nullptr;
-  if (PlaceholderObject_) PlaceholderObject_->SetActive(true);  // it may go before this one
+  if (PlaceholderObject_) PlaceholderObject_->SetActive(true);  // null if the placeholder was destroyed first
   table_ = nullptr;
   hasRolled_ = false;
 }

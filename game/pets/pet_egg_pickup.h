@@ -4,15 +4,16 @@
 
 namespace Vantor::Pets {
 
-// An egg on the road: the look of a gift. What it may be is drawn when the runner comes near, for by then it is known
-// how far he has come. Until then it looks like any egg.
+// The look of an egg on the road. Its table is drawn when the runner comes near, because the criteria depend on how far
+// he has run. Until then a placeholder is shown.
 class PetEggPickup final : public Component {
  public:
   static void Describe(TypeBuilder<PetEggPickup>& type) {
     type.Field("PlaceholderObject", &PetEggPickup::PlaceholderObject_);
   }
-  PetEggDropTableCollection::Table ChosenEggTypeTable() const { return table_; }  // null when it has none
-  static const PetEggPickup* TouchedBy(const SceneObject& runner);  // null for none
+  // null before the draw, or if no table's criteria are met
+  PetEggDropTableCollection::Table ChosenEggTypeTable() const { return table_; }
+  static const PetEggPickup* TouchedBy(const SceneObject& runner);  // null if there is no egg near the runner
 
   void OnUpdate() override;
   void OnDisable() override;

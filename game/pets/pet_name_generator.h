@@ -9,21 +9,22 @@
 
 namespace Vantor::Pets {
 
-struct PetNameGroupRaw {  // as live data has it
+struct PetNameGroupRaw {  // from live data
   std::string GroupID;
   std::vector<std::string> Names;
 
   static void Describe(TypeBuilder<PetNameGroupRaw>& type);
 };
 
-// Names new pets.
+// Chooses names for new pets.
 class PetNameGenerator {
  public:
   static constexpr std::string_view MissingPetName = "MISSING_PET_NAME";
   static bool IsName(const std::optional<std::string>& text) { return text && *text != MissingPetName; }
 
-  void Populate(const std::vector<PetNameGroupRaw>& groups);  // of two groups with one id, the latter counts
-  // One of the group that no pet has yet, as long as there is one. Another group helps out for one that has no names.
+  // if two groups have the same id, the later one replaces the earlier one
+  void Populate(const std::vector<PetNameGroupRaw>& groups);
+  // Prefers names of the group that are not taken. If the group has no names, another group is used.
   std::string GetPetName(const std::string& groupId, const std::vector<std::string>& taken) const;
 
  private:

@@ -8,21 +8,23 @@
 
 namespace Vantor::Pets {
 
-// What a run needs for its pet: where each kind keeps beside the runner, how it helps, and what one sees of that.
+// Settings for pets during runs: position beside the runner, projectiles and effects.
 class PetsInRunSettings final : public DataAsset {
  public:
   struct Kind {
-    std::string Name;  // that of its items
-    Vec3 Place{0};  // of its body: metres to the right of the runner, above and before him
-    int ProjectileId = 0;  // of those that shoot: a row of the table
+    std::string Name;  // name of the pet's items
+    Vec3 Place{0};  // metres to the right of the runner, above and ahead of him
+    int ProjectileId = 0;  // row in the projectile table, for pets that shoot
 
     static void Describe(TypeBuilder<Kind>& type);
   };
   static void Describe(TypeBuilder<PetsInRunSettings>& type);
-  const Kind* Find(std::string_view name) const;  // null for none: it keeps where all do
+  // null if missing; such pets use PetsSystemSettings::GameplayPetOffset
+  const Kind* Find(std::string_view name) const;
 
-  Ref<SceneObject> PetFood;  // a template: lays berries among the coins
-  Ref<FX> ReadyFX, AbilityFX, HidesFX;  // around it: while it may be called, as it begins to help, as it goes home
+  Ref<SceneObject> PetFood;  // prefab that places berries among the coins
+  // around the pet: while it can be activated, when it is activated, and when it leaves
+  Ref<FX> ReadyFX, AbilityFX, HidesFX;
   Ref<AdditionalTurtleSettings> Shells;
   Ref<ProjectileTableScriptable> Projectiles;
 

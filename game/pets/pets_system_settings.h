@@ -9,43 +9,46 @@
 
 namespace Vantor::Pets {
 
-// What all pets of a kind have in common.
+// Describes one kind of pet.
 struct PetData {
-  std::string Name;  // that of their items
-  std::vector<std::string> Aliases;  // other items of this kind
+  std::string Name;  // name of the pet's items
+  std::vector<std::string> Aliases;  // names of other items that are pets of this kind
   Ref<Sprite> Icon;
-  Ref<SceneObject> ControllerTemplate;  // what runs beside the runner
+  Ref<SceneObject> ControllerTemplate;  // prefab of the pet
   bool IsFlying = false;
   bool IsShooter = false;
-  int ChargeToActivate = 0;  // berries
-  float ActiveDuration = 0;  // seconds that it helps
+  int ChargeToActivate = 0;  // berries that fill the meter
+  float ActiveDuration = 0;  // seconds that an activation lasts
   bool AllowChargeWhileActive = false;
 
   static void Describe(TypeBuilder<PetData>& type);
-  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }  // on the meter in a run
+  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }  // for the meter in a run
 
  private:
   Ref<Sprite> AlternativeIcon_;
 };
 
-// All kinds of pets, and how they keep up with the runner.
+// All kinds of pets, and how they follow the runner.
 class PetsSystemSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PetsSystemSettings>& type);
   void CheckContent(const Reader& reader) const;
 
-  const PetData& GetPetDataByName(std::string_view petName) const;  // a fallback for an unknown one, which is logged
+  // for an unknown name: logs it and returns a fallback
+  const PetData& GetPetDataByName(std::string_view petName) const;
   bool Contains(std::string_view petName) const { return FindByNameOrAlias(petName) != nullptr; }
   const std::vector<PetData>& AllPets() const { return AllPets_; }
-  Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }  // where live data has none
+  // for tables missing in live data
+  Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 
-  Vec3 GameplayPetOffset{0};  // metres to the right of the runner, above and before it: for kinds without a place
-  Vec3 GroundPetHubOffset{0};  // on the runner's page, in the world: how far from the others those with feet wait
-  float LerpInterpolation = 0;  // how fast it follows; 0 not at all
+  // metres to the right of the runner, above and ahead of him; for kinds without a place in PetsInRunSettings
+  Vec3 GameplayPetOffset{0};
+  Vec3 GroundPetHubOffset{0};  // extra offset in world space for pets on foot on the character screen
+  float LerpInterpolation = 0;  // how fast the pet closes the distance to its place, per second; 0: not at all
   float FlyingMotionMaxHeightChangePerSecond = 10;  // metres
 
-  // Seconds until it does something while it waits.
+  // Seconds between idle animations.
   float SecondsBeforeFirstIdleBreakerHub = 1, SecondsBetweenIdleBreakersHub = 1, SecondsBetweenIdleBreakersGameplay = 1;
 
  private:

@@ -11,26 +11,26 @@
 
 namespace Vantor::Pets {
 
-// From which new pets get their perks and traits.
+// Tables from which new pets draw their perks and traits.
 class IPowerDropTableCollection {
  public:
   virtual ~IPowerDropTableCollection() = default;
-  // The name of a power; "NULL" and the empty text mean none. Throws InvalidArgument for a table that nobody knows.
+  // Returns the name of a power; "NULL" and "" mean none. Throws InvalidArgument for an unknown table.
   virtual std::string RollPowerOnTable(std::string_view tableName, IRandomNumberGenerator& random) const = 0;
 };
 
-// Comes with the game, for tables that live data does not have.
+// The tables shipped with the game, for those missing in live data.
 class PowerDropTableCollection final : public DataAsset, public IPowerDropTableCollection {
  public:
   struct DropTableEntry : WeightedListElement {
     PowersTableEntryHandle EntryHandle;
-    bool NoPower = false;  // drawing this gives none
+    bool NoPower = false;  // this entry gives no power
 
     static void Describe(TypeBuilder<DropTableEntry>& type);
     std::string GetPowerName() const;
   };
   struct DropTableWithName {
-    std::string Name;  // in any letter case
+    std::string Name;  // ignores letter case
     WeightedList<DropTableEntry> Entries;
 
     static void Describe(TypeBuilder<DropTableWithName>& type);
@@ -46,7 +46,7 @@ class PowerDropTableCollection final : public DataAsset, public IPowerDropTableC
   std::vector<DropTableWithName> Tables_;
 };
 
-// A table as live data has it. Those for perks and for traits differ only in what their members are called.
+// A table from live data. Tables of perks and of traits only use different keys for the same members.
 struct PowerDropTableInfoRaw {
   struct Entry {
     std::string PowerID;
@@ -60,10 +60,10 @@ struct PowerDropTableInfoRaw {
   static void Describe(TypeBuilder<PowerDropTableInfoRaw>& type);
 };
 
-// The tables of live data, before those that come with the game.
+// Tables from live data. Missing ones are looked up in the fallback collection.
 class NakamaPowerDropTableCollection final : public IPowerDropTableCollection {
  public:
-  void Populate(const std::vector<PowerDropTableInfoRaw>& dropTableInfo);  // instead of what it had
+  void Populate(const std::vector<PowerDropTableInfoRaw>& dropTableInfo);  // replaces all previous tables
   void SetFallbackTable(Ref<PowerDropTableCollection> collection) { FallbackTables_ = collection; }
   std::string RollPowerOnTable(std::string_view tableName, IRandomNumberGenerator& random) const override;
 
@@ -72,7 +72,8 @@ class NakamaPowerDropTableCollection final : public IPowerDropTableCollection {
   Ref<PowerDropTableCollection> FallbackTables_;
 };
 
-// The names of several rolls, each once, joined with commas: fewer than were rolled when some gave none.
+// Draws several times and joins the distinct names with commas. There may be fewer names than rolls, because entries
+// can be empty.
 std::string RollPowersOnTable(int rolls, std::string_view tableName, const IPowerDropTableCollection& tables);
 
 }  // namespace Vantor::Pets

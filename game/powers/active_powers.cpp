@@ -8,8 +8,9 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A power may start others, and they it: by its effects, or because it changes a value that somebody waits for. What is
-// being activated or removed is not activated anew inside, and one change brings only so many others.
+// Guards against powers that start each other without end, by their effects or by changing a value that another power
+// watches. A power that is being activated or removed is not activated again inside that change, and one outermost
+// change causes at most MostChanges others.
 class ActivePowers::Change {
  public:
   Change(ActivePowers& powers, const Power& power) : powers_(powers) {
@@ -23,7 +24,7 @@ class ActivePowers::Change {
     const bool runsInCircles = std::ranges::count(powers.changing_, power.ID()) || powers.changes_ >= MostChanges;
     if (runsInCircles && !std::ranges::count(powers.refused_, power.ID())) {
       powers.refused_.push_back(power.ID());
-      LogError(Format("'{0}' starts itself over and over. It is not activated again meanwhile.",
+      LogError(Format("The power '{0}' activates itself in a loop. Nested activations are ignored.",
                       power.Row().GetDisplayName()));
     }
     return !runsInCircles;
@@ -63,7 +64,8 @@ void ActivePowers::Tick(const CountdownStats& stats) {
   }
   now_ = activePowers_;
   for (const auto& power : now_) {
-    if (std::ranges::count(activePowers_, power)) power->Tick(stats);  // another one may have ended it
+    // an earlier power's Tick may have removed this one
+    if (std::ranges::count(activePowers_, power)) power->Tick(stats);
   }
   now_.clear();
 }
@@ -104,7 +106,7 @@ void ActivePowers::ForceRemovePower(const Power& power) {
   if (TryGetActivePowerWithID(power.ID()) == &power) ForceStopPowerImmediate(power.ID());
 }
 
-// ---- looking at them ----
+// ---- queries ----
 
 Power* ActivePowers::GetActivePowerByID(int id) const {
   for (const auto& power : activePowers_) {

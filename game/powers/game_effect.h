@@ -8,36 +8,36 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class Power;
 
-// What one activation of an effect does until it ends.
+// The running state of one activation of an effect.
 class IGameEffectInstanceData {
  public:
   virtual ~IGameEffectInstanceData() = default;
-  virtual void Tick() {}  // each frame in which its power is active
-  virtual void Deactivate() {}  // once, at its end
-  virtual bool Waits() const { return false; }  // does nothing now, but may later
+  virtual void Tick() {}  // called each frame while the power is active
+  virtual void Deactivate() {}  // called once, when the activation ends
+  virtual bool Waits() const { return false; }  // true while the effect is idle but may still act later
 };
 
-// Something that a power does. One object serves all powers of its row, so it remembers nothing: what an activation
-// needs lives in what Activate gives back.
+// One effect of a power. All powers of the same row share one object, so it has no state: the state of an activation
+// belongs into the instance data that Activate returns.
 class IGameEffect : public engine::Part {
  public:
-  // Null when it acts at once and leaves nothing to end. The parameters are words for its formula; mostly there are
-  // none.
+  // Returns null if the effect acts at once and needs no end. The formula can use the parameters as keywords; usually
+  // there are none.
   virtual std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const = 0;
 };
 
-std::string_view NameOf(const IGameEffect& effect);  // its registered class
+std::string_view NameOf(const IGameEffect& effect);  // the registered class name
 
-// The formula of an effect, computed with the parameters of each activation.
+// The formula of an effect, evaluated with the parameters of each activation.
 class EffectFormula {
  public:
   EffectFormula() = default;
   explicit EffectFormula(std::string source) : source_(std::move(source)) {}
   const std::string& Source() const { return source_; }
 
-  // Parsed once when there are no parameters. Whoever evaluates it later keeps it.
+  // Without parameters all callers share one parsed equation.
   std::shared_ptr<KeywordsEquation> With(const KeywordResolver& parameters) const;
-  // InvalidOperation when it gives no number. What is too large is cut by whoever uses it.
+  // Throws InvalidOperation if the result is not a number. Callers must limit large values themselves.
   float Evaluate(const KeywordResolver& parameters, float input = 0) const;
 
  private:

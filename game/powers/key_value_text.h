@@ -8,13 +8,13 @@
 
 namespace Vantor::Powers {
 
-// Settings of an effect, as its row has them: "Trigger=EnemyKilled(c:6), Power=SubPower_Shield". Keys count with their
-// letter case; what has no "=" counts for nothing.
+// Settings of an effect, written as in "Trigger=EnemyKilled(c:6), Power=SubPower_Shield". Keys are case-sensitive;
+// entries without "=" are ignored.
 class KeyValueText {
  public:
-  explicit KeyValueText(std::string_view text);  // FormatError when a key stands there twice
-  const std::string* Find(std::string_view key) const;  // null when it is not there
-  float Number(std::string_view key, float otherwise) const;  // FormatError for what is no number
+  explicit KeyValueText(std::string_view text);  // throws FormatError if a key appears twice
+  const std::string* Find(std::string_view key) const;  // null if missing
+  float Number(std::string_view key, float otherwise) const;  // throws FormatError if the value is not a number
 
  private:
   std::vector<std::pair<std::string, std::string>> values_;

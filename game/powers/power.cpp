@@ -7,10 +7,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// A row may start its power over and over. That must not fill the memory.
+// Limits memory if a power activates itself again and again.
 static constexpr std::size_t MostActivations = 1000;
 
-// Stages of what one sees of a power. The last one need not be there.
+// Names of the stages of a power's visual effect. The last one is optional.
 static constexpr std::string_view ActiveSubStateName = "Active", ExtinguishingSubStateName = "Extinguishing";
 
 std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
@@ -26,7 +26,7 @@ bool Power::IsExtinguishing() const {
 }
 
 void Power::Activate(const KeywordResolver& parameters) {
-  if (resting_) return;  // it comes back by itself
+  if (resting_) return;  // Tick activates it again after the cooldown
   if (!stack_.empty() && PowerTimersHelper::StackTimer(row_->DurationStackingMode, *timer_)) DurationReset(*this);
   if (stack_.size() >= MostActivations) return;
   parameters_ = parameters;
@@ -59,7 +59,7 @@ void Power::Unstack() {
       tracked.Data->Deactivate();
     } catch (...) {
       LogException(std::current_exception(),
-                   Format("{0} of '{1}' did not end well", NameOf(*tracked.Effect), row_->GetDisplayName()));
+                   Format("{0} of '{1}' could not be deactivated", NameOf(*tracked.Effect), row_->GetDisplayName()));
     }
   }
   if (stack_.empty() && fx_) std::exchange(fx_, nullptr)->Stop();
@@ -74,13 +74,13 @@ void Power::ForceStop() {
 
 void Power::Tick(const CountdownStats& stats) {
   timer_->Tick(stats);
-  if (HasExpired()) return;  // its effects end with the next frame
+  if (HasExpired()) return;  // ActivePowers removes it in the next frame
   ShowTimeLeft();
   if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
     resting_ = !resting_;
     resting_ ? ForceStop() : Activate(parameters_);
   }
-  // They may start and end powers, this one included.
+  // By index, because effects may start and end powers, including this one.
   for (std::size_t i = 0; i < stack_.size(); ++i) {
     for (std::size_t j = 0; i < stack_.size() && j < stack_[i].size(); ++j) {
       const TrackedEffect tracked = stack_[i][j];
@@ -99,7 +99,7 @@ bool Power::Waits() const {
   return std::ranges::any_of(stack_, [&](const StackInstance& effects) { return std::ranges::any_of(effects, waits); });
 }
 
-// ---- what one sees of it ----
+// ---- visual effect ----
 
 void Power::SetShown(bool on) {
   if (std::exchange(isShown_, on) == on) return;
@@ -123,7 +123,7 @@ void Power::ShowFX() {
 }
 
 void Power::ShowTimeLeft() {
-  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // it has ended, and may soon be somebody else's
+  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // the effect has ended and may be reused from the pool
   if (!fx_ || !IsExtinguishing() || fx_->ActiveSubState().Name() != ActiveSubStateName) return;
   fx_->HasSubstate(ExtinguishingSubStateName) ? fx_->GoToLastState() : fx_->Stop();
 }

@@ -11,25 +11,26 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One power that the game knows. Made with make_shared: those that run share it with the table.
+// One row of the powers table. Create rows with make_shared: running powers share ownership with the table.
 struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<PowersTableEntry> {
   int ID = 0;
-  std::string Name;  // perks, traits, gear and other powers mean it by this
+  std::string Name;  // perks, traits, gear and other powers refer to it by this name
   std::vector<std::shared_ptr<const IGameEffect>> AdvancedPowerEffects;
   ExpirationMode DurationMode = ExpirationMode::Time;
-  TimerStackingMode DurationStackingMode = TimerStackingMode::Reset;  // when it is activated again
-  float DurationValue = 0;  // seconds, metres or charges; of one phase when it rests in between
-  float CooldownValue = 0;  // how long it rests
-  int CycleCount = 0;  // active phases; below 0 they never end
-  float ExtinguishingValue = 0;  // how far into the duration it begins to run out
-  std::string FallbackIcon;  // in the tray on the screen; may be empty
-  bool IgnorePowerTray = false;  // it is not shown there
+  TimerStackingMode DurationStackingMode = TimerStackingMode::Reset;  // for another activation of a running power
+  float DurationValue = 0;  // seconds, metres or charges; for cycling modes the length of one active phase
+  float CooldownValue = 0;  // seconds or metres between two active phases
+  int CycleCount = 0;  // number of active phases; negative: endless
+  // elapsed duration after which the power is shown as ending, in the units of DurationValue
+  float ExtinguishingValue = 0;
+  std::string FallbackIcon;  // for the power tray on the screen; may be empty
+  bool IgnorePowerTray = false;  // true: not shown in the power tray
 
   static void Describe(TypeBuilder<PowersTableEntry>& type);
   int RowID() const override { return ID; }
   std::string GetDisplayName() const;
   template <class Effect>
-  const Effect* FindEffect() const {  // the first of that kind; null when it has none
+  const Effect* FindEffect() const {  // the first effect of this type, or null
     for (const auto& effect : AdvancedPowerEffects) {
       if (const auto* const found = dynamic_cast<const Effect*>(effect.get())) return found;
     }
@@ -37,15 +38,15 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   }
 };
 
-// All powers. Live data adds to them and replaces them while the game runs.
+// All powers. Live data adds and replaces rows while the game runs.
 class PowersTable final : public ListedDataTable<PowersTableEntry> {
  public:
   static void Describe(TypeBuilder<PowersTable>& type);
-  static PowersTable* Current();  // the game's; null before there is one
+  static PowersTable* Current();  // null before the tables are loaded
 
-  const PowersTableEntry* GetEntryByName(std::string_view powerName) const;  // null when there is none
-  const PowersTableEntry* GetEntryByUniqueName(std::string_view name) const;  // in any letter case
-  // In the place of one with its id, or else with its name.
+  const PowersTableEntry* GetEntryByName(std::string_view powerName) const;  // null if missing
+  const PowersTableEntry* GetEntryByUniqueName(std::string_view name) const;  // ignores letter case; null if missing
+  // Replaces the row with the same id, or else the one with the same name.
   void AddRuntimePower(std::shared_ptr<const PowersTableEntry> entry);
 
   Ref<PowersVFXCatalogAsset> VFX;

@@ -8,23 +8,23 @@ namespace Ostrel::Nembra::RunnerMode {
 
 struct PowerFXAssetEntry {
   int PowerID = -1;
-  AssetLink<FX> FXAsset;  // with a stage "Active", and perhaps one "Extinguishing"
+  AssetLink<FX> FXAsset;  // has a stage "Active" and optionally one "Extinguishing"
 
   static void Describe(TypeBuilder<PowerFXAssetEntry>& type);
 };
 
-// What one sees of each power while it is active.
+// The visual effects of active powers.
 class PowersVFXCatalogAsset final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PowersVFXCatalogAsset>& type);
   void CheckContent(const Reader& reader) const;
 
-  void PreloadAllPowersFXAsync();  // until then a power shows nothing
-  const FX* GetCachedFX(int powerID) const;  // null: nothing to see, or not loaded yet
+  void PreloadAllPowersFXAsync();  // powers have no visual effect before this has loaded
+  const FX* GetCachedFX(int powerID) const;  // null if the power has no visual effect or it is not loaded yet
 
  private:
   std::vector<PowerFXAssetEntry> PowerFXAssets_;
-  std::vector<Handle<FX>> loads_;  // of the same places
+  std::vector<Handle<FX>> loads_;  // at the same index as in PowerFXAssets_
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -6,7 +6,7 @@
 
 namespace Vantor::TalentUpgrades {
 
-// What a talent makes better.
+// What a talent improves.
 enum class TalentUpdateType {
   Attack_Attack,
   Attack_SuperiorAttack,
@@ -37,7 +37,7 @@ struct TalentUpgrade {
   static void Describe(TypeBuilder<TalentUpgrade>& type);
 };
 
-// The talents that can be bought, by the account level that opens them.
+// All talents, grouped by the account level that unlocks them.
 class TalentTreeTable final : public DataAsset {
  public:
   struct TierTalents {
@@ -49,8 +49,8 @@ class TalentTreeTable final : public DataAsset {
   static void Describe(TypeBuilder<TalentTreeTable>& type);
 
   const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
-  const TalentUpgrade* GetTalentById(int id) const;  // null when there is none
-  const TierTalents* GetTierOf(int id) const;  // the same
+  const TalentUpgrade* GetTalentById(int id) const;  // null if missing
+  const TierTalents* GetTierOf(int id) const;  // null if missing
 
  private:
   std::vector<TierTalents> TalentTierList_;

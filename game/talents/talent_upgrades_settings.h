@@ -4,16 +4,16 @@
 
 namespace Vantor::TalentUpgrades {
 
-// How a kind of talent is shown. Its texts are found by the name of the kind.
+// Icon and texts of a kind of talent. The localization keys are made from the name of the kind.
 struct Talent {
   TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
   Ref<Sprite> DefaultIcon;
-  std::string Unit;  // after a value, with the space before it
+  std::string Unit;  // follows a value, including the space between them
 
   static void Describe(TypeBuilder<Talent>& type);
   std::string DefaultName() const { return TextOf(""); }
   std::string DefaultDescription() const { return TextOf("_DESCRIPTION"); }
-  std::string DefaultAttribute() const { return TextOf("_Attribute"); }  // what its value is added to
+  std::string DefaultAttribute() const { return TextOf("_Attribute"); }  // name of the improved attribute
   std::string ValueText(int value) const;  // "+3 %"
 
  private:
@@ -26,7 +26,7 @@ class TalentUpgradesSettings final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const TalentTreeTable& TalentTable() const { return *TalentTable_; }
-  const Talent& Find(TalentUpdateType type) const;  // a plain one for a kind that has no look
+  const Talent& Find(TalentUpdateType type) const;  // a default one if the kind is missing
 
  private:
   Ref<TalentTreeTable> TalentTable_;

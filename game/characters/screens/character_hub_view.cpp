@@ -99,7 +99,7 @@ static Perks::PerksDeck Deck() {
   return Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr);
 }
 
-// ---- the figure behind it ----
+// ---- 3D figure ----
 
 // A jump hides the runner behind the interface for a moment, so he only jumps after a new level or an invitation.
 static void Turn(bool isGlad) {
@@ -124,17 +124,17 @@ void UI_ViewCharacterHub::HandleShowStarted() {
 
 void UI_ViewCharacterHub::HandleHideCompleted() {
   UIView::HandleHideCompleted();
-  if (Destroyed()) return;  // the game ends
+  if (Destroyed()) return;  // the game is quitting
   auto* const videos = Ads::Find();
   if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
 }
 
 void UI_ViewCharacterHub::OnDestroy() {
   UIView::OnDestroy();
-  if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // none once the game ends
+  if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // null if the game is quitting
 }
 
-// ---- what one sees ----
+// ---- contents ----
 
 void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
@@ -236,7 +236,7 @@ void UI_ViewCharacterHub::FillPet() {
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
 }
 
-// ---- what one can do ----
+// ---- actions ----
 
 void UI_ViewCharacterHub::OnBackPressed() {
   if (EarnedTraitPanel_->Owner().ActiveItself()) return EarnedTraitPanel_->Close();

@@ -22,7 +22,7 @@ void CharacterInfoWidget::Describe(TypeBuilder<CharacterInfoWidget>& type) {
 void CharacterInfoWidget::Setup(const CharacterInstance& runner) {
   const CharacterConfig& config = runner.Config();
   CharacterNameText_->SetText(texts->Find(config.LocalizedNameKey.value_or("")));
-  // One whom the player does not have is shown as he would come.
+  // Runners that the player does not own are shown at level 1.
   const int level = std::max(1, runner.Level());
   const RunnerFacts now(config, level), later(config, runner.MaxLevel());
   LevelText_->SetText(Format(texts->Find("Runner_Level"), level));

@@ -5,7 +5,7 @@
 
 namespace Vantor::Characters {
 
-// Who a runner is: name, level, hearts, how much the score counts, and the trait that makes him special.
+// Shows a runner's name, level, hearts, score multiplier and core trait.
 class CharacterInfoWidget final : public Component {
  public:
   static void Describe(TypeBuilder<CharacterInfoWidget>& type);
@@ -21,8 +21,8 @@ class CharacterInfoWidget final : public Component {
 
   Ref<Label> CharacterNameText_, LevelText_, ScoreMultiplierText_, TraitText_;
   Ref<Image> TraitIcon_;
-  Ref<SceneObject> HeartsContainer_;  // its first child is the pattern of the others
-  Ref<Sprite> FilledHeart_, EmptyHeart_;  // empty: a later level brings it
+  Ref<SceneObject> HeartsContainer_;  // its first child is the template of the hearts
+  Ref<Sprite> FilledHeart_, EmptyHeart_;  // empty hearts come with later levels
 };
 
 }  // namespace Vantor::Characters

@@ -73,7 +73,7 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   } else {
     player.SetPreviewedRunnerId(runner.ID());
   }
-  // He comes from the runner's page, or gets to it only now. Back from there is always here.
+  // The runner's screen is either open below this one or opened now. In both cases Back must return to this list.
   auto* const page = Manager().GetView<UI_ViewCharacterHub>();
   if (!page) return void(Manager().LoadView(UI::ViewId::CharacterHub));
   page->IsFromList = true;

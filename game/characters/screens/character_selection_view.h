@@ -4,8 +4,8 @@
 
 namespace Vantor::Characters {
 
-// All runners: the player's own first. A touch chooses one, or looks at one whom he does not have, and leads back to
-// the runner's page.
+// Lists all runners, the player's own first. A touch selects an owned runner or previews another one, and opens the
+// runner's screen.
 class UI_ViewCharacterSelection final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewCharacterSelection>& type);
@@ -19,7 +19,7 @@ class UI_ViewCharacterSelection final : public UI::UIView {
   Ref<SceneObject> CharactersContainer_;
   Ref<SceneObject> SlotTemplate_, LockedSlotTemplate_;
   Ref<CharactersAssets> CharactersAssets_;
-  Ref<CharacterPreviewData> CharacterPreviewData_;  // may be null: nobody is announced
+  Ref<CharacterPreviewData> CharacterPreviewData_;  // may be null: no runners are announced
 };
 
 }  // namespace Vantor::Characters

@@ -7,7 +7,7 @@
 
 namespace Vantor::Characters {
 
-// One runner in the list: how far he is, or how the player comes by him.
+// One runner in the list, with his progress or with the way to get him.
 class CharacterSlotWidget final : public Component {
  public:
   static void Describe(TypeBuilder<CharacterSlotWidget>& type);
@@ -24,14 +24,14 @@ class CharacterSlotWidget final : public Component {
   Ref<engine::Button> Button_;
   Ref<Image> CharacterPortrait_;
   Ref<Label> CharacterName_;
-  // Of who is the player's own. The others have another template.
+  // For owned runners. The other runners use another template.
   Ref<Label> LevelText_, MultiplierAmount_, ShardsAmount_;
   Ref<Image> ShardsYellowBar_;
-  Ref<SceneObject> Ring_;  // around the chosen one
-  Ref<SceneObject> Arrow_;  // the next level can be paid
-  // And of who is not.
+  Ref<SceneObject> Ring_;  // highlights the current runner
+  Ref<SceneObject> Arrow_;  // the player can pay for the next level
+  // For runners that the player does not own.
   Ref<Label> BlockedLabel_;
-  Ref<Image> Currency_;  // of the price
+  Ref<Image> Currency_;  // icon of the price's currency
 };
 
 }  // namespace Vantor::Characters

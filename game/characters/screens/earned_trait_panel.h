@@ -8,16 +8,16 @@
 
 namespace Vantor::Characters {
 
-// A new level, and what it has brought.
+// Presents a new level and its rewards.
 class EarnedTraitPanel final : public Component {
  public:
   static void Describe(TypeBuilder<EarnedTraitPanel>& type);
   void OnCreate() override;
 
-  // Until the player closes it. `change` says what is different in numbers; may be empty.
+  // Completes when the player closes the panel. `change` describes changed numbers and may be empty.
   Task<> Show(int level, std::vector<LevelGain> gains, std::string change);
   void Close() { finished_.Set(); }
-  Task<> FlyTo(Ref<SceneObject> target);  // its picture, from where the panel was
+  Task<> FlyTo(Ref<SceneObject> target);  // moves the icon from the panel to the target
 
  private:
   Ref<Label> LevelText_, TitleText_, TraitDescription_, ChangeText_;

@@ -23,7 +23,7 @@ static int HeartsOf(const PowersTableEntry& power) {
   return hearts;
 }
 
-// What all runners have.
+// The part of the score multiplier that does not depend on the runner.
 static float CommonMultiplier(const VNTPlayerData& player) {
   const auto* const keeper = dynamic_cast<const RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
   const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
@@ -53,7 +53,7 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
   if (!now) return gains;
   for (const CharacterPerkReference& perk : now->Perks) {
     const ItemPtr item = perk.Value();
-    if (!item) continue;  // the catalogue has it no more
+    if (!item) continue;  // removed from the catalogue
     gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
                      Format(texts->Find("Runner_PerkCard"), texts->Find(item->Description())), true});
   }

@@ -10,24 +10,24 @@ struct Ware;
 
 namespace Vantor::Characters {
 
-// What somebody of that level brings into a run, with what pet, talents and the account's level add.
+// Hearts and score multiplier of a runner at one level, including pet, talents and account level.
 struct RunnerFacts {
   RunnerFacts(const CharacterConfig& runner, int level);
   int Hearts, ScoreMultiplier;
 };
 
-// Something that a level gives, as it is shown.
+// A reward of a level, ready for display.
 struct LevelGain {
   std::string Icon;  // address of the sprite
   std::string Title, Description;  // in the player's language
   bool IsPerk = false;
 };
-std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, traits, a place for gear
+std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, traits and gear slots
 
-// How the player comes by a runner whom he does not have. Neither: not yet.
+// How the player can get a runner: by buying the ware, or as a reward of an account level. If neither is set, not yet.
 struct WayToRunner {
   const services::Ware* Ware = nullptr;
-  int Level = 0;  // of the account, among whose gifts he is
+  int Level = 0;  // account level that rewards the runner
 };
 WayToRunner FindWayTo(std::string_view runnerId);
 

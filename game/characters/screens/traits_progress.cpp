@@ -13,7 +13,7 @@ namespace Vantor::Characters {
 
 using enum UI::RewardsProgressBarElementState;
 
-// ---- one thing ----
+// ---- TraitsUpgradePreviewWidget ----
 
 void TraitsUpgradePreviewWidget::Describe(TypeBuilder<TraitsUpgradePreviewWidget>& type) {
   type.Field("Icon", &TraitsUpgradePreviewWidget::Icon_).Field("Button", &TraitsUpgradePreviewWidget::Button_);
@@ -25,7 +25,7 @@ void TraitsUpgradePreviewWidget::Setup(const LevelGain& gain, UI::UI_Tooltip& to
   });
 }
 
-// ---- one level ----
+// ---- TraitsProgressBarElement ----
 
 void TraitsProgressBarElement::Describe(TypeBuilder<TraitsProgressBarElement>& type) {
   type.Field("UpgradePreviewContainer", &TraitsProgressBarElement::UpgradePreviewContainer_)
@@ -55,7 +55,7 @@ void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state
   CheckIcon_->SetActive(state == Claimed);
 }
 
-// ---- all levels ----
+// ---- TraitsProgressScrollUI ----
 
 void TraitsProgressScrollUI::Describe(TypeBuilder<TraitsProgressScrollUI>& type) {
   type.Base<UIView>()
@@ -70,7 +70,7 @@ void TraitsProgressScrollUI::HandleShowStarted() {
   FullResetScrollContent();
 }
 
-// The lowest level lies at the bottom.
+// The lowest level is at the bottom.
 void TraitsProgressScrollUI::FullResetScrollContent() {
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo();
   if (!runner) return;

@@ -9,7 +9,7 @@
 
 namespace Vantor::Characters {
 
-// One of the things that a level brings. A touch explains it.
+// One reward of a level. A touch opens its tooltip.
 class TraitsUpgradePreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<TraitsUpgradePreviewWidget>& type);
@@ -20,7 +20,7 @@ class TraitsUpgradePreviewWidget final : public Component {
   Ref<Button> Button_;
 };
 
-// What one level brings.
+// All rewards of one level.
 class TraitsProgressBarElement final : public Component {
  public:
   static void Describe(TypeBuilder<TraitsProgressBarElement>& type);
@@ -33,7 +33,7 @@ class TraitsProgressBarElement final : public Component {
   Ref<SceneObject> LockIcon_, CheckIcon_;
 };
 
-// All levels of the current runner, so that the player can look ahead.
+// The levels of the current runner with their rewards, including future ones.
 class TraitsProgressScrollUI final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TraitsProgressScrollUI>& type);

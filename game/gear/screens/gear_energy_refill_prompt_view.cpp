@@ -26,7 +26,7 @@ bool GearEnergyRefillPromptView::ShouldShow() {
 
 void GearEnergyRefillPromptView::OnCreate() {
   VideoOfferView::OnCreate();
-  constexpr float JustToTell = 4;  // seconds
+  constexpr float JustToTell = 4;  // seconds that the view stays if there is no video to offer
   const float seconds = SecondsOf(Placement);
   VideoPart_->SetActive(seconds > 0);
   EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));

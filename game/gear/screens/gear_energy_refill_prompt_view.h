@@ -5,10 +5,11 @@
 
 namespace Vantor::UI {
 
-// Over the first steps of a run without energy: a video fills it up, and gear works in this run, too.
+// Appears at the start of a run without gear energy. Watching a video refills the energy, and the gear works in this
+// run, too.
 class GearEnergyRefillPromptView final : public VideoOfferView {
  public:
-  static bool ShouldShow();  // the runner wears something, and there is no energy for it
+  static bool ShouldShow();  // whether the runner has gear equipped but no energy
 
   static void Describe(TypeBuilder<GearEnergyRefillPromptView>& type);
   GearEnergyRefillPromptView();
@@ -20,7 +21,7 @@ class GearEnergyRefillPromptView final : public VideoOfferView {
   void GiveReward() override;
 
   Ref<Label> EnergyText_;
-  Ref<SceneObject> VideoPart_;  // only there while there is a video
+  Ref<SceneObject> VideoPart_;  // hidden if no video is available
 };
 
 }  // namespace Vantor::UI

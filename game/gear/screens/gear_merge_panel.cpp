@@ -65,7 +65,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
 
 // ---- merging ----
 
-// Whose name a runner goes by, for those who wear one of the three.
+// Returns the name of the runner who wears one of the three pieces, if any.
 static std::string WhoWears(const std::vector<ItemPtr>& three) {
   for (const ItemPtr& piece : three) {
     const std::string runner = GearHelper::WhoWears(*piece);

@@ -8,13 +8,13 @@
 
 namespace Vantor::UI {
 
-// Three of a kind, the better piece that they become, and what will be different.
+// Shows three equal pieces of gear, the result of merging them, and the difference in their effects.
 class GearMergePanel final : public Component {
  public:
   static void Describe(TypeBuilder<GearMergePanel>& type);
-  void SetData(const ItemPtr& gear);  // one of the three; there is a better rarity
+  void SetData(const ItemPtr& gear);  // gear: one of the three; must not have the highest rarity
 
-  Event<const ItemPtr&> Merged;  // the better piece
+  Event<const ItemPtr&> Merged;  // passes the new gear
   Event<> Cancelled;
 
   void OnCreate() override;

@@ -20,7 +20,7 @@ void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
 }
 
-// "Epic Lucky Purse"
+// Returns a title such as "Epic Lucky Purse".
 static std::string RarityAndName(const IInventoryItem& gear) {
   const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
   return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) + " " + look.Name : look.Name;

@@ -5,15 +5,15 @@
 
 namespace Vantor::UI {
 
-inline constinit bool ShowDebugLabels = false;  // for developers: each card of gear says which one it is
+inline constinit bool ShowDebugLabels = false;  // for developers: cards show the item id of their gear
 
-void ShowGear(Card& card, const std::string& id);  // a free place for an empty id
+void ShowGear(Card& card, const std::string& id);  // an empty id shows an empty slot
 
-// Says of one piece of gear what it is called and what it does.
+// Shows name and effect of one piece of gear.
 class LargeGearInfoPanel final : public Component {
  public:
   static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
-  // Null for `gear`: how to choose one. `instead`: what would be taken off for it, if anything.
+  // If gear is null, the panel explains how to select one. `instead` is the gear that would be replaced, or null.
   void SetData(const ItemPtr& gear, const ItemPtr& instead = nullptr);
 
  private:

@@ -55,13 +55,13 @@ void UI_ViewGear::OnCreate() {
   FetchPrices();
 }
 
-// They may have changed since the start.
+// Live data may have changed since the start of the game.
 Task<> UI_ViewGear::FetchPrices() {
   co_await GearHelper::FetchLatestMergeCosts();
   ShowChoice();
 }
 
-// ---- what is shown ----
+// ---- contents ----
 
 void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
   runner_ = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(GearSystem::CharacterInstance());
@@ -80,7 +80,8 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
 void UI_ViewGear::ShowPlaces() {
   WornLabel_->SetText(Format(texts->Find("Gear_On"), RewardsCatalog::Instance().Get(runner_.ID()).Name));
   const int energy = GearHelper::GetGearEnergy(), full = GearHelper::GearEnergyRefillCap;
-  EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));  // gifts go beyond
+  // gifts may exceed the cap
+  EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));
   places_.clear();
   FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
     ShowGear(card, gear ? gear->Id() : "");
@@ -95,7 +96,8 @@ void UI_ViewGear::ShowBag() {
   constexpr std::size_t Little = 10;  // pieces
   NoGearOwnedLabel_->SetActive(owned.empty());
   HowToGetMore_->SetActive(owned.size() <= Little);
-  if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;  // only what is worn is different
+  // if only the equipped gear changed, the cards stay
+  if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;
   bag_.clear();
   FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
     ShowGear(card, gear ? gear->Id() : "");
@@ -122,16 +124,17 @@ void UI_ViewGear::ShowChoice() {
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
 }
 
-// The panel has opened over the lower rows.
+// Scrolls the card into view if the info panel covers it.
 Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
-  constexpr float Air = 24;  // canvas units between the two
-  co_await NextFrame();  // from then on the panel is as high as its words need
+  constexpr float Air = 24;  // distance between panel and card in canvas units
+  co_await NextFrame();  // the layout needs a frame to set the panel's height
   if (!card) co_return;
   const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
   const auto cornerOf = [&](const Component& part, int corner) {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
   };
-  if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;  // in wide windows it lies beside them
+  // in wide windows the panel is beside the cards
+  if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;
   const float covered = cornerOf(*GearInfoPanel_, 1).y + Air - cornerOf(*card, 0).y;
   const float hidden = content.Height() - window.Height();
   if (covered <= 0 || hidden <= 0) co_return;
@@ -140,7 +143,7 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
       .SetUnscaled();
 }
 
-// ---- places ----
+// ---- slots ----
 
 bool UI_ViewGear::IsWorn(const ItemPtr& gear) const { return std::ranges::find(worn_, gear) != worn_.end(); }
 
@@ -159,7 +162,7 @@ int UI_ViewGear::FirstEmptySlot() const {
   return found == worn_.end() ? -1 : static_cast<int>(found - worn_.begin());
 }
 
-// ---- what one can do ----
+// ---- actions ----
 
 void UI_ViewGear::OnPlacePressed(int slot) {
   slot_ = slot;
@@ -197,7 +200,8 @@ void UI_ViewGear::SetFusionMode(bool on) {
   ShowChoice();
 }
 
-// Where it is worn, or one of its kind; else where the player wants it, or an empty one.
+// Marks the slot in which the gear, or other gear of its type, is worn; else the slot that the player selected, or an
+// empty one.
 void UI_ViewGear::MarkItsPlace() {
   int slot = chosen_ ? FindSlot(chosen_) : -1;
   if (slot >= 0) isPlaceWanted_ = false;
@@ -205,7 +209,7 @@ void UI_ViewGear::MarkItsPlace() {
   if (slot >= 0) slot_ = slot;
 }
 
-// The next piece goes to an empty place. Without one, the marked piece is chosen.
+// Marks the next empty slot. If there is none, selects the gear in the marked slot.
 void UI_ViewGear::MarkNextPlace() {
   if (const int empty = FirstEmptySlot(); empty >= 0 && WornAt(slot_)) slot_ = empty;
   chosen_ = WornAt(slot_);

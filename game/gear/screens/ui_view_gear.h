@@ -11,11 +11,12 @@
 
 namespace Vantor::UI {
 
-// What the chosen runner wears, and all gear in the bag. A touch on a piece shows it; Wear puts it on at once.
+// Shows the gear of the current runner and all owned gear. A touch on a piece shows its details and a button to equip
+// it.
 class UI_ViewGear final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewGear>& type);
-  void SetInitialSelectedGear(int slot);  // in place of the first empty one; before the view is seen
+  void SetInitialSelectedGear(int slot);  // call before the view is shown; by default the first empty slot is selected
 
   void OnCreate() override;
 
@@ -41,13 +42,13 @@ class UI_ViewGear final : public UIView {
   void OnMerged(const ItemPtr& better);
   void GoBack();
 
-  ItemPtr WornAt(int slot) const;  // null where there is none
-  int FindSlot(const ItemPtr& gear) const;  // where the runner wears it, or another of its kind; -1 for nowhere
-  int FirstEmptySlot() const;  // -1 when there is none
+  ItemPtr WornAt(int slot) const;  // null if the slot is empty
+  int FindSlot(const ItemPtr& gear) const;  // the slot with this gear or other gear of its type; -1 if there is none
+  int FirstEmptySlot() const;  // -1 if there is none
   bool IsWorn(const ItemPtr& gear) const;
 
   Ref<SceneObject> Slots_, GearCardsContainer_, NoGearOwnedLabel_, CardTemplate_;
-  Ref<SceneObject> HowToGetMore_;  // for whoever has little
+  Ref<SceneObject> HowToGetMore_;  // hints for players with little gear
   Ref<ScrollView> Scroll_;
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;
@@ -56,12 +57,12 @@ class UI_ViewGear final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
 
   GearSystem::CharacterInstance runner_;
-  std::vector<ItemPtr> worn_;  // by place; null where it is empty
+  std::vector<ItemPtr> worn_;  // by slot; null for empty slots
   std::vector<Ref<Card>> places_;
   std::vector<BagCard> bag_;
-  int slot_ = -1;  // that is marked
-  bool isPlaceWanted_ = false;  // the player has marked it himself
-  ItemPtr chosen_;  // null for none
+  int slot_ = -1;  // the marked slot
+  bool isPlaceWanted_ = false;  // whether the player marked the slot himself
+  ItemPtr chosen_;  // the selected gear, or null
   bool fusionMode_ = false;
 };
 

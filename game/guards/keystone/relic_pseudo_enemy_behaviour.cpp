@@ -19,7 +19,7 @@
 namespace Vantor::Enemies {
 namespace {
 
-// Null while the screen shows none.
+// Null if the HUD has no coin meter.
 UICoinMeter* Meter() { return ServiceLocator::Find<UICoinMeter>(); }
 
 }  // namespace
@@ -60,7 +60,7 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
   ResetToMeter();
 }
 
-// Too small to be seen.
+// Moves the keystone back to the coin meter, where it is too small to be seen.
 void RelicPseudoEnemyBehaviour::ResetToMeter() {
   state_ = RelicState::WaitingForSpawnPoint;
   if (spawnPoint_) spawnPoint_->Occupied = false;
@@ -74,7 +74,7 @@ void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
   if (Beacon_) Beacon_->SetActive(on);
 }
 
-// ---- where to ----
+// ---- target ----
 
 std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto search = [this] {
@@ -85,7 +85,8 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
         .AddMaxDistanceRequirement(MaxJumpDistance_);
   };
   const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
-  auto point = inLane().AddRoomRequirement().GetNearest();  // it would hide a guard behind it
+  // with room, because the keystone would hide a guard behind it
+  auto point = inLane().AddRoomRequirement().GetNearest();
   if (!point) point = search().AddRoomRequirement().GetNearest();
   if (!point) point = inLane().GetNearest();
   if (!point) point = search().GetNearest();
@@ -130,7 +131,7 @@ void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runne
   Thrown();
 }
 
-// ---- there ----
+// ---- movement ----
 
 Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
   const float seconds = std::max(JumpDuration_, 0.25f);
@@ -167,7 +168,7 @@ void RelicPseudoEnemyBehaviour::HandlePawnColliderEntered(IRunnerPawn&, const Mo
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
   OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
-  constexpr double Vanishes = 0.45;  // seconds
+  constexpr double Vanishes = 0.45;  // seconds that its disappearance takes
   Destroy(&Owner(), Vanishes);
 }
 

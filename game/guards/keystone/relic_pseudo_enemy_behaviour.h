@@ -14,8 +14,8 @@ class RunnerPawnExtension;
 
 namespace Vantor::Enemies {
 
-// The keystone on the road. It flies from the coin meter to a place ahead, clears it, and waits for the runner, who may
-// choose a perk then. Whoever misses it meets it again.
+// The keystone. It flies from the coin meter to a place on the road ahead, removes guards and obstacles there, and
+// opens a choice of perks when the runner touches it. If he misses it, it jumps ahead again.
 class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type);
@@ -30,7 +30,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   enum class RelicState { WaitingForSpawnPoint, JumpingToSpawnPoint, OnTrackAndActive, Collected };
   struct Place {
     Vec3 Position;
-    Quat Rotation;  // along the road
+    Quat Rotation;  // points along the road
   };
 
   void ResetToMeter();
@@ -41,17 +41,17 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   Routine JumpTo(Place place);
   void KillObjectsAround();
 
-  float PassTriggerDistance_ = 3;  // metres behind the runner: then it comes again …
-  float MinTimeBeforeRespawningRelic_ = 1;  // … after so many seconds
-  float JumpDuration_ = 0.75f;  // seconds, at least a quarter
+  float PassTriggerDistance_ = 3;  // metres behind the runner at which it counts as missed
+  float MinTimeBeforeRespawningRelic_ = 1;  // seconds from then until it jumps ahead again
+  float JumpDuration_ = 0.75f;  // seconds; at least 0.25
   float MinJumpDistance_ = 25, MaxJumpDistance_ = 75;  // metres ahead
-  float MaxHeightDifference_ = 5;  // metres; of places in the runner's lane, which it prefers
-  BoxAround KillBox_;  // guards and obstacles in it go
+  float MaxHeightDifference_ = 5;  // metres; only for places in the runner's lane, which are preferred
+  BoxAround KillBox_;  // guards and obstacles in this box are removed
   Ref<Collider> Collider_;
-  Ref<SceneObject> Beacon_;  // shows from afar where it waits; may be null
+  Ref<SceneObject> Beacon_;  // marks the keystone from afar; may be null
 
   RelicState state_ = RelicState::WaitingForSpawnPoint;
-  std::shared_ptr<SpawnPoint> spawnPoint_;  // that it holds
+  std::shared_ptr<SpawnPoint> spawnPoint_;  // the place that it occupies
   double passedAt_ = 0;  // seconds of game time
 };
 

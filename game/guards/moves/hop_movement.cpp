@@ -59,7 +59,7 @@ std::unique_ptr<IEnemyFeature> EnemyHopMovement::Config::MakeFeature() const {
 
 void EnemyHopMovement::SetThreatening(bool on) {
   preparesSince_.reset();
-  if (on && !std::exchange(isNew_, false)) lastHop_ = Time::Now();  // who has just appeared may hop at once
+  if (on && !std::exchange(isNew_, false)) lastHop_ = Time::Now();  // a guard that has just appeared may hop at once
 }
 
 void EnemyHopMovement::Update() {
@@ -109,7 +109,8 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
                     runner->Ahead, runner->Right};
 
-  const float secondsToReact = EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds;  // it has shown it
+  // reduced by the time in which the guard has already shown its hop
+  const float secondsToReact = EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds;
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
     const float along = own.Along(point->Position);
@@ -122,7 +123,8 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   }
   if (!nearest) return false;
   const float slow = owner_->Config().SlowKnockbackDuration;
-  const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);  // farther ones take no longer
+  // limited, so that long hops don't take more and more time
+  const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);
   owner_->Brain().JumpToSpawnPoint(*nearest,
                                    {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
   return true;

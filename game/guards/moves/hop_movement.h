@@ -8,7 +8,7 @@
 
 namespace Vantor::Enemies {
 
-// Hops from place to place: into the runner's lane, out of it, or towards the runner.
+// Lets a guard hop between spawn points: into the runner's lane, out of it, or towards him.
 class EnemyHopMovement final : public IEnemyFeature {
  public:
   enum class LaneChangeMode { None, SameLaneAsRunner, DifferentLaneFromRunner };
@@ -20,15 +20,16 @@ class EnemyHopMovement final : public IEnemyFeature {
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
 
     LaneChangeMode Mode = LaneChangeMode::None;
-    bool OwnLaneHoppingEnabled = false;  // it also hops where it need not change its lane
-    float CooldownSeconds = 0;  // from a landing to the next hop
-    float PrepareSeconds = 0;  // in which it shows that it will hop
+    bool OwnLaneHoppingEnabled = false;  // also hops within its lane if it need not change it
+    float CooldownSeconds = 0;  // seconds from landing to the next hop
+    float PrepareSeconds = 0;  // seconds of warning before a hop
     float MinJumpDurationSeconds = 0.3f;
-    float MinEnabledDistance = 0, MaxEnabledDistance = 0;  // metres ahead of the runner where it hops by itself
-    float MaxDistanceBackward = 0, MaxDistanceForward = 0;  // metres of a hop, away from the runner and towards it
-    bool DisableAutomaticTimer = false;  // it hops only when it must
-    bool OverrideKnockback = false;  // who is thrown lands in the lane that it prefers
-    bool RequireRunnerAtRest = false;  // it waits until the runner has changed lanes
+    // distance range ahead of the runner in which it hops by itself, metres
+    float MinEnabledDistance = 0, MaxEnabledDistance = 0;
+    float MaxDistanceBackward = 0, MaxDistanceForward = 0;  // longest hop away from the runner, and towards him, metres
+    bool DisableAutomaticTimer = false;  // hops only when other code calls TryHop
+    bool OverrideKnockback = false;  // knockbacks land in the preferred lane, too
+    bool RequireRunnerAtRest = false;  // waits until the runner has finished changing lanes
   };
 
   explicit EnemyHopMovement(const Config& settings) : settings_(settings) {}
@@ -38,8 +39,8 @@ class EnemyHopMovement final : public IEnemyFeature {
   void Update() override;
   void SetThreatening(bool on) override;
 
-  bool TryHop(std::optional<RelativeLane> forced = {});  // false: there is no place to hop to
-  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;  // in the lane that it prefers
+  bool TryHop(std::optional<RelativeLane> forced = {});  // returns false if there is no place to hop to
+  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;  // in the preferred lane
 
  private:
   bool WantsToHop() const;
@@ -47,8 +48,8 @@ class EnemyHopMovement final : public IEnemyFeature {
 
   const Config& settings_;
   EnemyBody* owner_ = nullptr;
-  bool isNew_ = true;  // it has not stood anywhere yet
-  double lastHop_ = 0;  // seconds of game time; the landing counts
+  bool isNew_ = true;  // until the guard has stood in its first place
+  double lastHop_ = 0;  // game time in seconds of the last landing
   std::optional<double> preparesSince_;
 };
 

@@ -70,7 +70,7 @@ bool RoadProbe::LaneTurnsAway(Vec3 from, Vec3 to) {
   return std::abs(Dot(NearestLanePosition(to) - NearestLanePosition(from), aside)) > 2;
 }
 
-// ---- moving ----
+// ---- RoadMover ----
 
 RoadMover::View RoadMover::LookAhead(const SceneObject& object) const {
   const Vec3 feet = object.Position() - Up * Radius, forward = object.Forward();

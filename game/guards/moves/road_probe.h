@@ -6,43 +6,45 @@
 
 namespace Vantor::Enemies {
 
-// What somebody feels of the road who moves along it without lanes: rushing guards, barrels, shells.
+// Queries for objects that move along the road without lane logic, such as rushing guards, barrels and shells.
 struct RoadProbe {
-  static Vec3 NearestLanePosition(Vec3 place);  // the place itself while no road stands
-  static Vec3 OnLane(Vec3 place);  // the same, but as high as the place
+  static Vec3 NearestLanePosition(Vec3 place);  // returns the place itself if there is no road
+  static Vec3 OnLane(Vec3 place);  // the same, but keeps the height
 
-  // Heights in the world. Obstacles and what sleeps over a hole are no floor.
+  // Heights in world space. Obstacles and hidden bridges don't count as floor.
   static std::optional<float> FloorBelow(Vec3 place, float reach);
-  static std::optional<float> GapBelow(Vec3 place);  // where the nearest hole begins
+  static std::optional<float> GapBelow(Vec3 place);  // height of the nearest hole's upper edge
 
-  // Up to what one can neither run through nor slide under: an obstacle or a hole.
+  // Distance to the next obstacle or hole that the runner can neither run through nor slide under.
   static float MetersFree(Vec3 from, Vec3 forward, float farthest);
-  static bool IsWall(Vec3 from, Vec3 forward, float steepestSlope);  // within two metres; 0 is level, 1 upright
-  static bool LaneTurnsAway(Vec3 from, Vec3 to);  // what runs straight on leaves the road between them
+  // checks the next two metres; slopes go from 0 (level) to 1 (vertical)
+  static bool IsWall(Vec3 from, Vec3 forward, float steepestSlope);
+  // whether an object moving straight on would leave the road between these points
+  static bool LaneTurnsAway(Vec3 from, Vec3 to);
 };
 
-// Moves an object along the road: over steps and ramps, and down into holes.
+// Moves an object along the road, over steps and ramps, and lets it fall into holes.
 class RoadMover {
  public:
   struct View {
-    std::optional<float> Floor;  // metres above what it stands on
+    std::optional<float> Floor;  // metres above the lower end of the object
     bool HasGap = false;
-    bool IsBlocked = false;  // by a wall, or its lane ends
+    bool IsBlocked = false;  // by a wall or the end of the lane
   };
 
-  float Speed = 0;  // metres a second
-  float GravityScale = 10;  // times that of the world
-  float SteepestSlope = 0.75f;  // that it climbs, and follows downwards; 1 is upright
-  float MaxDropDistance = 12;  // metres: what lies deeper is no floor
-  float Radius = 0;  // metres from its middle to what it stands on
+  float Speed = 0;  // m/s
+  float GravityScale = 10;  // multiplies the world's gravity
+  float SteepestSlope = 0.75f;  // steepest slope that it can climb or follow downwards; 1 is vertical
+  float MaxDropDistance = 12;  // metres; deeper ground does not count as floor
+  float Radius = 0;  // metres from the object's position down to its lower end
 
   View LookAhead(const SceneObject& object) const;
   void Move(SceneObject& object, const View& ahead, float seconds);
-  bool IsLost() const;  // it has fallen out of sight
+  bool IsLost() const;  // whether it has fallen out of sight
   void Land() { fallingSpeed_ = fallen_ = 0; }
 
  private:
-  float fallingSpeed_ = 0, fallen_ = 0;  // metres a second, and metres, downwards
+  float fallingSpeed_ = 0, fallen_ = 0;  // m/s and metres, downwards
 };
 
 }  // namespace Vantor::Enemies

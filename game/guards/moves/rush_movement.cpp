@@ -75,7 +75,7 @@ bool EnemyRushMovement::FacesAlongTheRoad() const {
 void EnemyRushMovement::Prepare() {
   state_ = State::Preparing;
   preparesSince_ = Time::Now();
-  owner_->Brain().LinkSpawnPoint(nullptr);  // somebody else may stand there
+  owner_->Brain().LinkSpawnPoint(nullptr);  // frees the place for other guards
   if (settings_.DelayBeforeMovement <= 0) return;
   owner_->Brain().ShowThatItAttacks();
 }

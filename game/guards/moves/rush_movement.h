@@ -7,7 +7,7 @@
 
 namespace Vantor::Enemies {
 
-// Charges along its lane: breaks what stands there, rams slower guards, and falls into holes.
+// Lets a guard charge along its lane. It breaks obstacles, rams slower guards and falls into holes.
 class EnemyRushMovement final : public IEnemyFeature {
  public:
   enum class CannotContinueBehaviour { Stop, Knockback, Die, LaneChange };
@@ -17,22 +17,22 @@ class EnemyRushMovement final : public IEnemyFeature {
     static void Describe(TypeBuilder<Config>& type);
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
 
-    float Speed = 0;  // metres a second
-    float DelayBeforeMovement = 0;  // seconds in which it shows that it will run
-    float StartDistance = 1000;  // metres ahead of the runner at which it begins
+    float Speed = 0;  // m/s
+    float DelayBeforeMovement = 0;  // seconds of warning before it runs
+    float StartDistance = 1000;  // metres ahead of the runner at which it starts
     bool BreaksObstacles = true;
     BoxAround ObstacleBreakZone, OtherEnemyBumpZone;
-    CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;  // at a wall, or the end of its lane
-    float MaxRampSlope = 0.75f;  // it runs up; 1 is upright
-    float MaxDropDistance = 12;  // metres down to what is still a floor for it
-    float GravityScale = 10;  // times that of the world
-    bool IgnorePlayerDirection = false;  // it also runs round the corner from the runner
+    CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;  // at a wall or the end of its lane
+    float MaxRampSlope = 0.75f;  // steepest ramp that it can run up; 1 is vertical
+    float MaxDropDistance = 12;  // metres; deeper ground does not count as floor
+    float GravityScale = 10;  // multiplies the world's gravity
+    bool IgnorePlayerDirection = false;  // also starts if the runner is around a corner
   };
 
   explicit EnemyRushMovement(const Config& settings);
   void Register(EnemyBody& owner) override { owner_ = &owner; }
   void Update() override;
-  void SetThreatening(bool on) override;  // it begins anew after each landing
+  void SetThreatening(bool on) override;  // starts again after each landing
 
   bool IsStopped() const { return state_ == State::Stopped; }
   float Speed() const { return settings_.Speed; }

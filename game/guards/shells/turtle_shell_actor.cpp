@@ -43,7 +43,7 @@ void TurtleShellActor::OnStart() { mover_.Speed = SlideSpeed_; }
 void TurtleShellActor::OnUpdate() {
   if (mode_ == MoveMode::Sliding) return Slide();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  constexpr float LeftBehind = 20;  // metres
+  constexpr float LeftBehind = 20;  // metres behind the runner
   if (mode_ != MoveMode::Idle || !runner) return;
   if (runner->DistanceAhead(Owner().Position()) < -LeftBehind) ChangeMoveMode(MoveMode::Arcing);
 }
@@ -69,7 +69,7 @@ void TurtleShellActor::ApplyVisualOffsetForDisplayShell() {
   if (VisualRoot_) VisualRoot_->SetLocalPosition(OrbitModeVisualsOffset_);
 }
 
-// ---- in the air ----
+// ---- jumps ----
 
 std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward, float min, float max) {
   for (int quarter = 0; quarter < 4; ++quarter) {
@@ -119,7 +119,7 @@ Routine TurtleShellActor::HopAway() {
   Disappeared(*this);
 }
 
-// ---- on the road ----
+// ---- sliding ----
 
 void TurtleShellActor::Slide() {
   const RoadMover::View ahead = mover_.LookAhead(Owner());
@@ -139,7 +139,8 @@ void TurtleShellActor::Kill(EnemyBody& guard) {
   GameEventSystem::Report(GameEvents::EnemyKilledByTurtleShell);
 }
 
-// What it runs into counts as the player's. Who dies may start queries of its own: the hits are kept here.
+// Damage by the shell counts as the player's. The hits have their own buffer, because dying guards may start other
+// queries.
 void TurtleShellActor::BreakAlong(Vec3 moved) {
   std::array<Hit, 32> hits;
   const Vec3 before = Owner().Position() - moved;

@@ -12,13 +12,13 @@ namespace Vantor::Enemies {
 
 class EnemyBody;
 
-// A shell that the turtle throws. It lands ahead of the runner and slides along the road, breaks what it meets, jumps
-// over holes, and ends at a wall.
+// A thrown turtle shell. It lands ahead of the runner, slides along the road, breaks what it hits, jumps over holes,
+// and ends at a wall.
 class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
  public:
   enum class MoveMode { Idle, Arcing, Sliding, Disappearing };
   friend EnumNames<MoveMode> NamesOf(MoveMode);
-  struct RunnerCollisionResponse {  // what it does when the runner meets it so
+  struct RunnerCollisionResponse {  // the shell's response to one kind of contact with the runner
     MeleeAttackState HitType = MeleeAttackState::Running;
     MoveMode Response = MoveMode::Sliding;
 
@@ -27,13 +27,14 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
 
   static void Describe(TypeBuilder<TurtleShellActor>& type);
 
-  // Ahead of the runner, or of itself; nothing happens when there is no road. What is not given is its own.
+  // Searches ahead of the runner or of the shell itself, and does nothing if there is no road. Missing arguments use
+  // the shell's own settings.
   void JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance = {},
                             std::optional<float> maxDistance = {}, std::optional<float> seconds = {});
   void ChangeMoveMode(MoveMode mode);
-  void ApplyVisualOffsetForDisplayShell();  // for one that only circles the runner
+  void ApplyVisualOffsetForDisplayShell();  // for shells that only circle the runner
   MoveMode Mode() const { return mode_; }
-  Event<TurtleShellActor&> Disappeared;  // whoever threw it takes it away
+  Event<TurtleShellActor&> Disappeared;  // tells the thrower to remove the shell
 
   void OnStart() override;
   void OnUpdate() override;
@@ -48,13 +49,13 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   void BreakAround();
   static void Kill(EnemyBody& guard);
 
-  float CollisionRadius_ = 1;  // metres; five times as far where it lands
+  float CollisionRadius_ = 1;  // metres; five times as large at the landing
   float JumpDuration_ = 0.75f;  // seconds
   float MinJumpDistance_ = 45, MaxJumpDistance_ = 75;  // metres
-  float SlideSpeed_ = 35;  // metres a second
-  Ref<SceneObject> VisualRoot_;  // its look; may be null
-  Vec3 OrbitModeVisualsOffset_{0};  // metres of the look from its middle, while it circles
-  std::vector<RunnerCollisionResponse> CollisionResponses_;  // without one of its own a touch does nothing
+  float SlideSpeed_ = 35;  // m/s
+  Ref<SceneObject> VisualRoot_;  // may be null
+  Vec3 OrbitModeVisualsOffset_{0};  // offset of the visuals while the shell circles the runner, metres
+  std::vector<RunnerCollisionResponse> CollisionResponses_;  // contacts without an entry have no effect
 
   MoveMode mode_ = MoveMode::Idle;
   RoadMover mover_;

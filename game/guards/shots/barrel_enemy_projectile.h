@@ -4,7 +4,7 @@
 
 namespace Vantor::Enemies {
 
-// Rolls along the road until a wall or the end of its lane. Its object is in its middle.
+// A barrel that rolls along the road until a wall or the end of its lane. The object's position is the barrel's centre.
 class BarrelEnemyProjectile final : public EnemyProjectile {
  public:
   static void Describe(TypeBuilder<BarrelEnemyProjectile>& type);
@@ -14,7 +14,7 @@ class BarrelEnemyProjectile final : public EnemyProjectile {
  private:
   void Move(float seconds) override;
 
-  Ref<SceneObject> Rolls_;  // what turns; may be null
+  Ref<SceneObject> Rolls_;  // the rotating part; may be null
   RoadMover mover_;
 };
 

@@ -80,7 +80,7 @@ bool EnemyProjectile::HasMissed() const {
          Dot(Owner().Forward(), runner->Owner().Forward()) < 0;
 }
 
-// ---- flying ----
+// ---- movement ----
 
 void EnemyProjectile::Move(float seconds) {
   if (properties_->Motion == EnemyProjectileProperties::ProjectileMotion::Homing) return SeekRunner(seconds);
@@ -101,7 +101,7 @@ void EnemyProjectile::SeekRunner(float seconds) {
   if (!Approximately(way, Vec3(0))) Owner().SetRotation(LookRotation(way));
 }
 
-// ---- meeting guards, obstacles, coins and the runner ----
+// ---- collisions ----
 
 void EnemyProjectile::CheckCollisions(Vec3 moved) {
   constexpr float Radius = 0.5f;
@@ -113,7 +113,7 @@ void EnemyProjectile::CheckCollisions(Vec3 moved) {
   };
   std::erase_if(touching_, [&](const ColliderRef& collider) { return !isTouched(collider); });
   for (const Hit& hit : met) {
-    if (!IsLaunched()) return;  // the one before ended it
+    if (!IsLaunched()) return;  // an earlier hit ended the flight
     if (!hit.Collider || std::ranges::find(touching_, hit.Collider) != touching_.end()) continue;
     touching_.push_back(hit.Collider);
     Meet(*hit.Collider);

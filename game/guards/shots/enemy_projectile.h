@@ -8,7 +8,7 @@
 
 namespace Vantor::Enemies {
 
-// How a shot flies, and what it meets.
+// How a projectile moves and what it collides with.
 struct EnemyProjectileProperties {
   enum class ProjectileMotion { Linear, Homing };
   friend EnumNames<ProjectileMotion> NamesOf(ProjectileMotion);
@@ -21,14 +21,14 @@ struct EnemyProjectileProperties {
 
   EnemyDamageConfig DamageSettings;
   ProjectileMotion Motion = ProjectileMotion::Linear;
-  float Speed = 10;  // metres a second
-  int BumpEnemiesPower = 0;  // guards with a weaker back are thrown ahead
+  float Speed = 10;  // m/s
+  int BumpEnemiesPower = 0;  // guards with a lower BackPower are knocked ahead
   bool DestroyObstacles = false;
-  bool NudgeCoins = false, DestroyCoins = false;  // they hop, or are lost
+  bool NudgeCoins = false, DestroyCoins = false;  // nudged coins hop; destroyed ones can't be collected any more
   bool DestroyedByEnemies = false, DestroyedByObstacles = false, DestroyedByCoins = false;
 };
 
-// Something thrown. It hurts the runner, and goes back to its pool.
+// A guard's projectile. It damages the runner and then returns to its pool.
 class EnemyProjectile : public Component, public IEnemyProjectile, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<EnemyProjectile>& type);
@@ -51,18 +51,18 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   void CheckCollisions(Vec3 moved);
   void Meet(const Collider& collider);
   template <class Pickup>
-  void Touch(Pickup& pickup);  // a coin, or a berry
+  void Touch(Pickup& pickup);  // for coins and berries
   void Burst();
 
   float AutoDestroyAfterSeconds_ = 30;
   bool AutoDestroyAfterPawnCollision_ = true;
   Ref<FX> ImpactVFX_;  // may be null
-  float LockInDistance_ = 3;  // metres from which one that seeks the runner does not miss
+  float LockInDistance_ = 3;  // metres; within this distance a homing projectile always hits
   float LockInSpeedMultiplier_ = 2;
 
-  const EnemyProjectileProperties* properties_ = nullptr;  // null: it lies in its pool
+  const EnemyProjectileProperties* properties_ = nullptr;  // null while it is in its pool
   double launchTime_ = 0;  // seconds of game time
-  Ref<EnemyBody> source_;  // it does not meet itself
+  Ref<EnemyBody> source_;  // never collides with its own projectile
   std::vector<ColliderRef> touching_;
 };
 

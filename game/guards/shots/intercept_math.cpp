@@ -5,8 +5,8 @@
 
 namespace Vantor::Enemies {
 
-// After t seconds the target is at w + v t as seen from where the shot began, and the shot speed * t away:
-// (v² - speed²) t² + 2 w v t + w² = 0.
+// Relative to the shot's start, the target is at w + v t after t seconds, and the shot has travelled speed * t. This
+// gives (v² - speed²) t² + 2 w v t + w² = 0.
 Vec3 InterceptMath::Get2DInterceptPoint(Vec3 target, Vec3 velocity, Vec3 from, float speed) {
   const Vec3 way = ProjectOnPlane(target - from, Up), v = ProjectOnPlane(velocity, Up);
   const float a = Dot(v, v) - speed * speed, half = Dot(way, v), c = Dot(way, way);

@@ -5,8 +5,8 @@
 namespace Vantor::Enemies {
 
 struct InterceptMath {
-  // Where something thrown from there meets a target that keeps its velocity, heights aside. A target that it cannot
-  // catch gives the target's own place.
+  // The point where a shot from `from` meets a target with constant velocity, ignoring heights. If the shot is too
+  // slow, returns the target's current position.
   static Vec3 Get2DInterceptPoint(Vec3 target, Vec3 velocity, Vec3 from, float speed);
 };
 

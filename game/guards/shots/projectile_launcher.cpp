@@ -56,7 +56,7 @@ void EnemyProjectileLauncher::SetThreatening(bool on) {
 
 void EnemyProjectileLauncher::Update() {
   if (!isEnabled_ || !settings_.Template) return;
-  if (preparesSince_) {  // it throws then, wherever the runner is
+  if (preparesSince_) {  // a prepared shot is fired wherever the runner is by then
     if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
     preparesSince_.reset();
     if (CanBeHit(IRunnerGameLifetime::ActiveInstancePawn())) Launch();

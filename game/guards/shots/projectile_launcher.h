@@ -12,7 +12,7 @@ class RunnerPawnExtension;
 
 namespace Vantor::Enemies {
 
-// Throws something at the runner, again and again.
+// Lets a guard fire projectiles at the runner at intervals.
 class EnemyProjectileLauncher final : public IEnemyFeature {
  public:
   enum class LaunchDirection {
@@ -35,19 +35,19 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
     SceneObject* WhatItThrows() const override { return Template ? &Template->Owner() : nullptr; }
 
-    Ref<EnemyProjectile> Template;  // of what it throws
+    Ref<EnemyProjectile> Template;  // prefab of the projectile
     EnemyProjectileProperties Projectile;
     float ShotsPerSecond = 1;
     float BulletsPerShot = 1;
-    float PrepareSeconds = 0;  // in which it shows that it will throw
-    float Range = 40;  // metres from which on it begins to
-    float TooCloseRange = 10;  // metres that the runner will still be away when the shot leaves it
+    float PrepareSeconds = 0;  // seconds of warning before a shot
+    float Range = 40;  // metres at which it starts firing
+    float TooCloseRange = 10;  // smallest distance to the runner at the moment of the shot, metres
     bool ShootsAtAnyDistance = false;
     LaunchDirection Direction = LaunchDirection::Straight;
     TargetingMode Targeting = TargetingMode::TargetPawn;
-    Vec3 LaunchOffset{0};  // metres from the launcher root
-    bool IgnorePawnDeathState = false;  // it also throws at who lies there
-    bool IgnorePawnDirection = false;  // it also throws round the corner from the runner
+    Vec3 LaunchOffset{0};  // metres from EnemyBody::LauncherRoot
+    bool IgnorePawnDeathState = false;  // also fires at a dead runner
+    bool IgnorePawnDirection = false;  // also fires if the runner is around a corner
   };
 
   explicit EnemyProjectileLauncher(const Config& settings) : settings_(settings) {}

@@ -6,7 +6,7 @@
 
 namespace Vantor::PerkChoice {
 
-// Tells of a perk that the player got without being asked.
+// Announces a perk that the player got without a choice.
 class NoChoiceUI final : public Component {
  public:
   static void Describe(TypeBuilder<NoChoiceUI>& type) {

@@ -13,7 +13,7 @@ namespace Vantor::PerkChoice {
 
 class PerkOptionWidget;
 
-// A list of perk cards, by where they come from.
+// A list of perk cards, grouped by their source.
 class PerkChoiceFilteredPerksDisplay final : public Component {
  public:
   struct CardSourceLocalizationKey {
@@ -25,9 +25,9 @@ class PerkChoiceFilteredPerksDisplay final : public Component {
   static void Describe(TypeBuilder<PerkChoiceFilteredPerksDisplay>& type);
 
   void Show(const std::string& headerText, const Perks::PerksDeck::Cards& perks);
-  void DisplayPerksInDeck();  // of the run
+  void DisplayPerksInDeck();  // shows the deck of the current run
   void DisplayDiscardedPerks();
-  void DisplayActivePerks();  // that were chosen in this run
+  void DisplayActivePerks();  // perks chosen in the current run
   void ShowPerksInCharacterHub(const Perks::PerksDeck::Cards& perks, std::function<void()> onClose);
   void Close();
 
@@ -40,8 +40,8 @@ class PerkChoiceFilteredPerksDisplay final : public Component {
   std::string Localize(Perks::PerkSourceType type) const;
 
   Ref<PerkOptionWidget> CardTemplate_;
-  Ref<SceneObject> GroupHeaderTemplate_;  // with a text in it
-  Ref<SceneObject> GridTemplate_;  // holds the cards of one group
+  Ref<SceneObject> GroupHeaderTemplate_;  // contains the label with the group's name
+  Ref<SceneObject> GridTemplate_;  // container for the cards of one group
   Ref<Label> HeaderText_;
   Ref<SceneObject> CardContainer_;
   Ref<ScrollView> ScrollRect_;

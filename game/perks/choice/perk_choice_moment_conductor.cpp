@@ -41,7 +41,7 @@ int PerkChoiceMomentConductor::PickCount() {
   return std::min(HandSize(), ToInt32(VNVars::NumPerksSelectedAtOnce->Value()));
 }
 
-// ---- a moment ----
+// ---- the choice ----
 
 PerkChoiceUIController& PerkChoiceMomentConductor::Screen() {
   if (!screen_) {
@@ -81,7 +81,7 @@ bool PerkChoiceMomentConductor::TriggerPerkChoice() {
   }
 }
 
-// Also stops the runner's controllers, and hides what the run shows.
+// Pauses or resumes game time and the runner, and hides or shows the HUD.
 void PerkChoiceMomentConductor::HoldTime(bool on) {
   if (std::exchange(open_, on) == on || !ServiceLocator::Exists()) return;
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) on ? time->RequestPause() : time->RequestUnpause();
@@ -91,14 +91,14 @@ void PerkChoiceMomentConductor::HoldTime(bool on) {
 }
 
 void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPerks) {
-  if (!open_) return;  // the run has ended while the cards moved
+  if (!open_) return;  // the run ended during the cards' animation
   IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DisposeHand();
   StartRoutine(ClosePerkChoiceWithDelay(selectedPerks));
 }
 
 Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks) {
   co_await RealSeconds(CloseDelay_);
-  if (!open_) co_return;  // the run has ended meanwhile
+  if (!open_) co_return;  // the run ended during the delay
   Close();
   for (const auto& card : selectedPerks) {
     try {
@@ -117,19 +117,20 @@ void PerkChoiceMomentConductor::Close() {
 }
 
 void PerkChoiceMomentConductor::Cleanup() {
-  OverrideNextPerkChoiceCards.clear();  // the next run has its own
+  OverrideNextPerkChoiceCards.clear();  // the next run must not deal these cards
   if (open_) Close();
 }
 void PerkChoiceMomentConductor::OnDestroy() { HoldTime(false); }
 
-// ---- what was chosen ----
+// ---- activation ----
 
 void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
   auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
   power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
-  runner->ActivePowers()->ActivatePower(power);  // once, even if gifts from the road work twice
+  // activated once: TrackPickupEffectActivationCount applies only to gifts from the road
+  runner->ActivePowers()->ActivatePower(power);
   const std::string perk = card.Source.PerkDovuItemId();
   runner->AddPerkChosenToList(perk, card.PerkID);
   const int total = static_cast<int>(runner->PerksIDChosenOnRun().size());

@@ -13,24 +13,24 @@ class NoChoiceUI;
 class PerkChoiceUIController;
 struct PerkSelection;
 
-// The moment in a run in which time stands still and the player chooses perks. Lives with the run.
+// Pauses the run and lets the player choose perks. Lives as long as the run.
 class PerkChoiceMomentConductor final : public Component {
  public:
   using Cards = Perks::PerksDeck::Cards;
   static void Describe(TypeBuilder<PerkChoiceMomentConductor>& type);
 
-  void PreloadPerkChoice();  // makes the screen, so that the first moment need not
-  bool TriggerPerkChoice();  // deals and shows a hand; false when one is shown already or no card can be dealt
-  void Cleanup();  // ends the moment at once: nothing is chosen
-  bool ShowRandomlyChosenPerk();  // one card that the player gets without being asked, while the run goes on
+  void PreloadPerkChoice();  // creates the screen early, so that the first choice does not stutter
+  bool TriggerPerkChoice();  // deals and shows a hand; false if one is already open or no card can be dealt
+  void Cleanup();  // closes the screen at once, without a choice
+  bool ShowRandomlyChosenPerk();  // gives the player one random card without a choice; the run goes on
 
   Event<const PerkSelection&> PerksSelected;
-  Event<> NothingToChoose;  // a choice was asked for, but no card could be dealt
+  Event<> NothingToChoose;  // raised when a choice was due, but no card could be dealt
 
-  static int HandSize();  // cards that are dealt
-  static int PickCount();  // cards that the player takes, if there are as many
+  static int HandSize();  // number of cards dealt
+  static int PickCount();  // number of cards that the player takes, if the hand has that many
 
-  // The next moment deals just these; then they are forgotten. For lessons.
+  // Ids of powers for lessons: the next hand consists of exactly these cards.
   inline static std::vector<int> OverrideNextPerkChoiceCards;  // ids of powers
 
   void OnDestroy() override;
@@ -43,28 +43,28 @@ class PerkChoiceMomentConductor final : public Component {
   void Close();
   void ActivatePerk(const Perks::PerkDeckCard& card);
 
-  Ref<PerkChoiceUIController> PerkChoicePopup_;  // a template
-  Ref<NoChoiceUI> NoChoicesPerkPopupUI_;  // a template
-  Ref<FX> PerkGainedFX_;  // a template; around the runner
-  float CloseDelay_ = 0.2f;  // seconds from the choice until the run goes on
-  float ResumeInSeconds_ = 0.8f;  // until it is at full speed: there may be a block right ahead
+  Ref<PerkChoiceUIController> PerkChoicePopup_;  // prefab
+  Ref<NoChoiceUI> NoChoicesPerkPopupUI_;  // prefab
+  Ref<FX> PerkGainedFX_;  // prefab of the effect around the runner
+  float CloseDelay_ = 0.2f;  // seconds from the end of the cards' animation until the run goes on
+  float ResumeInSeconds_ = 0.8f;  // seconds until game time is back at full speed, as an obstacle may be right ahead
 
   Ref<PerkChoiceUIController> screen_;
-  Ref<FX> perkGained_;  // at the runner, once there was one
-  bool open_ = false;  // time stands still because of it
+  Ref<FX> perkGained_;  // attached to the runner; null until the first perk was gained
+  bool open_ = false;  // whether a choice is open and has paused the game
 };
 
-// A perk was chosen, for quests and statistics.
+// Reports a chosen perk to quests and statistics.
 class PerkChosenEventData final : public IGameEventData, public IGameEventData::IValueProvider {
  public:
   PerkChosenEventData(int perkID, std::string perkStringID, int totalChosen)
       : ChosenPerkID(perkID), ChosenPerkStringID(std::move(perkStringID)), total_(totalChosen) {}
   int EventID() const override;
   float ValueChange() const override { return 1; }
-  float Total() const override { return static_cast<float>(total_); }  // in this run, with this one
+  float Total() const override { return static_cast<float>(total_); }  // how often this perk was chosen in this run
 
-  int ChosenPerkID;  // of its power
-  std::string ChosenPerkStringID;  // of its item
+  int ChosenPerkID;  // id of the perk's power
+  std::string ChosenPerkStringID;  // id of the perk's item
 
  private:
   int total_;

@@ -86,7 +86,7 @@ void PerkChoiceUIController::OnUpdate() {
   if (marked_ && isTaken) marked_->Press();
 }
 
-// With none marked, the outermost card on that side is next.
+// If no card is marked, marks the outermost one on the side of the step.
 void PerkChoiceUIController::MarkNext(int step) {
   std::vector<PerkOptionWidget*> cards = ShownWidgets();
   std::erase_if(cards, [](const PerkOptionWidget* card) { return !card->IsInteractable(); });
@@ -139,7 +139,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
     widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool showsPiles = !IsFirstRun();  // a newcomer looks at the cards themselves
+  const bool showsPiles = !IsFirstRun();  // the deck and discard piles would distract players in their first run
   for (const auto& pile : {DeckButton_, DiscardButton_}) pile->Owner().SetActive(showsPiles);
   if (const PerksDeck* const deck = run && showsPiles ? run->CurrentPerksDeck() : nullptr) {
     DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
@@ -183,7 +183,7 @@ Routine PerkChoiceUIController::DealIn() {
   for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
 }
 
-// ---- perks of this run ----
+// ---- active perks ----
 
 void PerkChoiceUIController::ShowActivePerkIcons() {
   ActivePerksBarContainer_->DestroyChildren();
@@ -203,7 +203,7 @@ void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
                   Tooltip_.Get());
 }
 
-// ---- choosing ----
+// ---- selection ----
 
 void PerkChoiceUIController::OnPerkOptionChosen() {
   SetButtonsInteractable(false);
@@ -218,7 +218,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
 }
 
-// All back to the deck, and as many others in their place.
+// Puts the whole hand back into the deck and deals as many new cards.
 void PerkChoiceUIController::ReDeal() {
   dealing_.Stop();
   SetButtonsInteractable(false);
@@ -267,7 +267,7 @@ void PerkChoiceUIController::SetButtonsInteractable(bool on) {
   for (const auto& button : {DeckButton_, DiscardButton_, ReDealButton_, PickEmAllButton_}) button->SetInteractable(on);
 }
 
-// ---- for a video ----
+// ---- rewarded videos ----
 
 constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
 

@@ -22,20 +22,22 @@ struct PerkSelection {
   bool Rerolled = false, PickedAll = false;  // for a video
 };
 
-// The table on which the dealt cards lie. Works while the game is paused.
+// The screen with the dealt cards. Its animations run while the game is paused.
 class PerkChoiceUIController final : public Component, public engine::IDragHandler {
  public:
   using Cards = Perks::PerksDeck::Cards;
   static void Describe(TypeBuilder<PerkChoiceUIController>& type);
 
-  void OnDrag(const engine::PointerEvent&) override {}  // a swipe is for the runner, and takes no card
+  // swallows swipes meant for the runner, so that they don't press a card
+  void OnDrag(const engine::PointerEvent&) override {}
 
   void PreloadChoiceWidgets();
-  void ShowCards(const Cards& drawnPerks, int pickCount);  // the player takes so many, or all if there are fewer
+  // the player takes pickCount cards, or all if there are fewer
+  void ShowCards(const Cards& drawnPerks, int pickCount);
 
-  Event<const PerkSelection&> ChoiceMade;  // at the last touch
-  Event<const Cards&> ChoiceComplete;  // those chosen, when they have come to rest
-  Event<bool> OnLowPassActive;  // while it is open, music sounds as if from another room
+  Event<const PerkSelection&> ChoiceMade;  // raised when the last card is picked
+  Event<const Cards&> ChoiceComplete;  // passes the chosen cards, after their animation
+  Event<bool> OnLowPassActive;  // true while the screen is open: the music plays through a low-pass filter
 
   void OnCreate() override;
   void OnEnable() override;
@@ -43,8 +45,8 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void OnUpdate() override;
 
  private:
-  void MarkNext(int step);  // -1: to the left, 1: to the right
-  void Mark(PerkOptionWidget* card);  // null: none
+  void MarkNext(int step);  // step -1: to the left, 1: to the right
+  void Mark(PerkOptionWidget* card);  // null: unmarks all
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
@@ -62,7 +64,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void SetButtonsInteractable(bool on);
 
   Ref<Label> HeaderText_;
-  Ref<SceneObject> ActivePerksBarContainer_;  // icons of the perks of this run
+  Ref<SceneObject> ActivePerksBarContainer_;  // holds the icons of the perks chosen in this run
   Ref<UI::PowerIconWithTooltip> ActivePerksIconTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<PerkOptionWidget> CardTemplate_;
@@ -70,18 +72,19 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> DeckButton_, DiscardButton_;  // each with a text for its number of cards
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
-  Ref<SceneObject> PerkChoiceContent_;  // hidden while that list is open
-  float IgnoreTouchesTime_ = 0.4f;  // seconds; the player may still be swiping
-  float CardAnimationTime_ = 0.5f;  // seconds that a card takes to move
-  float CardAnimationPauseTime_ = 0.5f;  // seconds that it lasts after the last card
-  float CardAnimationStartOffset_ = 0.5f;  // seconds from one card to the next
+  Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
+  // seconds after dealing during which touches are ignored, because the player may still be swiping
+  float IgnoreTouchesTime_ = 0.4f;
+  float CardAnimationTime_ = 0.5f;  // seconds that one card moves
+  float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved
+  float CardAnimationStartOffset_ = 0.5f;  // seconds between the starts of two cards
 
   std::vector<Ref<PerkOptionWidget>> widgets_;  // the dealt cards first; the rest are spare and inactive
   int pickCount_ = 1;
   Ref<PerkOptionWidget> marked_;  // the card that the up key takes
   UI::PopupDirections directions_;
   PerkSelection selection_;
-  float widthOfScreen_ = 0;  // canvas units; the cards fit it
+  float widthOfScreen_ = 0;  // canvas units; when it changes, the cards are scaled anew
   RoutineHandle dealing_;
 };
 

@@ -46,7 +46,7 @@ const PerkOptionWidgetLibrary::ItemSetEntry* PerkOptionWidgetLibrary::GetRarityF
   return nullptr;
 }
 
-// ---- one card ----
+// ---- PerkOptionWidget ----
 
 void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
   type.Field("Body", &PerkOptionWidget::Body_)

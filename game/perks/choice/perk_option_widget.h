@@ -16,7 +16,7 @@ class Label;
 
 namespace Vantor::PerkChoice {
 
-// How perk cards look: by where the perk comes from, and by its item sets, of which one is its rarity.
+// The look of perk cards, depending on the source of the perk and on its item sets, one of which is its rarity.
 class PerkOptionWidgetLibrary final : public DataAsset {
  public:
   struct SourceToImageEntry {
@@ -44,7 +44,7 @@ class PerkOptionWidgetLibrary final : public DataAsset {
   Ref<GearSystem::GearSettings> Rarities_;
 };
 
-// One card that the player may take.
+// One perk card, to be chosen or only looked at.
 class PerkOptionWidget final : public Component {
  public:
   static void Describe(TypeBuilder<PerkOptionWidget>& type);
@@ -73,13 +73,14 @@ class PerkOptionWidget final : public Component {
   void ShowRing();
 
   Ref<SceneObject> Body_;
-  Ref<engine::CanvasGroup> CanvasGroup_;  // of the body
+  Ref<engine::CanvasGroup> CanvasGroup_;  // on Body_
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<Label> Owned_;  // may be null
-  Ref<SceneObject> Ring_;  // around a selected card; paler around a marked one
-  Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card. Null: it stays in its list
+  Ref<SceneObject> Ring_;  // highlights a selected card, and more faintly a marked one
+  // canvas on Body_ that draws a selected card above the others; null for cards in lists
+  Ref<engine::Canvas> AboveOthers_;
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
   Ref<Image> Source_;

@@ -19,7 +19,7 @@ Routine EnableUICollider::ShowForAMoment() {
   const Ref<UIManager> views = &Services().Resolve<UIManager>();
   co_await views->LoadView(ViewId::PerkPreview);
   const double end = Time::Now() + 2;
-  // A pause has no use for it, and who flies wants to see the gifts.
+  // The preview also ends during a pause, and while the runner flies high, because it would cover the gifts.
   co_await Until([=] {
     const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
     return Time::Now() > end || Time::Scale() == 0 || (runner && runner->FliesHigh());

@@ -3,13 +3,13 @@
 
 namespace Vantor::UI {
 
-// What perks the next stretch of road offers.
+// Previews the perks that the next stretch of road offers.
 class UIPreviewPerkChoice final : public UIView {
  public:
   static void Describe(TypeBuilder<UIPreviewPerkChoice>& type) { type.Base<UIView>(); }
 };
 
-// A volume on the road that shows it for a moment to whoever runs through.
+// A trigger volume on the road that shows the preview for up to two seconds when the runner enters.
 class EnableUICollider final : public Component {
  public:
   void OnTriggerEnter(Collider& other) override;

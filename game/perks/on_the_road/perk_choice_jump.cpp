@@ -49,7 +49,7 @@ Routine CheckRunnerState::CheckIfPlayerLanded() {
   SetTimeScale(1);
 }
 
-// The stretch may go before the runner has landed.
+// The stretch may be removed before the runner has landed, so normal speed is restored here.
 void CheckRunnerState::OnDisable() {
   runnerInTrigger_ = false;
   if (isFast_) SetTimeScale(1);

@@ -6,7 +6,7 @@
 
 namespace Vantor::PerkChoice {
 
-// Throws the runner up to gifts in the air.
+// A jump pad that throws the runner up to gifts in the air.
 class PerkChoiceJumpPad final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<PerkChoiceJumpPad>& type);
@@ -14,12 +14,12 @@ class PerkChoiceJumpPad final : public Component, public IRunnerPawnCollidable {
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
  private:
-  float ForceJump_ = 20;  // metres
+  float ForceJump_ = 20;  // height in metres
   bool BlocksLaneChanging_ = false;
   Event<> Used_;
 };
 
-// A volume around them: who drops out of it is on the ground again at once, as time runs faster until then.
+// A trigger volume around gifts in the air. If the runner drops out of it, time runs faster until landing.
 class CheckRunnerState final : public Component {
  public:
   static void Describe(TypeBuilder<CheckRunnerState>& type);
@@ -34,7 +34,7 @@ class CheckRunnerState final : public Component {
   Routine CheckIfPlayerLanded();
   void SetTimeScale(float scale);
 
-  float InterruptionSpeed_ = 4;  // times as fast
+  float InterruptionSpeed_ = 4;  // time scale until the landing
   bool runnerInTrigger_ = false, isFast_ = false;
 };
 

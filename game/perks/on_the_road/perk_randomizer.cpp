@@ -50,7 +50,7 @@ void PerkRandomizer::OnStart() {
 }
 
 void PerkRandomizer::OnRenew(const Component&) {
-  PowerPickup_->SetPowersTableEntryHandle({});  // not what it was last time
+  PowerPickup_->SetPowersTableEntryHandle({});  // clears the power of the previous use, because gifts are pooled
   StartAgain();
 }
 

@@ -7,13 +7,14 @@
 
 namespace Vantor::PerkChoice {
 
-// Decides, whenever its gift comes onto the road, which power that gives. Sits beside the gift's PowerPickup.
+// Chooses the power of a gift each time that the gift is placed on the road. Sits on the same object as the
+// PowerPickup.
 class PerkRandomizer final : public Component {
  public:
   enum class PerkType {
     Stackable,
     Zone_PoisonResistance,
-    HP,  // what the gift has already, as PseudoRandom
+    HP,  // HP and PseudoRandom keep the power that the gift already has
     Float,
     Glide,
     SpeedBoost,
@@ -24,9 +25,9 @@ class PerkRandomizer final : public Component {
   friend EnumNames<PerkType> NamesOf(PerkType);
 
   struct PerksIDsWithSettings : WeightedListElement {
-    int ID = 0;  // of the power
-    bool IsPetRelated = false;  // of no use without a pet
-    bool IsHealthRegeneration = false;  // of no use while all hearts are full
+    int ID = 0;  // id of the power
+    bool IsPetRelated = false;  // excluded if the runner has no pet
+    bool IsHealthRegeneration = false;  // excluded while all hearts are full
 
     static void Describe(TypeBuilder<PerksIDsWithSettings>& type);
   };
@@ -46,7 +47,7 @@ class PerkRandomizer final : public Component {
   int ForcePerkID_ = 0;  // for ForcePerkWithID
 };
 
-// Gives the gifts of a stretch each other's places, so that nobody learns where which one lies.
+// Shuffles the positions of a stretch's gifts, so that players can't learn them by heart.
 class PerkPositionRandomizer final : public Component {
  public:
   static void Describe(TypeBuilder<PerkPositionRandomizer>& type);

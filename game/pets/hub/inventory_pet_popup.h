@@ -5,13 +5,13 @@
 
 namespace Vantor::UI {
 
-// All about one pet, before it comes along: how it helps, what it has learnt, what it was born with.
+// Shows a pet's core power, perks and traits, and lets the player equip or unequip the pet.
 class InventoryPetPopup final : public Component {
  public:
   static void Describe(TypeBuilder<InventoryPetPopup>& type);
   void Show(const VNTBackpack::PetPtr& pet);
   void Close() { Owner().SetActive(false); }
-  Event<bool /*comes along*/> Chosen;  // else it stays at home
+  Event<bool /*comes along*/> Chosen;  // false: unequip the pet
 
   void OnCreate() override;
 

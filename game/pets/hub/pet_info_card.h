@@ -7,7 +7,7 @@ namespace Vantor::UI {
 
 class UI_Tooltip;
 
-// A pet as the lists of its screens show it: its picture, its own name, and what it can do.
+// A card with a pet's picture, name, perks and traits, for lists of pets.
 class PetInfoCard final : public Component {
  public:
   static void Describe(TypeBuilder<PetInfoCard>& type);
@@ -19,15 +19,15 @@ class PetInfoCard final : public Component {
  private:
   Ref<Card> Card_;
   Ref<Label> NameText_;
-  Ref<SceneObject> PerkTray_;  // of PowerIconWithTooltip, one a place
+  Ref<SceneObject> PerkTray_;  // holds one PowerIconWithTooltip for each slot
   Ref<SceneObject> New_;
 };
 
-// Fill the icons of a tray, from the left. Those beyond its places are switched off.
+// These fill the icons of a tray from the left and disable the remaining ones.
 void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 std::string RarityAndKind(const Pets::Pet& pet);  // "Common Lanternfly"
 std::string TitleOfPerk(const std::string& perk);
-void MarkIcon(SceneObject& tray, int place, bool on);  // a light over it
+void MarkIcon(SceneObject& tray, int place, bool on);  // highlights the icon
 
 }  // namespace Vantor::UI

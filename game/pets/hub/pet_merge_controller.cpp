@@ -72,7 +72,7 @@ void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
   forgotten_ = 0;
   if (!recipient_) return;
   RecipientCard_->Show(*recipient_, tooltip);
-  // Where a touch of a perk chooses what is forgotten, a tooltip would cover the sentence that says so.
+  // If a touch on a perk selects the one to forget, a tooltip would cover the text that says so.
   const bool explains = PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
   RecipientCard_->PerkTray().EachChild(
       [&](SceneObject& icon) { PartOf<PowerIconWithTooltip>(icon).OpensTooltip = explains; });

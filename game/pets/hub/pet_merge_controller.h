@@ -9,12 +9,12 @@
 
 namespace Vantor::UI {
 
-// Somebody who could teach the player's pet something, and moves out for it.
+// A pet that can teach the equipped pet a perk, and is given up for it.
 class DonorPetInfoCard final : public Component {
  public:
   static void Describe(TypeBuilder<DonorPetInfoCard>& type);
   void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson,
-            UI_Tooltip* tooltip);  // "": it knows nothing new
+            UI_Tooltip* tooltip);  // lesson: name of the perk; empty if the pet has nothing to teach
   void SetChosen(bool on) { Frame_->SetActive(on); }
   const VNTBackpack::PetPtr& Pet() const { return pet_; }
   Ref<SceneObject> IconAt(int place) const { return PerkTray_->Child(place); }
@@ -29,15 +29,15 @@ class DonorPetInfoCard final : public Component {
   VNTBackpack::PetPtr pet_;
 };
 
-// The page on which the player's pet learns a perk from another. It says beforehand who stays, who goes, and what is
-// learnt, and what is forgotten when there is no place left.
+// The page on which the equipped pet learns a perk from another one. Before the player confirms, a text says which pet
+// stays, which one is given up, which perk is learnt, and which one is forgotten if all slots are full.
 class PetMergeController final : public Component {
  public:
   static void Describe(TypeBuilder<PetMergeController>& type);
   void PopulateView(UI_Tooltip* tooltip);
   Ref<Button> BackButton;
   int MergesDone = 0;  // since the screen was opened
-  bool ClosesFanfare() const;  // false when there is none
+  bool ClosesFanfare() const;  // returns false if no fanfare is shown
 
   void OnCreate() override;
 
@@ -56,7 +56,7 @@ class PetMergeController final : public Component {
   Ref<UI_Tooltip> tooltip_;
   VNTBackpack::PetPtr recipient_;
   Ref<DonorPetInfoCard> chosen_;
-  int forgotten_ = 0;  // the place of a perk, for a pet that has no other left
+  int forgotten_ = 0;  // index of the perk that is replaced if all slots are full
 };
 
 }  // namespace Vantor::UI

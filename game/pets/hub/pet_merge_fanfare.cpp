@@ -24,7 +24,7 @@ Task<> PetMergeFanfare::Play(std::string title, std::string perk, Ref<SceneObjec
   FlyingIcon_->SetEnabled(false);
   CanvasGroup_->SetAlpha(1);
   Owner().SetActive(true);
-  co_await NextFrame();  // the panel has its size
+  co_await NextFrame();  // the layout needs a frame to set the panel's size
   co_await Fly(from, FlyingIcon_->Owner().Position(), 0.4f, 1);
   FlyingIcon_->SetEnabled(true);
   co_await finished_.Get();
@@ -35,7 +35,7 @@ Task<> PetMergeFanfare::FlyTo(Ref<SceneObject> icon) {
   co_await Fly(FlyingIcon_->Owner().Position(), icon->Position(), 1, 0.4f);
 }
 
-// A picture of it, for the panel keeps its own in order.
+// Animates a copy of the icon, because the panel's layout controls the position of the original.
 Task<> PetMergeFanfare::Fly(Vec3 from, Vec3 to, float sizeBefore, float sizeThen) {
   constexpr float Seconds = 0.4f;
   SceneObject& picture = Instantiate(FlyingIcon_->Owner(), Owner().Parent());

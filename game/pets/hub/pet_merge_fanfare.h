@@ -6,15 +6,16 @@
 
 namespace Vantor::UI {
 
-// What a pet has just learnt. Its picture comes out of the other one's tray and goes on into its own.
+// Presents the perk that a pet has just learnt. The perk's icon flies from the donor's tray to this panel, and later to
+// the recipient's tray.
 class PetMergeFanfare final : public Component {
  public:
   static void Describe(TypeBuilder<PetMergeFanfare>& type);
   void OnCreate() override;
 
-  // Until the player closes it. The icon may go meanwhile.
+  // Completes when the player closes the panel. The donated icon may be destroyed in the meantime.
   Task<> Play(std::string title, std::string perk, Ref<SceneObject> donatedIcon);
-  Task<> FlyTo(Ref<SceneObject> icon);  // then
+  Task<> FlyTo(Ref<SceneObject> icon);  // call after Play
   void Close() { finished_.Set(); }
 
  private:

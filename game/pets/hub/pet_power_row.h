@@ -5,16 +5,16 @@
 
 namespace Vantor::UI {
 
-// Something that a pet can do, in words.
+// A row with icon and text for one power of a pet.
 class PetPowerRow final : public Component {
  public:
   static void Describe(TypeBuilder<PetPowerRow>& type) {
     type.Field("Icon", &PetPowerRow::Icon_).Field("Text", &PetPowerRow::Text_);
   }
   void Show(const std::string& title, const std::string& text, const std::string& icon);
-  void ShowPerk(const std::string& perk);  // the name of its power
-  void ShowTrait(const std::string& trait);  // its id
-  void ShowCorePower(const Pets::Pet& pet);  // how it helps
+  void ShowPerk(const std::string& perk);  // perk: name of its power
+  void ShowTrait(const std::string& trait);  // trait: its id
+  void ShowCorePower(const Pets::Pet& pet);  // the power that the pet has while it is active
   void Say(const std::string& text, const std::string& icon);
 
  private:

@@ -81,7 +81,7 @@ void UI_PetHubView::OnCreate() {
   });
 }
 
-// The camera stands so near to the pet that of its runner only an arm would be seen.
+// Hides the runner while the camera is close to the pet, because only an arm would be visible.
 static void HidePlayerDuringPetScene(bool hides) {
   constexpr float Seconds = 0.4f;
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -121,7 +121,7 @@ void UI_PetHubView::HandleHideStarted() {
 
 void UI_PetHubView::HandleHideCompleted() {
   UIView::HandleHideCompleted();
-  if (Destroyed()) return;  // the game ends
+  if (Destroyed()) return;  // the game is quitting
   auto* const videos = Ads::Find();
   if (std::exchange(PetMerge_->MergesDone, 0) > 0 && videos) videos->ShowInterstitial("AdPlacement_PostPetMerge");
 }
@@ -138,13 +138,13 @@ void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {
     one->SetActive(one == page);
   }
   const bool isFirst = page == ActivePetView_;
-  BackButton_->Owner().SetActive(isFirst);  // the others have their own
+  BackButton_->Owner().SetActive(isFirst);  // the other pages have their own buttons
   InfoButton_->Owner().SetActive(isFirst);
 }
 
-// ---- the one that comes along ----
+// ---- equipped pet ----
 
-// They came last. Whoever has looked at the choice knows them.
+// New pets are the last ones in the backpack, and the record HasNewPet counts them.
 void UI_PetHubView::NoticeNewPets() {
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const int count = records ? records->GetInt("HasNewPet") : 0;
@@ -185,7 +185,7 @@ void UI_PetHubView::ShowActivePet() {
   ShowTraits(*Traits_, *pet, Tooltip_.Get());
 }
 
-// ---- choosing another ----
+// ---- selection ----
 
 void UI_PetHubView::ShowPetsToChoose() {
   if (!CanChoose()) return SayWhoIsMissing(*OpenSelectViewButton_);
@@ -224,7 +224,7 @@ Task<> UI_PetHubView::TakeAlong(bool comes) {
   ShowActivePet();
 }
 
-// The new one comes with the next delivery of events.
+// The new pet is created when the next events are delivered, so this waits two frames.
 Routine UI_PetHubView::Celebrate() {
   co_await NextFrame();
   co_await NextFrame();

@@ -8,7 +8,8 @@
 
 namespace Vantor::UI {
 
-// The pet that comes along, from near. From here another is chosen, or it learns from one of them.
+// The screen with a close view of the equipped pet. From here the player selects another pet, or lets this one learn
+// from others.
 class UI_PetHubView final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_PetHubView>& type);
@@ -25,7 +26,7 @@ class UI_PetHubView final : public UIView {
   void SayWhoIsMissing(const Button& pressed);
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
-  Task<> TakeAlong(bool comes);  // or it stays at home
+  Task<> TakeAlong(bool comes);  // equips or unequips the chosen pet
   Routine Celebrate();
 
   Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
@@ -39,12 +40,12 @@ class UI_PetHubView final : public UIView {
   Ref<SceneObject> Perks_, Traits_, CallToAction_;
   Ref<SceneObject> Cards_;
   Ref<PetInfoCard> PetTemplate_;
-  Ref<InventoryPetPopup> Popup_;  // about the one that is chosen
+  Ref<InventoryPetPopup> Popup_;  // details of the chosen pet
   Ref<Button> AboutButton_;
 
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;
-  std::vector<std::string> newPets_;  // instance ids, until the player has seen them
+  std::vector<std::string> newPets_;  // instance ids of pets to be marked as new
 };
 
 }  // namespace Vantor::UI

@@ -111,7 +111,7 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   ShowFill(fill);
 }
 
-// The pet leaves when its runner is hurt, unless it holds shells against that.
+// A hit banishes the active pet, except one whose shells take hits.
 void ActivePetMeter::HandlePawnDamageTaken(const Damage&) {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   const auto* const shells = Pets::TurtleGameplayManager::ActiveInstance();
@@ -122,7 +122,7 @@ void ActivePetMeter::HandlePawnDamageTaken(const Damage&) {
   ShakePosition(ActivePetIcon_->Owner(), Vec3(16, 0, 0), 0.4f);
 }
 
-// ---- words ----
+// ---- texts ----
 
 void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()> disableCondition) {
   AlertText_->ShowText(std::move(message), std::move(disableCondition));

@@ -15,12 +15,13 @@ class ActivePetSystem;
 
 namespace Vantor::UI {
 
-// How far the pet of this run is charged. Berries fly there and count when they arrive. Not seen without a pet.
+// Shows how far the pet of this run is charged. Collected berries fly to the meter and count on arrival. Hidden without
+// a pet.
 class ActivePetMeter final : public Coins::PetFoodMeter {
  public:
   static void Describe(TypeBuilder<ActivePetMeter>& type);
 
-  void SetupActivePet();  // shows the pet that comes along
+  void SetupActivePet();  // shows the icon of the equipped pet
   void ProcessPetFoodCollected(const Coins::PetFood& food) override;
   void ShowPetSystemText(std::string message, std::function<bool()> disableCondition);
   void ShowTimedPetSystemText(std::string message, float secondsToShowText);
@@ -32,7 +33,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void OnUpdate() override;
 
  private:
-  static Pets::ActivePetSystem* ActivePetManager();  // null when there is none
+  static Pets::ActivePetSystem* ActivePetManager();  // null if there is no run
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
@@ -44,10 +45,10 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   Ref<PetTapToActivateText> AlertText_;
   FlyingPictures PetFoodInFlight_;
   bool HideActivateTextAfterXSeconds_ = false;
-  float ActivateTextDuration_ = 5;  // seconds, then
+  float ActivateTextDuration_ = 5;  // seconds, if HideActivateTextAfterXSeconds_ is set
 
   float PrevFillPercent_ = 0;
-  Ref<RunnerInputActions> keys_;  // null: taps only
+  Ref<RunnerInputActions> keys_;  // null: the pet is activated by taps only
 };
 
 }  // namespace Vantor::UI

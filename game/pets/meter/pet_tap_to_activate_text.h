@@ -8,7 +8,7 @@
 
 namespace Vantor::UI {
 
-// A word beside the pet's meter, until a condition holds.
+// A text beside the pet's meter, shown until a condition is true.
 class PetTapToActivateText final : public Component {
  public:
   static void Describe(TypeBuilder<PetTapToActivateText>& type) {

@@ -86,7 +86,7 @@ void PetEggEffect::Describe(TypeBuilder<PetEggEffect>& type) {
 }
 
 std::shared_ptr<IGameEffectInstanceData> PetEggEffect::Activate(Power&, const KeywordResolver&) const {
-  GrantEgg(EggDropTableID_);  // arrives when the tables are there
+  GrantEgg(EggDropTableID_);  // not awaited: the egg is granted when the tables have loaded
   return nullptr;
 }
 

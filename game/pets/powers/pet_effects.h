@@ -4,7 +4,7 @@
 
 namespace Vantor::Pets {
 
-// Fills the meter of the runner's pet, by a share of what it holds: {"effect": "InstantPetCharge", "formula": "0.25"}
+// Adds a share of the full meter to the pet's meter: {"effect": "InstantPetCharge", "formula": "0.25"}
 class InstantPetChargeEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<InstantPetChargeEffect>& type);
@@ -15,7 +15,7 @@ class InstantPetChargeEffect final : public IGameEffect {
   EffectFormula ValueEquation_{"1"};
 };
 
-// Lets the pet with the shells help: {"effect": "ActivateTurtlePet", "formula": "3"}
+// Gives the active pet a number of shells: {"effect": "ActivateTurtlePet", "formula": "3"}
 class ActivateTurtlePetEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<ActivateTurtlePetEffect>& type);
@@ -27,7 +27,8 @@ class ActivateTurtlePetEffect final : public IGameEffect {
   EffectFormula ShellCountFormula_;
 };
 
-// Gives an egg: the one that the runner touches, or one of a table; without its name any that is in question.
+// Gives an egg from the named table. Without a name it is the egg that the runner touches, or else one from any table
+// whose criteria are met.
 //   {"effect": "PetEgg", "formula": "road_mossvale"}
 class PetEggEffect final : public IGameEffect {
  public:

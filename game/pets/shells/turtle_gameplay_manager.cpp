@@ -32,7 +32,7 @@ void AdditionalTurtleSettings::Describe(TypeBuilder<AdditionalTurtleSettings>& t
 
 namespace {
 
-// Each hit costs a shell in place of hearts.
+// Uses up one shell for each hit, instead of hearts.
 class TurtleMultiHitShield final : public IShield {
  public:
   explicit TurtleMultiHitShield(TurtleGameplayManager& shells) : shells_(&shells) {}
@@ -70,7 +70,7 @@ void TurtleGameplayManager::Activate(int initialCharges) {
   }
 }
 
-// Whoever ends the help ends this, and the other way round: what was first is over by then.
+// This and ActivePetSystem::BanishPet call each other. PetShield_ is reset first, so that the second call ends here.
 void TurtleGameplayManager::Deactivate(bool alsoDestroyShells) {
   TurtleCharges_ = 0;
   for (const Ref<SceneObject>& shell : std::exchange(orbitingShells_, {})) {
@@ -94,10 +94,10 @@ void TurtleGameplayManager::OnDestroy() {
   if (active_ == this) active_ = nullptr;
 }
 
-// ---- throwing ----
+// ---- thrown shells ----
 
 void TurtleGameplayManager::HandleTap(const IGameEventData*) {
-  constexpr double OfTheCall = 0.06;  // seconds: those taps have called the pet
+  constexpr double OfTheCall = 0.06;  // seconds; earlier taps are those that activated the pet
   if (Time::Scale() > 0 && Time::Now() - activationStartTime_ > OfTheCall) SpawnTurtleShell();
 }
 
@@ -119,7 +119,7 @@ void TurtleGameplayManager::ConsumeCharge() {
   if (--TurtleCharges_ == 0) Deactivate(false);
 }
 
-// ---- around the runner ----
+// ---- circling shells ----
 
 void TurtleGameplayManager::OnLateUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -133,10 +133,10 @@ void TurtleGameplayManager::TakeBonusShells() {
   TurtleCharges_ += std::max(0, bonus - std::exchange(prevBonusShells_, bonus));
 }
 
-// They come out of one place and spread over the circle.
+// The shells start at one point and then spread over the circle.
 void TurtleGameplayManager::ShowOrbitingShells(const RunnerPawnExtension& runner) {
   constexpr float Radius = 1, Height = 0.7f;  // metres
-  constexpr float Size = 0.4f;  // of a thrown one: the road ahead stays in sight
+  constexpr float Size = 0.4f;  // scale relative to a thrown shell; larger ones would hide the road
   const AdditionalTurtleSettings& look = *settings_;
   const float appear = look.OrbitingShellsAppearDelay, all = look.OrbitingShellsSpreadDelay - appear;
   const float elapsed = static_cast<float>(Time::Now() - activationStartTime_) - appear;

@@ -13,18 +13,18 @@ class RunnerPawnExtension;
 
 namespace Vantor::Pets {
 
-// The shells of a run's pet. Each takes a hit, or is thrown with a tap. With the last one the help ends.
+// The shells of an active pet. Each takes one hit or is thrown with a tap. The last one ends the pet's activation.
 class TurtleGameplayManager final : public Component {
  public:
-  static TurtleGameplayManager* ActiveInstance() { return active_; }  // or null
+  static TurtleGameplayManager* ActiveInstance() { return active_; }  // null if there is none
   void Initialize(Ref<const AdditionalTurtleSettings> settings) { settings_ = settings; }
 
   bool IsActive() const { return TurtleCharges_ > 0; }
   int TurtleCharges() const { return TurtleCharges_; }  // shells left
-  void Activate(int initialCharges);  // in place of those that are left
-  void Deactivate(bool alsoDestroyShells);  // else those on the road finish their course
+  void Activate(int initialCharges);  // replaces the remaining shells
+  void Deactivate(bool alsoDestroyShells);  // false: thrown shells stay on the road until they finish
   void ConsumeCharge();
-  void SpawnTurtleShell();  // thrown ahead
+  void SpawnTurtleShell();  // throws a shell ahead
 
   void OnCreate() override { active_ = this; }
   void OnLateUpdate() override;
@@ -40,7 +40,7 @@ class TurtleGameplayManager final : public Component {
   Ref<const AdditionalTurtleSettings> settings_;
   int TurtleCharges_ = 0;
   std::shared_ptr<IShield> PetShield_;
-  GameVariable<float>* bonusShells_ = nullptr;  // powers may add some meanwhile
+  GameVariable<float>* bonusShells_ = nullptr;  // shells added by powers during the activation
   int prevBonusShells_ = 0;
   double activationStartTime_ = 0;  // game time
   std::vector<Ref<SceneObject>> orbitingShells_;

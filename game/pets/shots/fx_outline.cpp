@@ -11,7 +11,7 @@ void FX_Outline::EnableOutline(const Ref<Material>& outlineMaterial) {
   for (FigureRenderer* const figure : Owner().FindAllInChildren<FigureRenderer>()) {
     std::vector<Ref<Material>> materials = figure->Materials();
     outlined_.push_back({figure, materials});
-    if (materials.empty()) materials.emplace_back();  // its plain colours
+    if (materials.empty()) materials.emplace_back();  // an empty entry draws the figure in its plain colours
     materials.push_back(outlineMaterial);
     figure->SetMaterials(std::move(materials));
   }

@@ -6,17 +6,17 @@
 
 namespace Vantor {
 
-// Draws a line around the figures below its object, over their usual look.
+// Draws an outline around all figures below its object, in addition to their own materials.
 class FX_Outline final : public Component {
  public:
   void EnableOutline(const Ref<Material>& outlineMaterial);
   void DisableOutline();
-  void OnDisable() override { DisableOutline(); }  // a guard goes back to its pool as it came
+  void OnDisable() override { DisableOutline(); }  // guards must return to their pool without the outline
 
  private:
   struct Look {
     Ref<FigureRenderer> Figure;
-    std::vector<Ref<Material>> Materials;  // without the line
+    std::vector<Ref<Material>> Materials;  // original materials
   };
   std::vector<Look> outlined_;
 };

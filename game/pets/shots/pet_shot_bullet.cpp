@@ -21,7 +21,7 @@ void PetShotBullet::Describe(TypeBuilder<PetShotBullet>& type) {
       .Field("SplashRange", &PetShotBullet::SplashRange);
 }
 
-// Hazards stay: they lie on the road as much as it does.
+// Hazards are part of the road and can't be hit.
 bool PetShotBullet::CanHit(SceneObject& thing, Projectile::Target targets) {
   if (const auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
     return Includes(targets, Projectile::Target::Enemies) && guard->Brain().IsThreatening();
@@ -42,7 +42,8 @@ void PetShotBullet::Shoot(Flight flight) {
 
 void PetShotBullet::OnUpdate() {
   const SceneObject* const target = flight_.Target.Get();
-  if (isAtTarget_ && !(target && target->ActiveInScene())) return Finished(*this);  // somebody was quicker
+  // the target was destroyed by something else
+  if (isAtTarget_ && !(target && target->ActiveInScene())) return Finished(*this);
   progress_ = std::min(progress_ + Time::Delta() / std::max(flight_.Seconds, 0.01f), 1.f);
   const float fromTop = 2 * progress_ - 1, height = flight_.InAnArc ? ArcHeight * (1 - fromTop * fromTop) : 0;
   const Vec3 next = Lerp(start_, target ? MiddleOf(*target) : flight_.Place, progress_) + Up * height;
@@ -68,7 +69,7 @@ static void Strike(SceneObject& thing, float damage) {
 }
 
 void PetShotBullet::Burst() {
-  std::vector<Ref<SceneObject>> met;  // each once, however many colliders it has
+  std::vector<Ref<SceneObject>> met;  // each object once, even if it has several colliders
   if (flight_.Target) met.push_back(flight_.Target);
   std::array<ColliderRef, 32> found;
   if (SplashRange > 0) {
@@ -79,7 +80,7 @@ void PetShotBullet::Burst() {
   }
   if (BurstFX_) FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
   const float damage = flight_.Damage;
-  Finished(*this);  // another shot may fly with it from here on
+  Finished(*this);  // the shooter may reuse this bullet from here on, so flight_ is no longer valid
   for (const Ref<SceneObject>& thing : met) {
     if (thing && thing->ActiveInScene()) Strike(*thing, damage);
   }

@@ -6,24 +6,24 @@
 
 namespace Vantor::Pets {
 
-// What a pet shoots. It flies to a target, which may move or be gone by then, or to a place.
+// A pet's projectile. It flies to a target, which may move or disappear on the way, or to a fixed place.
 class PetShotBullet final : public Component {
  public:
   struct Flight {
-    Ref<SceneObject> Target;  // a guard or an obstacle; null: the place
+    Ref<SceneObject> Target;  // a guard or an obstacle; null: fly to Place
     Vec3 Place{0};
     float Seconds = 1;
     bool InAnArc = false;
     Projectile::Target Hurts = Projectile::Target::All;
-    float Damage = 0;  // hit points of a guard; an obstacle breaks
+    float Damage = 0;  // hit points, for guards; obstacles always break
   };
   static void Describe(TypeBuilder<PetShotBullet>& type);
   void Shoot(Flight flight);
   SceneObject* Target() const { return flight_.Target.Get(); }
-  Event<PetShotBullet&> Finished;  // whoever shot it takes it back
+  Event<PetShotBullet&> Finished;  // tells the shooter to take the bullet back
 
-  float ArcHeight = 3;  // metres above the straight way, at most
-  float SplashRange = 0;  // metres around it in which it hurts; 0: only its target
+  float ArcHeight = 3;  // metres above the straight line
+  float SplashRange = 0;  // radius in metres in which the hit deals damage; 0: only the target
 
   void OnUpdate() override;
 
@@ -33,10 +33,10 @@ class PetShotBullet final : public Component {
  private:
   void Burst();
 
-  Ref<FX> BurstFX_;  // where it hits; a template
+  Ref<FX> BurstFX_;  // prefab, plays at the hit
 
   Flight flight_;
-  bool isAtTarget_ = false;  // else it flies to a place
+  bool isAtTarget_ = false;  // true: aims at Target, false: at Place
   Vec3 start_{0};
   float progress_ = 0;  // 0 to 1
 };

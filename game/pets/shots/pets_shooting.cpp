@@ -27,7 +27,7 @@ void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projec
 }
 
 void PetsShooting::OnEnable() {
-  NextRound_ = std::max(NextRound_, Time::Now() + 0.06);  // the taps that have called it fire nothing
+  NextRound_ = std::max(NextRound_, Time::Now() + 0.06);  // the taps that activated the pet must not fire
   GameEventSystem::ListenFor(CoreEvents::TapGesture, this, &PetsShooting::HandleTap);
 }
 
@@ -36,7 +36,7 @@ void PetsShooting::OnDisable() {
   Mark(nullptr);
 }
 
-// ---- when ----
+// ---- timing ----
 
 void PetsShooting::HandleTap(const IGameEventData*) {
   if (IsManualShot()) BeginRound();
@@ -59,14 +59,14 @@ void PetsShooting::BeginRound() {
   StartRoutine(ShootRound(target));
 }
 
-// ---- at what ----
+// ---- aiming ----
 
 bool PetsShooting::IsShotAt(const SceneObject& target) const {
   return std::ranges::any_of(flying_, [&](const auto& shot) { return shot && shot->Target() == &target; });
 }
 
 SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
-  constexpr float TooNear = 5;  // metres: that one he has to dodge himself
+  constexpr float TooNear = 5;  // metres; the runner must dodge nearer targets himself
   constexpr float AllLanes = 4, HisLane = 0.8f, Height = 1.5f;  // metres to each side
   const float half = (projectile_->MinTargetDistance - TooNear) / 2;
   const float aside = projectile_->LaneTarget == Projectile::Lane::All ? AllLanes : HisLane;
@@ -86,7 +86,7 @@ std::optional<Vec3> PetsShooting::AimsAt() const {
   return Target_ ? std::optional(PetShotBullet::MiddleOf(*Target_)) : std::nullopt;
 }
 
-// The player sees what the pet aims at: a guard has a line around it, and a ring closes around anything.
+// Shows the player what the pet aims at: a closing ring around each target, and an outline around guards.
 void PetsShooting::Mark(SceneObject* target) {
   const auto lineAround = [](const Ref<SceneObject>& thing) -> FX_Outline* {
     auto* const guard = thing ? thing->FindInParents<Enemies::EnemyBody>() : nullptr;
@@ -102,7 +102,7 @@ void PetsShooting::Mark(SceneObject* target) {
   reticle_->Play();
 }
 
-// ---- how ----
+// ---- firing ----
 
 Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const Projectile& how = *projectile_;
@@ -132,7 +132,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   if (Target_ == target) Mark(nullptr);
 }
 
-// Hit points are whole.
+// Returns whole hit points.
 float PetsShooting::ApplyGlobalModifiers() const {
   float damage = stats_->DamageStat * VNVars::PetDamageMultiplier->Value();
   const auto percent = static_cast<float>(PetDamageIncreasePercentage);

@@ -14,16 +14,16 @@ class RunnerPawnExtension;
 
 namespace Vantor::Pets {
 
-// Lets a pet shoot at what lies ahead, while it is enabled.
+// Makes a pet shoot at targets ahead while the component is enabled.
 class PetsShooting final : public Component {
  public:
-  // It never shoots when the table has no such projectile.
+  // Without the projectile in the table the pet never shoots.
   void Initialize(const ProjectileTableScriptable& table, int projectileId, GearSystem::GearRarities rarity);
   bool IsManualShot() const { return projectile_ && projectile_->ShotType == Projectile::Type::Manual; }
-  std::optional<Vec3> AimsAt() const;  // a place; none between two rounds
+  std::optional<Vec3> AimsAt() const;  // the point aimed at, or nothing between two rounds
 
-  int DamageAddedByPerk = 0;  // hit points; by the player's talents, as those of the next line
-  int PetDamageIncreasePercentage = 0;  // adds at least 1
+  int DamageAddedByPerk = 0;  // hit points, set by the player's talents
+  int PetDamageIncreasePercentage = 0;  // percent, set by the player's talents; adds at least 1 hit point
 
   void OnEnable() override;
   void OnDisable() override;
@@ -31,23 +31,23 @@ class PetsShooting final : public Component {
 
  private:
   void HandleTap(const IGameEventData* data);
-  SceneObject* FindTarget(const RunnerPawnExtension& runner) const;  // the nearest; null for none
+  SceneObject* FindTarget(const RunnerPawnExtension& runner) const;  // the nearest target, or null
   bool IsShotAt(const SceneObject& target) const;
   void BeginRound();
-  void Mark(SceneObject* target);  // null: nothing any more
+  void Mark(SceneObject* target);  // null: removes the marks
   Routine ShootRound(Ref<SceneObject> target);
   void Shoot(PetShotBullet::Flight flight);
   void TakeBack(PetShotBullet& shot);
-  float ApplyGlobalModifiers() const;  // to what a shot hurts
+  float ApplyGlobalModifiers() const;  // damage of a shot, with talents and powers
 
-  const Projectile* projectile_ = nullptr;  // of an asset; null for none
+  const Projectile* projectile_ = nullptr;  // owned by the table; null if missing
   const Projectile::UpgradeProjectileData* stats_ = nullptr;
-  Ref<ParticleSystem> reticle_;  // around its target; null for none
+  Ref<ParticleSystem> reticle_;  // ring around the target; may be null
   Ref<Material> outline_;
   GameObjectPoolCollection pool_{false};
   std::vector<Ref<PetShotBullet>> flying_;
-  Ref<SceneObject> Target_;  // of this round
-  int RoundIndex_ = 0;  // rounds since it has rested
+  Ref<SceneObject> Target_;  // target of the current round
+  int RoundIndex_ = 0;  // rounds since the last reload
   double NextRound_ = 0;  // game time
 };
 

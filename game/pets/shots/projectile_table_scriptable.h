@@ -16,48 +16,49 @@ class PetShotBullet;
 struct Projectile {
   enum class Type {
     Linear,  // one shot at the nearest target
-    Parabolic,  // the same, in an arc
-    Mortar,  // bombs fall on the road ahead, one behind the other
+    Parabolic,  // like Linear, but in an arc
+    Mortar,  // several bombs on the road ahead, one behind the other
     Turret,  // several shots at one target
-    Manual  // a shot with each tap
+    Manual  // one shot for each tap
   };
   friend EnumNames<Type> NamesOf(Type);
-  enum class Lane { All, CenterLane };  // the centre is where the runner is
+  enum class Lane { All, CenterLane };  // CenterLane: the runner's lane
   friend EnumNames<Lane> NamesOf(Lane);
   enum class Target { All = -1, Obstacles = 2, Enemies = 4 };  // flags
   friend EnumNames<Target> NamesOf(Target);
 
-  struct UpgradeProjectileData {  // by the pet's rarity
+  struct UpgradeProjectileData {  // stats for one rarity of the pet
     GearSystem::GearRarities GearRarity = GearSystem::GearRarities::Common;
-    float DamageStat = 1;  // hit points of a guard
+    float DamageStat = 1;  // damage in hit points
     float RateStat = 1;  // seconds between two rounds
 
     static void Describe(TypeBuilder<UpgradeProjectileData>& type);
   };
   int ID = 0;
-  std::string Name;  // for those who edit it
+  std::string Name;  // for editors only
   Type ShotType = Type::Linear;
   Lane LaneTarget = Lane::All;
   Target Targets = Target::All;
-  int BulletCapacity = 1;  // rounds until it has to rest
-  float ReloadTime = 0;  // seconds that it rests
-  float BulletSpeed = 30;  // metres a second
-  float MinTargetDistance = 25;  // metres that it sees ahead
-  float DelayBeforeShooting = 0;  // seconds that it aims
+  int BulletCapacity = 1;  // rounds before a reload
+  float ReloadTime = 0;  // seconds
+  float BulletSpeed = 30;  // m/s
+  float MinTargetDistance = 25;  // metres ahead that the pet searches for targets
+  float DelayBeforeShooting = 0;  // seconds between aiming and firing
   bool CanShootWithoutTarget = false;
-  float ShootWithoutTargetRange = 20;  // metres ahead, then
-  int BombsAmount = 1;  // of a mortar, in a round
+  float ShootWithoutTargetRange = 20;  // metres ahead, for shots without a target
+  int BombsAmount = 1;  // Mortar: bombs in each round
   float TimeBetweenBombs = 0.2f;  // seconds
   float DistanceToMortarShot = 15,
-        DistanceBetweenMortarShot = 4;  // metres ahead: the first one, and from one to another
-  float TimeToReachDestinationMortar = 0.8f;  // seconds that a bomb is in the air
-  int TotalBulletsTurret = 3;  // of a turret, in a round
-  float DelayBetweenShotsTurret = 0.15f;  // seconds
-  Ref<PetShotBullet> Bullet;  // a template
+        DistanceBetweenMortarShot = 4;  // Mortar: metres to the first bomb, and between two bombs
+  float TimeToReachDestinationMortar = 0.8f;  // Mortar: seconds that a bomb is in the air
+  int TotalBulletsTurret = 3;  // Turret: shots in each round
+  float DelayBetweenShotsTurret = 0.15f;  // Turret: seconds
+  Ref<PetShotBullet> Bullet;  // prefab
   std::vector<UpgradeProjectileData> UpgradesData;
 
   static void Describe(TypeBuilder<Projectile>& type);
-  const UpgradeProjectileData* StatsFor(GearSystem::GearRarities rarity) const;  // null, which is logged, without any
+  // if there are no stats: logs it and returns null
+  const UpgradeProjectileData* StatsFor(GearSystem::GearRarities rarity) const;
 };
 constexpr Projectile::Target operator|(Projectile::Target a, Projectile::Target b) {
   return static_cast<Projectile::Target>(static_cast<int>(a) | static_cast<int>(b));
@@ -67,10 +68,10 @@ constexpr bool Includes(Projectile::Target all, Projectile::Target one) { return
 class ProjectileTableScriptable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ProjectileTableScriptable>& type);
-  const Projectile* GetProjectileById(int id) const;  // null for none
+  const Projectile* GetProjectileById(int id) const;  // null if missing
 
-  Ref<ParticleSystem> Reticle;  // closes around what a pet aims at; a template, null for none
-  Ref<Material> Outline;  // a line around guards that it aims at; null for none
+  Ref<ParticleSystem> Reticle;  // prefab of the ring that closes around a target; may be null
+  Ref<Material> Outline;  // outline of targeted guards; may be null
   std::vector<Projectile> Projectiles;
 };
 

@@ -13,12 +13,12 @@ struct AttributeModifierOperationConfiguration final : OperationConfiguration {
   static void Describe(TypeBuilder<AttributeModifierOperationConfiguration>& type);
 };
 
-// Changes one number of its owner: a speed, a multiplier, an amount of coins.
+// Changes one number of its owner, such as a speed, a multiplier or an amount of coins.
 class AttributeModifierOperation final : public ModifierOperation {
  public:
   static void Describe(TypeBuilder<AttributeModifierOperation>& type) { type.Base<ModifierOperation>(); }
 
-  // Once more begins anew: the former number stays as it is.
+  // Starts a new number without modifiers. Targets returned earlier keep their last value.
   std::shared_ptr<const ReadOnlyOperationTarget<float>> GenerateOperationTarget(
       const ModifiableAttributeConfiguration& attribute) override;
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
@@ -27,7 +27,7 @@ class AttributeModifierOperation final : public ModifierOperation {
   void RemoveModifier(int modifierId) override;
 
  private:
-  ModifierChain& Chain();  // InvalidOperation before there is a number
+  ModifierChain& Chain();  // throws InvalidOperation before GenerateOperationTarget was called
   void UpdateTarget();
 
   std::optional<ModifierChain> chain_;

@@ -7,22 +7,22 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What a modifier's value does to a number. They work in this order, whichever power came first.
+// How a modifier changes a number. Modifiers apply in the order of this enum, not in that of activation.
 enum class AttributeModifier {
-  Constant,  // is added
-  PercentBase,  // so many times the base value is added: 0.25 is a quarter
-  PercentTotalModified  // multiplies all that came before
+  Constant,  // added
+  PercentBase,  // adds value * base value, so 0.25 adds a quarter
+  PercentTotalModified  // multiplies the result of all modifiers before it
 };
 EnumNames<AttributeModifier> NamesOf(AttributeModifier);
 
-// A number with what powers make of it.
+// A base value and the modifiers that powers applied to it.
 class ModifierChain {
  public:
   explicit ModifierChain(float baseValue) : baseValue_(baseValue) {}
 
-  int Link(AttributeModifier modifier, float value);  // gives its id, which is never used again
-  void Unlink(int linkId);  // with all that was stacked onto it
-  // Stacks a modifier onto the value of another, and takes the latest of them off again.
+  int Link(AttributeModifier modifier, float value);  // returns the link's id; ids are never reused
+  void Unlink(int linkId);  // also removes the modifiers stacked on this link
+  // UpdateLink stacks a modifier onto the value of a link; DecrementLink removes the latest one.
   void UpdateLink(int linkId, AttributeModifier modifier, float value);
   void DecrementLink(int linkId);
   float Evaluate() const;
@@ -32,13 +32,13 @@ class ModifierChain {
     int ID;
     AttributeModifier Modifier;
     std::unique_ptr<ModifierChain> Value;
-    std::vector<int> Stacked;  // ids in the value's own chain
+    std::vector<int> Stacked;  // ids of the stacked links in Value
   };
   ModifierLink& Find(int linkId, const char* purpose);
 
   float baseValue_;
   int nextLinkId_ = 0;
-  std::vector<ModifierLink> links_;  // by kind, then in the order they came
+  std::vector<ModifierLink> links_;  // sorted by kind, then by age
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -8,14 +8,14 @@
 
 namespace Vantor::Powers {
 
-// Reads what live data says about powers. What cannot be had or read is logged and gives nothing.
+// Loads the powers from live data. Results are empty if the data is missing or broken; errors are logged.
 struct FetchPowersUtility {
   static Task<std::optional<std::vector<PowerDataDeserialized>>> Fetch();
-  static Task<std::optional<std::vector<std::string>>> FetchVariables();  // names of more game variables
+  static Task<std::optional<std::vector<std::string>>> FetchVariables();  // names of additional game variables
 
-  // Of {"powers": […]}. A row that does not read is logged and left out.
+  // Parses {"powers": […]}. Broken rows are logged and skipped.
   static std::vector<PowerDataDeserialized> Parse(std::string_view text);
-  static Task<> LoadPowerStats();  // into the game's powers table
+  static Task<> LoadPowerStats();  // adds the rows to the game's PowersTable; throws NotFound if there are none
 };
 
 }  // namespace Vantor::Powers

@@ -14,26 +14,28 @@ namespace Vantor::Powers {
 // One line of a power's row: {"effect": "GiveCoins", "formula": "10"}.
 struct StatConfig {
   std::string formula;
-  std::string effect;  // a keyword, in any letter case
+  std::string effect;  // keyword, in any letter case
 
   static void Describe(TypeBuilder<StatConfig>& type);
 };
 
-// Knows the keywords and makes the effects that they stand for.
+// Creates the effects for the keywords in rows.
 struct PowerEffectParsing {
   using Effect = std::shared_ptr<const IGameEffect>;
   using Maker = std::function<Effect(const std::string& value)>;
-  using Parser = std::function<Effect(std::string_view keyword, const std::string& value)>;  // null: not mine
+  // returns null for keywords of others
+  using Parser = std::function<Effect(std::string_view keyword, const std::string& value)>;
 
   static void MapKeyword(std::string_view keyword, Maker maker);
-  static void Register(Parser parser);  // for whole families of keywords; asked for what is no keyword by itself
+  static void Register(Parser parser);  // for families of keywords; tried if no mapped keyword matches
 
-  // In the order of the lines. Those that nobody understands, or that do not parse, are logged and left out.
+  // Keeps the order of the lines. Unknown and broken lines are logged and skipped.
   static std::vector<Effect> CreateEffectsFromSource(const std::vector<StatConfig>& stats);
 };
 
-// Makes an effect known to data by its class, and to rows by a keyword: unless told otherwise, the class's name without
-// "Effect". With an AssignFormula it gets the line's value. Belongs into the register_types.cpp of its folder.
+// Registers an effect under its class name for data files, and under a keyword for rows; the default keyword is the
+// class name without "Effect". If the effect has AssignFormula, it gets the line's formula. Call this in the
+// register_types.cpp of the effect's folder.
 //   RegisterEffect<GiveCoinsEffect>("GiveCoinsEffect");
 template <class T>
 void RegisterEffect(std::string_view className, std::string_view keyword = {}) {

@@ -25,7 +25,7 @@ void PowerDataDeserialized::Describe(TypeBuilder<PowerDataDeserialized>& type) {
 }
 
 int PowerDataDeserialized::PowerID() const {
-  // Below 0, where no authored id lies.
+  // Hashed ids are negative, so that they never equal an authored id.
   return ParseNumber<int>(Trim(ID)).value_or(static_cast<int>(static_cast<unsigned>(TextHash(Name)) | 0x80000000u));
 }
 
@@ -74,7 +74,8 @@ void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& conf
       if (row->AdvancedPowerEffects.empty() && !config.Stats.empty()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name +
                    "' did not import correctly and will not do anything");
-      } else if (row->AdvancedPowerEffects.size() < config.Stats.size()) {  // which they are stands above
+        // CreateEffectsFromSource has logged which ones
+      } else if (row->AdvancedPowerEffects.size() < config.Stats.size()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name + "' did not import all of its effects");
       }
       powersTable.AddRuntimePower(std::move(row));

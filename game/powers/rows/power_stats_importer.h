@@ -8,16 +8,18 @@
 
 namespace Vantor::Powers {
 
-// A power as live data has it. All but its lines is text.
+// A row of a power as live data has it. All fields but Stats are text.
 struct PowerDataDeserialized {
-  std::string ID;  // a number; for any other text the name decides
+  std::string ID;  // a number; for any other text the id is a hash of Name
   std::string Name;
-  std::optional<std::string> ActivationType;  // "time", "distance", "permanent", "instant", "charges", "gear" …; needed
-  std::string Duration;  // a number; with an "m" anywhere these are metres
-  std::string ExtinguishingWarningPercent;  // share of the duration after which it begins to run out; else 0.5
-  std::string Cooldown, Count;  // rest and number of the phases of a cycling power
-  std::string IgnorePowerTray;  // "true" keeps it out of the tray on the screen
-  std::string FallbackIcon;  // in the tray
+  // required: "time", "distance", "permanent", "instant", "charges", "gear" …
+  std::optional<std::string> ActivationType;
+  std::string Duration;  // a number; metres if the text contains an "m", else seconds
+  // share of the duration after which the power is shown as ending; default 0.5
+  std::string ExtinguishingWarningPercent;
+  std::string Cooldown, Count;  // length of the cooldown and number of the active phases of a cycling power
+  std::string IgnorePowerTray;  // "true": not shown in the power tray
+  std::string FallbackIcon;  // for the power tray
   std::vector<StatConfig> Stats;
 
   static void Describe(TypeBuilder<PowerDataDeserialized>& type);
@@ -25,7 +27,7 @@ struct PowerDataDeserialized {
 };
 
 struct PowerStatsImporter {
-  // Adds the rows to the table. A row that makes no sense is logged, and the others are added.
+  // Adds the rows to the table. Broken rows are logged and skipped.
   static void Populate(const std::vector<PowerDataDeserialized>& configs, PowersTable& powersTable);
   static std::shared_ptr<const PowersTableEntry> Deserialize(const PowerDataDeserialized& source);
 };

@@ -19,8 +19,8 @@ IGameVariable* FindTarget(const std::string& name) {
   return found;
 }
 
-// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and
-// the work multiplies. Its own variable is what the formula was given.
+// A formula that is being evaluated. It may read variables that are modified by formulas, too; the depth is limited,
+// because the work multiplies with each level. If it reads its own variable, it gets its own input.
 struct Computation {
   Computation(const IGameVariable& variable, float input) : Variable(variable), Input(input) { Latest = this; }
   ~Computation() { Latest = Outer; }
@@ -33,7 +33,7 @@ struct Computation {
   inline static const Computation* Latest = nullptr;
 };
 
-// Both the link in the variable's chain and what its effect takes out again.
+// Both the modifier in the variable's chain and the instance data that removes it at the end.
 class FormulaModifier final : public AbstractGameValueModifier<float>,
                               public IGameEffectInstanceData,
                               public std::enable_shared_from_this<FormulaModifier> {
@@ -44,7 +44,7 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
         formula_(std::move(formula)) {}
 
   void Apply() {
-    formula_->Evaluate(1);  // a formula that cannot be computed fails here, and not whenever the variable is read
+    formula_->Evaluate(1);  // a broken formula throws here, and not each time that the variable is read
     if (auto* const number = dynamic_cast<GameVariable<float>*>(&variable_)) {
       link_ = UniqueId();
       number->AddModifier(shared_from_this());
@@ -71,7 +71,7 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
   }
 
  private:
-  IGameVariable& variable_;  // lives as long as the game
+  IGameVariable& variable_;  // never deleted while the game runs
   std::shared_ptr<KeywordsEquation> formula_;
   Guid link_;
 };
@@ -91,7 +91,7 @@ float ModifyGameValueEffect::AddsTo(std::string_view variable) const {
   try {
     return GlobalVariableEquation.Evaluate({});
   } catch (const InvalidOperation&) {
-    return 0;  // whoever activates it is told
+    return 0;  // Activate reports the error
   }
 }
 

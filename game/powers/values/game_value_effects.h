@@ -7,23 +7,24 @@
 
 namespace Vantor::Powers {
 
-// Changes a game variable while its power lasts: {"effect": "MOD_ScoreMultiplier", "formula": "$input + 2"}. "SET_" and
-// the name alone mean the same. Such modifiers work one after another, each on what the former gave.
+// Changes a game variable while its power lasts: {"effect": "MOD_ScoreMultiplier", "formula": "$input + 2"}. The prefix
+// "SET_" and the bare name mean the same. Several modifiers of a variable apply in turn, each to the result of the
+// previous one.
 class ModifyGameValueEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<ModifyGameValueEffect>& type);
   static std::shared_ptr<const IGameEffect> Parse(std::string_view keyword, const std::string& value);
 
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
-  float AddsTo(std::string_view variable) const;  // what it makes of 0; 0 when it changes another variable
+  float AddsTo(std::string_view variable) const;  // result for an input of 0; 0 if the effect changes another variable
 
  private:
   std::string ValueToModify;
-  EffectFormula GlobalVariableEquation;  // "$input" is what the variable has without this effect
-  bool Permanent = false;  // until the run ends
+  EffectFormula GlobalVariableEquation;  // "$input" is the variable's value without this effect
+  bool Permanent = false;  // stays until the run ends, not only until the power ends
 };
 
-// Writes a new base value for the rest of the run: {"effect": "STORE_ExtraJumpCount", "formula": "$input + 1"}, or with
+// Sets a new base value for the rest of the run: {"effect": "STORE_ExtraJumpCount", "formula": "$input + 1"}, or with
 // limits: "Equation=$input * 2,Min=0,Max=10".
 class OverwriteGameValueBaseValueEffect final : public IGameEffect {
  public:
@@ -34,7 +35,7 @@ class OverwriteGameValueBaseValueEffect final : public IGameEffect {
 
  private:
   std::string ValueToModify;
-  EffectFormula GlobalVariableEquation;  // "$input" is the old base value
+  EffectFormula GlobalVariableEquation;  // "$input" is the previous base value
   float MinValue = std::numeric_limits<float>::lowest(), MaxValue = std::numeric_limits<float>::max();
 };
 

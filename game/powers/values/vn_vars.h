@@ -8,23 +8,23 @@
 
 namespace Vantor {
 
-// The game variables that our code reads, held so that nobody looks them up by name while the game runs. Powers change
-// them; what each run starts with stands in assets/values/game_variables.json. Null until they are fetched at the
-// start.
+// The game variables that our code reads, cached so that none is looked up by name during a run. Powers change them;
+// assets/values/game_variables.json has their values at the start of a run. All are null before FetchAllVariables.
 struct VNVars {
   using Variable = GameVariable<float>*;
 
   // The runner's moves
-  inline static constinit Variable RunnerSpeedTempBuffs = nullptr;  // metres a second on top
+  inline static constinit Variable RunnerSpeedTempBuffs = nullptr;  // m/s added to the speed
   inline static constinit Variable GravityScale = nullptr;  // times 9.81 m/s²
   inline static constinit Variable MaxJumpHeight = nullptr;  // metres
   inline static constinit Variable ExtraJumpCount = nullptr;  // jumps in the air
   inline static constinit Variable FallSpeed = nullptr;  // metres a second; 0 leaves the fall to gravity
   inline static constinit Variable FastFallSpeed = nullptr;  // metres a second
-  inline static constinit Variable IgnoreBounceableGap = nullptr;  // above 0: such gaps do not throw the runner back
+  // above 0: bounceable gaps do not throw the runner back
+  inline static constinit Variable IgnoreBounceableGap = nullptr;
 
-  // Its attacks
-  inline static constinit Variable RunnerTouchAttackDamage = nullptr;  // hit points, as all of them
+  // The runner's attacks
+  inline static constinit Variable RunnerTouchAttackDamage = nullptr;  // damage in hit points, as for all attacks
   inline static constinit Variable RunnerSlidingAttackDamage = nullptr;
   inline static constinit Variable RunnerLaneChangeAttackDamage = nullptr;
   inline static constinit Variable RunnerSlamDownAttackDamage = nullptr;
@@ -32,34 +32,37 @@ struct VNVars {
   inline static constinit Variable RunnerSlamDownSplashRadius = nullptr;  // metres
   inline static constinit Variable RunnerSlamDownDestroysObstacles = nullptr;  // above 0: yes
   inline static constinit Variable RunnerSlamDownSplashDamageDestroysObstacles = nullptr;  // above 0: yes
-  inline static constinit Variable RunnerAllAttackDamageBonus = nullptr;  // on top of each attack
-  inline static constinit Variable DestroyObstaclesLevel = nullptr;  // what it breaks by running into it
+  inline static constinit Variable RunnerAllAttackDamageBonus = nullptr;  // added to the damage of each attack
+  // level of obstacles that the runner breaks by running into them
+  inline static constinit Variable DestroyObstaclesLevel = nullptr;
 
-  // What hurts it
+  // Damage to the runner
   inline static constinit Variable ImmunityObstacles = nullptr;  // above 0: yes
   inline static constinit Variable ImmunityCrags = nullptr;  // above 0: yes
   inline static constinit Variable AutoMovementAscendImmunity = nullptr;  // above 0: yes
-  inline static constinit Variable PoisonFillMultiplier = nullptr;  // how fast the meter fills
+  inline static constinit Variable PoisonFillMultiplier = nullptr;  // speed at which the meter fills
   inline static constinit Variable IceFillMultiplier = nullptr;
   inline static constinit Variable FireFillMultiplier = nullptr;
-  inline static constinit Variable PoisonDrainMultiplier = nullptr;  // how fast it empties
+  inline static constinit Variable PoisonDrainMultiplier = nullptr;  // speed at which the meter empties
   inline static constinit Variable IceDrainMultiplier = nullptr;
   inline static constinit Variable FireDrainMultiplier = nullptr;
-  inline static constinit Variable BonusPoisonStacks = nullptr;  // meters more until a heart is lost
+  // additional full meters before the runner loses a heart
+  inline static constinit Variable BonusPoisonStacks = nullptr;
   inline static constinit Variable BonusIceStacks = nullptr;
   inline static constinit Variable BonusFireStacks = nullptr;
-  inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;  // how long shields and pets rest
+  // for the cooldowns of shields and pets
+  inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;
 
   // Coins
   inline static constinit Variable CoinPickupRadius = nullptr;  // metres
-  inline static constinit Variable CoinPickupAcceleration = nullptr;  // metres a second, squared
+  inline static constinit Variable CoinPickupAcceleration = nullptr;  // m/s²
   inline static constinit Variable ExtraCoinsPerSpawn = nullptr;  // coins
-  inline static constinit Variable CoinDensityIndex = nullptr;  // steps towards rows with more valuable coins
+  inline static constinit Variable CoinDensityIndex = nullptr;  // steps towards patterns with more valuable coins
   inline static constinit Variable QueuedCoinsToGive = nullptr;  // coins
 
   // Score
-  inline static constinit Variable ScoreMultiplier = nullptr;  // of everything
-  inline static constinit Variable ScoreMultiplierDistance = nullptr;  // of one kind, as all that follow
+  inline static constinit Variable ScoreMultiplier = nullptr;  // for the whole score
+  inline static constinit Variable ScoreMultiplierDistance = nullptr;  // for one kind of score, as are all below
   inline static constinit Variable ScoreMultiplierCoins = nullptr;
   inline static constinit Variable ScoreMultiplierPickups = nullptr;
   inline static constinit Variable ScoreMultiplierEnemies = nullptr;
@@ -73,21 +76,23 @@ struct VNVars {
   inline static constinit Variable PerkCardsDrawn = nullptr;  // cards dealt at once
   inline static constinit Variable MaxPerksHandSize = nullptr;  // cards
   inline static constinit Variable NumPerksSelectedAtOnce = nullptr;  // cards
-  inline static constinit Variable TrackPickupEffectActivationCount = nullptr;  // how often a gift from the road works
+  // how often the effect of a gift from the road is applied
+  inline static constinit Variable TrackPickupEffectActivationCount = nullptr;
 
   // Pets
   inline static constinit Variable PetDamageMultiplier = nullptr;
   inline static constinit Variable PetActiveDurationMultiplier = nullptr;
   inline static constinit Variable PetChargeFillSpeedMultiplier = nullptr;
   inline static constinit Variable PetChargeBonusFill = nullptr;  // 0 to 1
-  inline static constinit Variable PetFoodPlacementChance = nullptr;  // 0 to 1, of each row of coins
+  inline static constinit Variable PetFoodPlacementChance = nullptr;  // 0 to 1, for each row of coins
   inline static constinit Variable PetFoodPickupRadius = nullptr;  // metres
-  inline static constinit Variable PetFoodPickupAcceleration = nullptr;  // metres a second, squared
+  inline static constinit Variable PetFoodPickupAcceleration = nullptr;  // m/s²
 
-  static constexpr std::string_view UNKNOWN = "UNKNOWN";  // stands for none of them
-  static std::vector<std::string_view> AllKeywords();  // it, and their names
+  static constexpr std::string_view UNKNOWN = "UNKNOWN";  // stands for none of the variables
+  static std::vector<std::string_view> AllKeywords();  // UNKNOWN and the names of all variables
 
-  static void FetchAllVariables();  // after the authored ones were created: one that is missing is made with 0
+  // call after the authored variables were created, because missing ones are created with 0
+  static void FetchAllVariables();
   static void ForgetAllVariables();
 };
 

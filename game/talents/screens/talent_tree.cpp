@@ -23,7 +23,7 @@ using TierTalents = TalentTreeTable::TierTalents;
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
 
-// ---- one talent ----
+// ---- TalentWidgetBase ----
 
 void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
   type.Field("imgBackground", &TalentWidgetBase::imgBackground_)
@@ -57,7 +57,7 @@ void TalentWidgetBase::Celebrate() {
   PunchScale(ImgIcon_->Owner(), Vec3(0.6f), 0.6f, 3);
 }
 
-// ---- one level ----
+// ---- TalentTierWidget ----
 
 void TalentTierWidget::Describe(TypeBuilder<TalentTierWidget>& type) {
   type.Field("TxtLevel", &TalentTierWidget::TxtLevel_)
@@ -78,7 +78,7 @@ void TalentTierWidget::Init(int level, TierState state) {
   TagNew_->SetActive(state == TierState::New);
 }
 
-// ---- the tree ----
+// ---- TalentTreeController ----
 
 void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
   type.Base<UIView>()
@@ -154,7 +154,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
   });
 }
 
-// ---- to explain and to sell ----
+// ---- TalentPopUp ----
 
 void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
   type.Base<UIView>()

@@ -12,7 +12,7 @@ namespace Vantor::TalentUpgrades {
 
 enum class TalentState { Locked, Open, Acquired };
 
-// One talent of the tree.
+// One talent in the tree.
 class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
@@ -26,12 +26,12 @@ class TalentWidgetBase final : public Component {
   Ref<Label> TxtValue_, TxtName_;
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
-  Ref<CanvasGroup> Light_;  // behind the picture, with the sound of a new talent
+  Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
 };
 
 enum class TierState { Locked, New /* with the player's latest level */, Current, Completed };
 
-// The talents that come with one level of the account.
+// The talents of one account level.
 class TalentTierWidget final : public Component {
  public:
   static void Describe(TypeBuilder<TalentTierWidget>& type);
@@ -46,7 +46,7 @@ class TalentTierWidget final : public Component {
   Ref<SceneObject> BarGold_, TagNew_;
 };
 
-// All talents, the highest level on top. A touch explains one and sells it.
+// All talents, with the highest level at the top. A touch opens the popup that explains and sells a talent.
 class TalentTreeController final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);

@@ -15,7 +15,7 @@
 
 namespace Vantor::GearSystem {
 
-// ---- resting ----
+// ---- cooldown ----
 
 EnumNames<GearCooldown::CooldownType> NamesOf(GearCooldown::CooldownType) {
   using enum GearCooldown::CooldownType;
@@ -42,7 +42,7 @@ float GearCooldown::GetCooldownPercentage() const {
   return std::clamp(static_cast<float>((Count() - since_) / Value_), 0.f, 1.f);
 }
 
-// ---- answering a move ----
+// ---- activation ----
 
 EnumNames<ActiveGearEffect::Gesture> NamesOf(ActiveGearEffect::Gesture) {
   using enum ActiveGearEffect::Gesture;
@@ -83,7 +83,7 @@ void BootCoinsActiveEffect::Describe(TypeBuilder<BootCoinsActiveEffect>& type) {
 }
 void BootCoinsActiveEffect::Act(RunnerPawnExtension& runner) { runner.ActivatePowerWithID(PowerEntryID_); }
 
-// ---- the whip ----
+// ---- whip ----
 
 void WhipEffect::Describe(TypeBuilder<WhipEffect>& type) {
   type.Base<ActiveGearEffect>()
@@ -116,7 +116,7 @@ void WhipGear::Describe(TypeBuilder<WhipGear>& type) {
 void WhipGear::Act(RunnerPawnExtension& runner) {
   runner.OnWhipAttackStarted();
   const auto* const tool = runner.Owner().Find<PawnToolDamage>();
-  std::vector<Enemies::IEnemy*> struck;  // a guard may have several colliders
+  std::vector<Enemies::IEnemy*> struck;  // each guard once, even if it has several colliders
   for (const Hit& hit : Reach(runner, LayerMasks::Obstacles)) {
     if (!tool || static_cast<int>(struck.size()) >= MaxEnemiesHit_) return;
     auto* const guard = hit.Collider ? hit.Collider->Owner().FindInParents<Enemies::IEnemy>() : nullptr;

@@ -12,19 +12,19 @@ class RunnerPawnExtension;
 
 namespace Vantor::GearSystem {
 
-// How long a piece rests between two uses: seconds, or until so many coins or metres have come together.
+// The cooldown between two uses of older gear: a number of seconds, collected coins or metres.
 class GearCooldown {
  public:
   enum class CooldownType { None, Time, Coins, Distance };
   static void Describe(TypeBuilder<GearCooldown>& type);
 
-  void Init();  // in a run: coins and metres count from now on
+  void Init();  // call at the start of a run; coins and metres are counted from here
   void StartCooldown();
-  float GetCooldownPercentage() const;  // 0 to 1: ready
+  float GetCooldownPercentage() const;  // 0 to 1; ready at 1
   bool CanActivateGear() const { return GetCooldownPercentage() >= 1; }
 
  private:
-  double Count() const;  // of seconds, coins or metres so far
+  double Count() const;  // seconds, coins or metres since the start, depending on Type_
 
   CooldownType Type_ = CooldownType::None;
   float Value_ = 0;
@@ -32,7 +32,7 @@ class GearCooldown {
 };
 EnumNames<GearCooldown::CooldownType> NamesOf(GearCooldown::CooldownType);
 
-// A piece of the older generation that answers a move of the runner. Switched on in a run it is armed.
+// Older gear whose effect starts when the runner makes a certain move. Active in a run while enabled.
 class ActiveGearEffect : public Component {
  public:
   enum class Gesture { OnFastFallDetected, OnSlideDetected, OnJumpDetected };
@@ -54,7 +54,7 @@ class ActiveGearEffect : public Component {
 };
 EnumNames<ActiveGearEffect::Gesture> NamesOf(ActiveGearEffect::Gesture);
 
-// Starts a power.
+// Activates a power.
 class BootCoinsActiveEffect final : public ActiveGearEffect {
  public:
   static void Describe(TypeBuilder<BootCoinsActiveEffect>& type);
@@ -64,26 +64,26 @@ class BootCoinsActiveEffect final : public ActiveGearEffect {
   int PowerEntryID_ = 0;
 };
 
-// Reaches into a box before the runner.
+// Base class of effects on everything in a box ahead of the runner.
 class WhipEffect : public ActiveGearEffect {
  public:
   static void Describe(TypeBuilder<WhipEffect>& type);
-  void SetShowDebugBox(bool on) { ShowDebugBox_ = on; }  // for half a second at each lash
+  void SetShowDebugBox(bool on) { ShowDebugBox_ = on; }  // shows the box for half a second at each use
 
  protected:
-  std::span<const Hit> Reach(const RunnerPawnExtension& runner, LayerMask layers);  // nearest first
+  std::span<const Hit> Reach(const RunnerPawnExtension& runner, LayerMask layers);  // sorted by distance
 
  private:
   Routine ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const;
 
   float Height_ = 0, Length_ = 0,
-        Width_ = 0;  // metres up, aside and ahead that it reaches beyond the runner's own size
-  float XPosition_ = 0;  // metres to the right
+        Width_ = 0;  // size of the box in metres, added to the runner's own size
+  float XPosition_ = 0;  // offset to the right in metres
   bool ShowDebugBox_ = false;
   std::array<Hit, 32> hits_;
 };
 
-// Strikes guards with the runner's tool.
+// Hits guards with the runner's tool.
 class WhipGear final : public WhipEffect {
  public:
   static void Describe(TypeBuilder<WhipGear>& type);
@@ -102,7 +102,7 @@ class WhipMetalDetectorEffect final : public WhipEffect {
   void Act(RunnerPawnExtension& runner) override;
 };
 
-// Fills a picture while a piece rests.
+// Shows the progress of a cooldown.
 class GearCooldownUI final : public Component {
  public:
   static void Describe(TypeBuilder<GearCooldownUI>& type);

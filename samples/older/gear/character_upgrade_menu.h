@@ -7,7 +7,7 @@
 
 namespace Vantor::UI {
 
-// Tells of one piece of the oldest equipment.
+// Shows the details of one piece of Equipment, the oldest kind of gear.
 class EquipmentInfoPopup final : public Menu {
  public:
   static void Describe(TypeBuilder<EquipmentInfoPopup>& type);
@@ -22,7 +22,7 @@ class EquipmentInfoPopup final : public Menu {
   Ref<Card> Card_;
 };
 
-// The oldest equipment, a card each.
+// Lists all Equipment as cards.
 class CharacterUpgradeMenu final : public Menu {
  public:
   static void Describe(TypeBuilder<CharacterUpgradeMenu>& type);

@@ -4,7 +4,7 @@
 
 namespace Vantor::GearSystem {
 
-// What came out of a piece of the older generation that was taken apart.
+// Shows the rewards for dismantling a piece of older gear.
 class UI_Popup_DismantleResult final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_Popup_DismantleResult>& type);

@@ -3,12 +3,12 @@
 
 #include "game/gear/gear_types.h"
 
-// The older generation of gear: it was bought, levelled up with coins and scrolls, and taken apart. No player meets it.
-// What he owns and wears is an item of the backend, see game/gear/gear_helper.h.
+// Older gear, which players could buy, level up with coins and scrolls, and dismantle. Players no longer get any.
+// Today's gear consists of backend items, see game/gear/gear_helper.h.
 namespace Vantor::GearSystem {
 
 struct GearState {
-  int ID = 0;  // of its LegacyGearConfig
+  int ID = 0;  // id of its LegacyGearConfig
   GearRarities Rarity = GearRarities::Common;
   int Level = 0;
   bool IsEquipped = false, IsEnabled = false, IsAcquired = false, IsFusion = false;
@@ -16,20 +16,20 @@ struct GearState {
   static void Describe(TypeBuilder<GearState>& type);
 };
 
-// One piece.
+// One piece of older gear.
 struct Gear : GearState {
   GearTypes GearType = GearTypes::Tool;
-  std::string InstanceId{};  // at the backend
+  std::string InstanceId{};  // id of the backend's item
 
   static void Describe(TypeBuilder<Gear>& type);
-  bool IsLocal() const { return InstanceId.empty(); }  // the backend does not know it
+  bool IsLocal() const { return InstanceId.empty(); }  // true: unknown to the backend
 };
 
-// The generation before that one, all in texts.
+// The gear before `Gear`. All values are text.
 struct Equipment {
   std::string ID, Name, Description, Type;
-  std::string Icon;  // the name of a sprite
-  std::string Rarity;  // "rare", "epic", in any letter case; all else is common
+  std::string Icon;  // name of a sprite
+  std::string Rarity;  // "rare" or "epic", in any letter case; everything else means common
   std::string Level, Attribute, AttributeModifier;
 
   static void Describe(TypeBuilder<Equipment>& type);

@@ -6,10 +6,10 @@
 
 namespace Vantor::GearSystem {
 
-// What a piece of the older generation does on a runner, by its rarity.
+// The powers that older gear gives the runner, by rarity.
 struct GearAbilities {
   struct GearEffect {
-    int PowerID = 0;  // a row of the powers table; its formulas know the piece's level as "gearlevel"
+    int PowerID = 0;  // row in the powers table; its formulas can use the gear's level as "gearlevel"
     bool IsActivePower = false;
 
     static void Describe(TypeBuilder<GearEffect>& type);
@@ -23,13 +23,13 @@ struct GearAbilities {
   std::vector<RarityUpgrades> RarityUpgradesList;
 
   static void Describe(TypeBuilder<GearAbilities>& type);
-  const RarityUpgrades* GetRarityUpgradeByRarity(GearRarities rarity) const;  // null for none
+  const RarityUpgrades* GetRarityUpgradeByRarity(GearRarities rarity) const;  // null if missing
 
-  // On the runner of the active run. All of them, or only those that are active powers, or are not.
+  // These two act on the runner of the current run. isActive selects active or passive powers; by default both.
   void ApplyEffects(GearRarities rarity, int level, std::optional<bool> isActive = {}) const;
   void RemoveEffects(GearRarities rarity, std::optional<bool> isActive = {}) const;
 
-  // One entry for each rarity in use, from the lowest up; those that were there keep what they do.
+  // Creates an entry for each rarity in use, lowest first. Existing entries keep their effects.
   void InitRarityUpgrades(const GearSettings& settings);
 
  private:

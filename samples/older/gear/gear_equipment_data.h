@@ -6,15 +6,15 @@
 
 namespace Vantor::GearSystem {
 
-// What is worn of the older generation, by place. Nobody owns any: whoever wants to try a piece names it here.
+// The equipped older gear. As players own none, developers list the pieces here that they want to test.
 class GearEquipmentData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<GearEquipmentData>& type);
 
   const GearSystem::GearTable& GearTable() const { return *GearTable_; }
   std::vector<Gear> Inventory;
-  const Gear* GetEquippedGearDataByType(GearTypes type) const;  // null for none
-  void InitGear();  // looks what is worn now; a place at which nothing is worn keeps what it had
+  const Gear* GetEquippedGearDataByType(GearTypes type) const;  // null if there is none
+  void InitGear();  // updates the slots from Inventory; slots without equipped gear stay as they are
   const LegacyGearConfig* Slot(GearTypes type) const { return slots_.at(static_cast<std::size_t>(type)); }
 
  private:
@@ -22,7 +22,7 @@ class GearEquipmentData final : public DataAsset {
   std::array<const LegacyGearConfig*, 6> slots_{};
 };
 
-// Puts it onto the runner of the active run when it is switched on.
+// Applies the equipped gear's powers to the runner of the current run when it is enabled.
 class ActivatePawnGearOnEnableBehaviour final : public Component {
  public:
   static void Describe(TypeBuilder<ActivatePawnGearOnEnableBehaviour>& type);

@@ -96,7 +96,7 @@ const LegacyGearConfig* GearTable::GetRandomElement(GearTypes wanted) const {
   return AnyOf(Gears_, [=](GearTypes type) { return type == wanted; });
 }
 
-// ---- for those who write the table ----
+// ---- editing ----
 
 int GearTable::GetNextId() const {
   int highest = 0;

@@ -8,19 +8,19 @@
 
 namespace Vantor::GearSystem {
 
-// Kinds of places at which gear is worn.
+// Groups of GearTypes.
 enum class GearSuperType { Accessory, Tool, Totem, Pet };
 GearSuperType SuperTypeOf(GearTypes type);
 
 struct LevelPrice {
-  int Level = 0;  // that it brings
+  int Level = 0;  // the level that is reached
   int Price = 0;  // coins
-  int Scrolls = 0;  // of that kind of gear
+  int Scrolls = 0;  // scrolls for the gear's type
 
   static void Describe(TypeBuilder<LevelPrice>& type);
 };
 
-// A piece of gear that the older generation could have.
+// One kind of older gear.
 struct LegacyGearConfig {
   struct RarityUpgrades {
     GearRarities Rarity = GearRarities::Common;
@@ -32,19 +32,20 @@ struct LegacyGearConfig {
   bool IsEnabled = true;
   std::string Name, Description;
   Ref<Sprite> Icon;
-  int Price = 0;  // coins for a new one
+  int Price = 0;  // coins for buying it
   int ScrollPrice = 0;
   int InitialLevel = 1;
   GearRarities InitialRarity = GearRarities::Common;
   GearTypes GearType = GearTypes::Tool;
-  std::vector<RarityUpgrades> RarityUpgradesList;  // what each level costs
+  std::vector<RarityUpgrades> RarityUpgradesList;  // prices of the levels, by rarity
   GearAbilities Abilities;
 
   static void Describe(TypeBuilder<LegacyGearConfig>& type);
-  std::string GetDisplayName() const;  // for lists in which developers choose: "3 - Spring Boots"
-  std::string ScrollKindPrint() const;  // "Backpack Pet"
-  LevelPrice GetUpgradePrice(GearRarities rarity, int level) const;  // free, with an error, when it knows no such level
-  void SetUpgradePrice(GearRarities rarity, LevelPrice price);  // of a level that it knows
+  std::string GetDisplayName() const;  // for selection lists in developer tools: "3 - Spring Boots"
+  std::string ScrollKindPrint() const;  // name of its scrolls, such as "Backpack Pet"
+  // for an unknown level: logs an error and returns a price of 0
+  LevelPrice GetUpgradePrice(GearRarities rarity, int level) const;
+  void SetUpgradePrice(GearRarities rarity, LevelPrice price);  // only for levels that already have a price
 };
 
 class GearTable final : public DataAsset {
@@ -53,16 +54,16 @@ class GearTable final : public DataAsset {
 
   const LegacyGearSettings& Settings() const { return *Settings_; }
   const std::vector<LegacyGearConfig>& GetAllGears() const { return Gears_; }
-  const LegacyGearConfig* GetGearById(int id) const;  // null for none
-  const LegacyGearConfig* GetRandomElement() const;  // null for none, as below
+  const LegacyGearConfig* GetGearById(int id) const;  // null if missing
+  const LegacyGearConfig* GetRandomElement() const;  // these three return null if there is no match
   const LegacyGearConfig* GetRandomElement(GearSuperType type) const;
   const LegacyGearConfig* GetRandomElement(GearTypes type) const;
 
-  // For those who write the table.
+  // For editing the table.
   int GetNextId() const;
-  LegacyGearConfig& CreateNewGear(GearTypes type);  // with a free price for each level
-  void UpdateAllLevelAmount();  // the settings have other highest levels: new ones are free
-  void UpdateValuesBasedOnCustomRarity();  // the settings have other rarities
+  LegacyGearConfig& CreateNewGear(GearTypes type);  // all levels cost nothing at first
+  void UpdateAllLevelAmount();  // call after the highest levels in the settings changed; new levels cost nothing
+  void UpdateValuesBasedOnCustomRarity();  // call after the rarities in the settings changed
 
  private:
   Ref<LegacyGearSettings> Settings_;

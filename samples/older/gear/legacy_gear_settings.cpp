@@ -27,13 +27,13 @@ int LegacyGearSettings::GetMaxLevelNumber(GearRarities rarity) const {
   }
 }
 
-// Null while nobody is signed in: then there is nothing to pay with.
+// Null if no player is signed in.
 static VNTWallet* Purse() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   return player ? &player->Wallet() : nullptr;
 }
 
-// Coins, and the scrolls of that kind of gear.
+// Coins, and scrolls for the gear's type.
 static Amounts PriceOfNextLevel(const Gear& gear, const LegacyGearConfig& config) {
   static constexpr const char* Scrolls[] = {"gfTool", "gfArm", "gfLeg", "gfTotem", "gfPetBackpack", "gfPetCompanion"};
   const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);

@@ -12,10 +12,10 @@ namespace Vantor::GearSystem {
 
 struct LegacyGearConfig;
 
-// How high the older generation of gear climbs, and what the player can pay of it.
+// Highest levels, prices and rewards of older gear.
 class LegacyGearSettings final : public DataAsset {
  public:
-  struct DismantleRewards {  // for taking a piece apart
+  struct DismantleRewards {  // rewards for dismantling a piece
     GearRarities Rarity = GearRarities::Common;
     std::vector<std::unique_ptr<RewardsSystem::Reward>> Rewards;
 
@@ -23,19 +23,20 @@ class LegacyGearSettings final : public DataAsset {
   };
   static void Describe(TypeBuilder<LegacyGearSettings>& type);
 
-  const GearSettings& Rarities() const { return *Rarities_; }  // shared with today's gear
+  const GearSettings& Rarities() const { return *Rarities_; }  // the same rarities as for today's gear
   Ref<Sprite> GetTypeIcon(GearTypes type) const { return TypeIcons_.at(static_cast<std::size_t>(type)); }
-  int GetMaxLevelNumber(GearRarities rarity) const;  // 0: never levels up
+  int GetMaxLevelNumber(GearRarities rarity) const;  // 0: can't be levelled up
   const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
 
   bool CanAcquireGear(int price) const;
-  bool CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const;  // by one
-  // Pays for one level more, or not. Gives the piece as it is then; fails as the backend does.
+  bool CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const;  // by one level
+  // Pays for the next level and returns the gear with its new level, or unchanged if the player can't pay. Throws if
+  // the backend refuses the change.
   Task<Gear> LevelUpGear(Gear gear, LegacyGearConfig config) const;
 
  private:
   Ref<GearSettings> Rarities_;
-  std::vector<Ref<Sprite>> TypeIcons_;  // in the order of GearTypes
+  std::vector<Ref<Sprite>> TypeIcons_;  // indexed by GearTypes
   int MaxLevelForCommon_ = 0, MaxLevelForRare_ = 0, MaxLevelForEpic_ = 0;
   std::vector<DismantleRewards> DismantleRewardsList_;
 };

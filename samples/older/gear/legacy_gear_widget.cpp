@@ -84,7 +84,7 @@ void LegacyGearWidgetSetup::UpdateWidget(Fusion fusion) {
   QuantityTag_->SetActive(isReward_);
 }
 
-// ---- movement ----
+// ---- animation ----
 
 Tween LegacyGearWidgetSetup::Fly(Vec3 from, Vec3 to) {
   SceneObject& picture = Instantiate(GearImage_->Owner(), &Owner());

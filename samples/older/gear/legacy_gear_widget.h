@@ -7,23 +7,22 @@
 
 namespace Vantor::GearSystem {
 
-// Shows one piece of the older generation, or something that was given for one: its level, what it costs, whether it is
-// worn, can be raised, or takes part in a fusion.
+// Shows a piece of older gear with its level, price and state (equipped, upgradable, part of a fusion), or a reward.
 class LegacyGearWidgetSetup final : public Component {
  public:
   static void Describe(TypeBuilder<LegacyGearWidgetSetup>& type);
 
-  // How the piece can be chosen for a fusion; None anywhere else.
+  // Whether the gear can be selected for a fusion; None outside of the fusion screen.
   enum class Fusion { None, Possible, Impossible, Chosen };
   void Setup(const LegacyGearConfig& config, const Gear& gear, Fusion fusion = Fusion::None);
   void SetupReward(const RewardsSystem::Reward& reward);
-  void RemoveGear();  // an empty place
+  void RemoveGear();  // shows an empty slot
 
-  const LegacyGearConfig* AttachedGear() const { return config_; }  // null for none
+  const LegacyGearConfig* AttachedGear() const { return config_; }  // null if there is none
   const Gear& GearData() const { return gear_; }
-  Event<LegacyGearWidgetSetup&> Clicked;  // not for what was given
+  Event<LegacyGearWidgetSetup&> Clicked;  // not raised for rewards
 
-  // A copy of its picture flies to the middle of another place, or back from there.
+  // Moves a copy of the picture to the centre of another widget, or back from there.
   void PlayGearImagePositionAnim(const SceneObject& place, std::function<void()> onCompleted = {});
   void PlayGearImagePositionAnimInverse(const SceneObject& place);
   void StartLevelUpAnim();
@@ -38,12 +37,12 @@ class LegacyGearWidgetSetup final : public Component {
   Ref<LegacyGearSettings> Settings_;
   Ref<Image> GearTypeIcon_, RarityFrame_, GearImage_;
   Ref<Label> LevelText_, TxtPrice_, TxtQuantity_;
-  Ref<SceneObject> AddState_, ActiveState_;  // seen while the place is empty, or not
+  Ref<SceneObject> AddState_, ActiveState_;  // visible while the slot is empty, or filled
   Ref<SceneObject> TopContainer_, QuantityTag_, PriceTag_, LockedTag_, FusionSelectTag_, EquippedTag_, UpgradeArrow_,
       AcquiredTag_;
-  bool IsEquippedUI_ = false;  // the place where it is worn: there nobody has to be told
+  bool IsEquippedUI_ = false;  // true for widgets in the equipment slots, which need no tag "equipped"
 
-  const LegacyGearConfig* config_ = nullptr;  // of the table that its settings' asset keeps
+  const LegacyGearConfig* config_ = nullptr;  // owned by the GearTable asset
   Gear gear_;
   bool isReward_ = false;
 };

@@ -12,8 +12,8 @@ namespace Vantor::GearSystem {
 class GearTable;
 }
 
-// The older generation: records that data can hold and screens can show, but that nobody gives. What the player gets
-// goes through the RewardsProcessor.
+// Older rewards. Data can contain them and screens can show them, but they are no longer granted; the RewardsProcessor
+// grants the player's rewards.
 namespace Vantor::RewardsSystem {
 
 enum class RewardType { Experience, Coin, Gem, MapFragment, GearFragment, Stone, Talent, Gear, ProbabilitiesList };
@@ -25,7 +25,7 @@ struct Reward : engine::Part {
   int Amount = 1;
   bool UseProbability = false;
   int Probability = 0;
-  Ref<Sprite> AlternateIcon;  // for all but gear, which has its own
+  Ref<Sprite> AlternateIcon;  // not used for gear, which has its own icon
 
  protected:
   explicit Reward(RewardType type) : Type(type) {}
@@ -49,12 +49,12 @@ struct RewardGearFragment final : Reward {
   GearSystem::GearTypes GearType{};
 };
 
-// One piece, or one drawn from the table; each "random" leaves its neighbour open.
+// One piece of gear, either fixed or drawn from the table. Each `Random…` field ignores the field after it.
 struct RewardGear final : Reward {
   static void Describe(TypeBuilder<RewardGear>& type);
   explicit RewardGear(Ref<GearSystem::GearTable> table = {}) : Reward(RewardType::Gear), GearTable(std::move(table)) {}
 
-  std::vector<std::pair<std::string, int>> GetGearList() const;  // names and ids, for whoever chooses GearId
+  std::vector<std::pair<std::string, int>> GetGearList() const;  // names and ids, for selecting GearId
 
   Ref<GearSystem::GearTable> GearTable;
   bool Random = false;
@@ -64,7 +64,7 @@ struct RewardGear final : Reward {
   bool RandomRarity = false;
   GearSystem::GearRarities GearRarity{};
   int Level = 1;
-  std::optional<GearSystem::Gear> ResultingGear;  // once it is known
+  std::optional<GearSystem::Gear> ResultingGear;  // empty until it was drawn
 };
 
 struct RewardProbabilitiesList final : Reward {
@@ -72,11 +72,11 @@ struct RewardProbabilitiesList final : Reward {
   explicit RewardProbabilitiesList(Ref<GearSystem::GearTable> table = {})
       : Reward(RewardType::ProbabilitiesList), GearTable(std::move(table)) {}
 
-  std::vector<std::unique_ptr<Reward>> GetRewardOptionsList() const;  // new ones, to add to Rewards
+  std::vector<std::unique_ptr<Reward>> GetRewardOptionsList() const;  // new objects, to be added to Rewards
 
   std::vector<std::unique_ptr<Reward>> Rewards;
   Ref<GearSystem::GearTable> GearTable;
-  std::unique_ptr<Reward> ResultingReward;  // once it is known
+  std::unique_ptr<Reward> ResultingReward;  // null until it was drawn
 };
 
 }  // namespace Vantor::RewardsSystem

@@ -14,20 +14,20 @@ struct StatLevel {
   static void Describe(TypeBuilder<StatLevel>& type);
 };
 
-// A figure of a piece of the older generation: one number, or one for each level.
+// A stat of older gear: one value, or one for each level.
 struct Stat {
   std::string Id, Name;
   bool HideStat = false;
   Ref<Sprite> StatIcon;
-  bool IsUpgradeable = false;  // one for each level
-  float MainValue = 1;  // else this one
-  std::vector<StatLevel> LevelValues;  // levels from 1 on
+  bool IsUpgradeable = false;  // true: LevelValues, false: MainValue
+  float MainValue = 1;  // used if not upgradeable
+  std::vector<StatLevel> LevelValues;  // starts with level 1
 
   static void Describe(TypeBuilder<Stat>& type);
   std::string GetDisplayName() const { return Name.empty() ? "STAT" : Name; }
-  float GetValue(int level) const;  // -1, with a warning, for a level that it does not know
-  void SetValue(int level, float value);  // of a level that it knows
-  void AdjustMaxLevel(int maxLevel);  // new levels begin with 1
+  float GetValue(int level) const;  // for an unknown level: logs a warning and returns -1
+  void SetValue(int level, float value);  // only for existing levels
+  void AdjustMaxLevel(int maxLevel);  // new levels get the value 1
 };
 
 }  // namespace Vantor::GearSystem

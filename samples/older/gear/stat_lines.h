@@ -4,15 +4,15 @@
 #include "engine/ui/label.h"
 #include "samples/older/gear/stat.h"
 
-// Lines of text that show a figure of the older generation of gear.
+// Labels for stats of older gear.
 namespace Vantor::GearSystem {
 
-// "Damage = 3", or what a level adds: "Damage +0.25".
+// Shows a value such as "Damage = 3", or what a level adds, such as "Damage +0.25".
 class GearStat_UI final : public Component {
  public:
   static void Describe(TypeBuilder<GearStat_UI>& type);
   void SetStatInfo(Stat stat, int level, bool isUpgrade);
-  void StartLevelUpAnim(int level);  // that was reached just now; nothing when the figure is the same
+  void StartLevelUpAnim(int level);  // animates the change to this level; does nothing if the value stays the same
 
  private:
   std::string Rise(float difference) const;
@@ -21,12 +21,12 @@ class GearStat_UI final : public Component {
   Ref<Label> TxtStat_, TxtUpgrade_;
   Ref<Image> Icon_;
   Ref<Animator> Animator_;  // may be null
-  std::string StartColor_ = "#00FF00";  // of what is new
+  std::string StartColor_ = "#00FF00";  // colour of new values
   Stat CurrentStat_;
   RoutineHandle levelUp_;
 };
 
-// With a large first letter: "Damage 3 (4)". One that is still locked says with which rarity it comes.
+// Shows the text with a large first letter: "Damage 3 (4)". A locked stat shows the rarity that unlocks it.
 class GearStat_UI2 final : public Component {
  public:
   static void Describe(TypeBuilder<GearStat_UI2>& type);
@@ -37,7 +37,7 @@ class GearStat_UI2 final : public Component {
   Ref<SceneObject> LockedImage_;
 };
 
-// What a figure was, and what it is after a fusion.
+// Shows a stat before and after a fusion.
 class FusionStat final : public Component {
  public:
   static void Describe(TypeBuilder<FusionStat>& type);

@@ -5,14 +5,14 @@
 
 namespace Vantor::GearSystem {
 
-// A whip in the runner's hand: one that hangs there, and one that lashes out. Data wires it to the runner's events.
+// The whip in the runner's hand, with one object for hanging and one for lashing. Data connects it to runner events.
 class WhipToolController final : public Component {
  public:
   static void Describe(TypeBuilder<WhipToolController>& type);
 
   void ActivateWhip(bool activate);
   void ActivateWhipAttack();
-  void ActivateFX(Vec3 position);  // where it hit
+  void ActivateFX(Vec3 position);  // plays the effect of a hit
 
  private:
   void Show(bool lashes, bool hangs);
@@ -20,7 +20,7 @@ class WhipToolController final : public Component {
 
   Ref<SceneObject> WhipStatic_, WhipAnimated_;
   Ref<Animator> Animator_;
-  float AnimationDuration_ = 0.5f;  // seconds of a lash
+  float AnimationDuration_ = 0.5f;  // seconds
   Ref<FX> FXWhipHit_;
   RoutineHandle lash_;
 };
