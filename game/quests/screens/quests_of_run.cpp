@@ -21,7 +21,8 @@ void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spri
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
   const bool isDone = progress.Quest.IsCompleted();
-  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),  // its sentence may be long
+  // Leaves the room to the description, which may be long.
+  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),
         before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()},
        icon);
   Done_->SetActive(isDone);
