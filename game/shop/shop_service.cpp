@@ -59,7 +59,8 @@ std::int64_t ShopService::EndOf(const IInventoryItem& pass) const {
   return SecondsOf(pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400);
 }
 
-// The backend takes it away when it ends, but says so only with its next answer about the bag.
+// The backend removes an expired pass, but the inventory learns that only with its next refresh. So the end is checked
+// here, too.
 ItemPtr ShopService::GemPass() const {
   for (const ItemPtr& item : inventory_->Items()) {
     if (item->Category() == ShopConstants::GemPassInventoryCategory && EndOf(*item) > ServerClock::CurrentTime())
