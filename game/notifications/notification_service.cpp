@@ -99,8 +99,7 @@ static std::optional<DateTime> LastOf(const std::string& notificationId) {
   const auto stored = ParseNumber<std::int64_t>(preferences->GetText(KeyOfLast(notificationId)));
   const DateTime last(stored.value_or(0) & (UtcMark - 1), DateKind::Utc);
   return stored && last <= DateTime::UtcNow() ? std::optional(last)
-                                              // A time in the future: the device's clock was turned back since.
-                                              : std::nullopt;
+                                              : std::nullopt;  // the device's clock was turned back
 }
 
 // ---- the game goes to the background ----
