@@ -56,7 +56,7 @@ void RunOnMap::TellObjective() {
   News(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
-// What an earlier run has brought may still wait there.
+// Progress of earlier runs may still be in the save file, so this run's is added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   if (!explorer_) return std::nullopt;
   explorer_->CompleteRun();
