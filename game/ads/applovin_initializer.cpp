@@ -70,10 +70,8 @@ static void LogAllOf(VideoNetwork& network) {
   static constexpr std::pair<const char*, Event<AdFormat> VideoNetwork::*> loads[] = {
       {"loaded", &VideoNetwork::Loaded}, {"could not be loaded", &VideoNetwork::LoadFailed}};
   static constexpr std::pair<const char*, Event<const AdInfo&> VideoNetwork::*> shows[] = {
-      {"is shown", &VideoNetwork::Displayed},
-      {"could not be shown", &VideoNetwork::DisplayFailed},
-      {"was closed", &VideoNetwork::Hidden},
-      {"was seen to the end", &VideoNetwork::Earned},
+      {"is shown", &VideoNetwork::Displayed}, {"could not be shown", &VideoNetwork::DisplayFailed},
+      {"was closed", &VideoNetwork::Hidden},  {"was seen to the end", &VideoNetwork::Earned},
       {"was paid", &VideoNetwork::Paid}};
   const auto log = [](AdFormat format, const char* what, const std::string& more) {
     if (!ApplovinInitializer::LogsAllOfNetwork) return;

@@ -61,9 +61,7 @@ Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
     XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
   };
   show(0);
-  co_await ValueTo(
-      *this, [] { return 0.f; }, show, 1.f, 0.9f)
-      .SetEase(Ease::InOutCubic);
+  co_await ValueTo(*this, [] { return 0.f; }, show, 1.f, 0.9f).SetEase(Ease::InOutCubic);
   NewLevelText_->SetText(std::to_string(level));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }

@@ -172,8 +172,8 @@ void ProgressScroll::ShowAt(int levelIndex) {
 // ---- advancing ----
 
 Task<> ProgressScroll::ScrollToPosition(float normalizedProgress) {
-  Tween scrolling =
-      ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, normalizedProgress, 1.2f);
+  Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                            normalizedProgress, 1.2f);
   scrolling.SetEase(Ease::InOutCubic);
   co_await scrolling;
 }
