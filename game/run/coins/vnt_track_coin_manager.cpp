@@ -29,7 +29,7 @@ void VNTTrackCoinManager::Initialize(const TrackCoinManagerSettings& settings, I
   coinDensityIndex_ = &GlobalGameValues::Get<float>("CoinDensityIndex");
   coinsPerSpawnPoint_ =
       &GlobalGameValues::Create<float>("ExtraCoinsPerSpawn", settings.StartingCoinsPerSpawnPoint().BaseValue);
-  // A template is null if its field is missing in data; the log has an error then.
+  // By pointer, because the error of an unset Ref only names its field if the field itself is used, not a copy.
   for (const CoinTemplate* const coin : {&GoldCoin_, &RedCoin_, &BlueCoin_}) {
     SceneObject& original = (*coin)->Owner();
     if (pools_.HasPoolForAsset(original)) continue;
