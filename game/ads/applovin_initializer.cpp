@@ -61,7 +61,7 @@ Task<> ApplovinInitializer::Initialize() {
   ListenToNetwork();
   network_->Start(SelectiveInit ? adUnits : std::vector<std::string>());
   co_await UntilOrLate([this] { return started_; });
-  if (!started_) co_return LogWarning("The network of videos does not answer");
+  if (!started_) co_return LogWarning("The ad network has not started in time");
   if (const std::optional<bool> consent = network_->Consent()) TellConsent(*consent);
   TellStart(*network_, true);
 }
@@ -141,7 +141,7 @@ Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {
       co_await live->UpdateProperties({}, {{"ApplovinSelectiveInit", selective}});
     }
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "How videos start");
+    LogException(std::current_exception(), "Reporting ApplovinSelectiveInit to live operations");
   }
   if (!SelectiveInit) co_return {};
   co_return (co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitAdUnits")).value_or(Names());
@@ -159,7 +159,7 @@ Task<> ApplovinInitializer::LoadPlacements() {
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
-      LogException(std::current_exception(), "Places that show videos");
+      LogException(std::current_exception(), "Loading the places for videos");
     }
     co_await RealSeconds(pause);
   }

@@ -63,7 +63,7 @@ void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unloc
     if (egg.Id.empty()) return;
     const std::string* const model = Lookup(egg.Properties, "modelPath");
     const Ref<SceneObject> look = model ? assets->Find<SceneObject>(*model) : nullptr;
-    if (!look) return LogError("There is no model of " + egg.Id, this);
+    if (!look) return LogError("There is no model for the egg " + egg.Id, this);
     Instantiate(*look, &anchor);
   }
   Stir(place, anchor, LootService::StatusOf(egg));

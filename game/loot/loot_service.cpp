@@ -63,7 +63,7 @@ Task<> LootService::FillNest() {
       problem = std::current_exception();
     }
     if (!problem) continue;
-    LogException(problem, "Eggs on their way to the nest", this);
+    LogException(problem, "Moving eggs into the nest", this);
     co_await RealSeconds(PauseAfterProblem);
   }
 }

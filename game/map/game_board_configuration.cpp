@@ -112,7 +112,7 @@ void GameBoardConfiguration::CheckContent(const Reader& reader) const {
   for (const LandmarkConfiguration& landmark : Landmarks) {
     check(landmark.Coordinates, landmark.CellTitle);
     if (!landmark.LandmarkObjectives || landmark.LandmarkObjectives->Objectives.empty())
-      reader.Complain(landmark.CellTitle + " asks for nothing");
+      reader.Complain(landmark.CellTitle + " has no objectives");
     if (std::ranges::count(Landmarks, landmark.Coordinates, &LandmarkConfiguration::Coordinates) > 1)
       reader.Complain(landmark.CellTitle + " shares its cell with another landmark");
   }

@@ -16,7 +16,7 @@ namespace Vantor::ExplorationScoutMode {
 
 void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
   const MapOfRegions* const map = assets->Find<MapOfRegions>("map/map");
-  if (!map || !map->Explorer) throw NotFound("map/map says nothing of how much a metre is worth.");
+  if (!map || !map->Explorer) throw NotFound("map/map is missing or has no Explorer settings.");
   explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *map->Explorer);
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);

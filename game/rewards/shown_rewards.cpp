@@ -63,7 +63,7 @@ Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
   try {
     Tell(gift, reward);
   } catch (const std::exception&) {  // the player has the gift anyway
-    LogException(std::current_exception(), "News of a gift", this);
+    LogException(std::current_exception(), "Reporting a gift to its listeners", this);
   }
   co_return reward;
 }
@@ -87,7 +87,7 @@ Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
     if (view) flies = co_await view->Unwrap(claim);
   } catch (const Cancelled&) {  // another screen has replaced the popup
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "The sight of a gift", this);
+    LogException(std::current_exception(), "Showing a gift", this);
   }
   ++unwrapped_;
   co_return flies;

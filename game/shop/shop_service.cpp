@@ -28,7 +28,7 @@ ShopService::ShopService(InventorySystem& inventory, StoreSystem& store)
   const auto days = number("duration_days"), hours = number("claim_interval_hours"),
              gems = number("interval_gems_amount");
   if (!days || !hours || !gems) {
-    LogError("The gem pass does not say how long it lasts and what it gives.");
+    LogError("The gem pass lacks duration_days, claim_interval_hours or interval_gems_amount.");
     return;
   }
   durationDays_ = *days;

@@ -20,7 +20,7 @@ void ExplorationScoutModeCamera::Describe(TypeBuilder<ExplorationScoutModeCamera
       .Field("MaxWide", &ExplorationScoutModeCamera::MaxWide_);
 }
 
-void ExplorationScoutModeCamera::AdjustFOV(float, float) { throw NotImplemented("The map's camera keeps its field"); }
+void ExplorationScoutModeCamera::AdjustFOV(float, float) { throw NotImplemented("The map's camera cannot zoom"); }
 
 static float AspectOfPicture() {
   return static_cast<float>(renderer->Width()) / static_cast<float>(std::max(renderer->Height(), 1));

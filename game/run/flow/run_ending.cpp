@@ -171,7 +171,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
     } catch (const std::exception&) {  // the result must come anyway
-      LogException(std::current_exception(), "The runner behind the result", this);
+      LogException(std::current_exception(), "The picture behind the result", this);
     }
   }
   // The result pauses the game, and particles would hang in the air.

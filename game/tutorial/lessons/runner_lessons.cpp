@@ -171,7 +171,7 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUERunnerActionTarget> runner = dynamic_cast<FTUERunnerActionTarget*>(manager.ActiveTarget());
-  if (!runner) throw InvalidOperation("Only the runner can learn how to run");
+  if (!runner) throw InvalidOperation("The target of a lesson about running must be the runner");
   return Teach(&manager, runner, *this);
 }
 
@@ -283,7 +283,7 @@ static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   auto* const overlay = FTUEHighlightOverlay::Instance();
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
-  if (!overlay || !target) throw InvalidOperation("There is nothing to tap");
+  if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
   overlay->ShowInteractionTarget(target);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
