@@ -28,7 +28,7 @@ class ShopItemUI final : public Component {
   void ExplainAll();
 
   Ref<Button> Button_, DropInfoButton_;  // both explain the ware
-  std::vector<Ref<Button>> BuyButtons_;  // price buttons; each shows another state of the ware
+  std::vector<Ref<Button>> BuyButtons_;  // for a price, for free, or for videos; only one is visible
   Ref<Label> NameLabel_, LimitLabel_;
   Ref<Image> Picture_;
   Ref<Image> BackgroundArt_;  // may be null, like BackgroundContainer

@@ -9,22 +9,17 @@ namespace Vantor::Shop {
 
 struct ShopConstants {
   // Keys of a ware's properties. All values are texts; missing and invalid ones count as not set.
-  // Position on the shelf; for chests also their kind.
-  static constexpr const char* AdditionalPropertyPriority = "priority";
-  // Seconds until the ware can be bought again.
-  static constexpr const char* AdditionalPropertyCooldownSec = "cooldown_sec";
+  static constexpr const char* AdditionalPropertyPriority = "priority";  // place on the shelf, and a chest's kind
+  static constexpr const char* AdditionalPropertyCooldownSec = "cooldown_sec";  // seconds until the next purchase
   static constexpr const char* AdditionalKeyChestId = "key_chest_id";  // id of the same chest at a price in keys
   static constexpr const char* AdditionalBestValue = "best_value";
   static constexpr const char* AdditionalMostPopular = "most_popular";
   static constexpr const char* AdditionalMaxPurchases = "max_purchases";  // 0: unlimited
   static constexpr const char* AdditionalBackgroundArt = "background_art";  // address of a sprite behind the ware
-  // Address of a template behind the ware.
-  static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";
+  static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // address of a template behind it
   static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that replaces the ware's picture
-  // Number of videos to watch before the ware is free.
-  static constexpr const char* AdditionalAdsRequired = "ads_required";
-  // Id under which the ware is unwrapped; missing: the ware's own id.
-  static constexpr const char* RewardId = "reward_id";
+  static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
+  static constexpr const char* RewardId = "reward_id";  // id shown on unwrapping; default: the ware's own id
 
   static constexpr const char* Coins = "coins";
   static constexpr const char* Gems = "gems";

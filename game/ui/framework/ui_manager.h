@@ -37,7 +37,7 @@ class UIManager final : public Component {
   // popups. If the view is still being loaded, its request is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
   void Close(const UIView& view);  // removes this view and everything on top of it
-  // Except the loading view and the tutorial's; the routine ends when all of them are gone.
+  // Removes all views but the loading one and the tutorial's. The routine ends when they are gone.
   RoutineHandle RemoveAllLoadedViews();
   void UnstackOverlayViews();  // removes the popups on top of the screen
 

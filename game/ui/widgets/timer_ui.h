@@ -43,7 +43,7 @@ class TimerUI final : public Component {
   bool AutoStart_ = true;  // Init starts the updates
   DateTime EndDateTime_;
   std::string Prefix_;
-  // Seconds of game time; not reset in OnDisable, because a timer may be started before it is shown.
+  // Seconds of game time. Fields and not a routine, because a timer may be started while its object is inactive.
   double nextRefresh_ = Never, interval_ = 0;
 };
 
