@@ -36,7 +36,7 @@ template <class E>
 static void ReadKnown(E& to, const engine::DataNode& data) {
   to = E::Unknown;
   const auto names = EnumNames<E>(NamesOf(E()));
-  for (std::size_t i = 0; i < names.size(); ++i) {  // their values are their places
+  for (std::size_t i = 0; i < names.size(); ++i) {  // an enumerator's value is its index in `names`
     const bool fits = data.IsNumber()
                           ? data.Integer() == static_cast<int>(i)
                           : engine::SameIgnoringCase()(data.Text(), names[i].first) || data.Text() == std::to_string(i);

@@ -10,9 +10,9 @@
 
 namespace Vantor::UI {
 
-// Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on
-// another; the view on top has the focus. Views are loaded one after the other, in the order in which they were asked
-// for, also in a pause. A page hides what lies below; to load that screen again is to go back to it.
+// Shows all screens and popups of the game, by id. Screens and popups lie on one stack, the tutorial's views on
+// another; the view on top has the focus. Views are loaded one after another, in the order of the requests, during a
+// pause, too. A page hides the views below it; loading the screen below it again closes the page.
 //   auto popup = co_await views.Load<SaveMePopup>(ViewId::SaveMePopup);
 class UIManager final : public Component {
  public:
