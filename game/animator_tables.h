@@ -3,8 +3,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// The runner's moves, as code names them: runner.Play(CHAR_RunnerPawn_Base::States().RunLoop). Every runner's
-// controller has them.
+// States, parameters and layers of the runners' animator controller, named for code:
+// runner.Play(CHAR_RunnerPawn_Base::States().RunLoop). All runners have the same ones.
 struct CHAR_RunnerPawn_Base {
   struct StateTable final : AnimatorStateTable {
     StateTable() : AnimatorStateTable("animation/runner/moves") {}
@@ -98,7 +98,7 @@ struct CHAR_RunnerPawn_Base {
     AnimatorControllerParameterInt AirForgivenessState{"AirForgivenessState"};
     AnimatorControllerParameterBool IsPoisonGround{"IsPoisonGround"};
     AnimatorControllerParameterBool isFrozen{"isFrozen"};
-    AnimatorControllerParameterInt RandomIdle{"RandomIdle"};  // which of the idle moves comes next
+    AnimatorControllerParameterInt RandomIdle{"RandomIdle"};  // index of the next idle animation
     AnimatorControllerParameterFloat RunSpeed{"RunSpeed"};  // metres a second
     AnimatorControllerParameterTrigger LookBack{"LookBack"};  // over the left shoulder
     AnimatorControllerParameterTrigger LookBackRight{"LookBackRight"};
@@ -114,7 +114,7 @@ struct CHAR_RunnerPawn_Base {
   static const LayerTable& Layers();
 };
 
-// Those of the young Gharrow beside the road.
+// States of the young Gharrow, who stands beside the road.
 struct CHAR_Gharrow {
   struct StateTable final : AnimatorStateTable {
     StateTable() : AnimatorStateTable("animation/young_gharrow/moves") {}

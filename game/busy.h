@@ -2,7 +2,7 @@
 
 namespace Vantor {
 
-// A flag that is up for as long as this is there: so that two quick touches do not start the same thing twice.
+// Keeps a flag true as long as this object exists, so that two quick taps do not start the same action twice.
 class Busy {
  public:
   explicit Busy(bool& flag) : flag_(flag) { flag_ = true; }

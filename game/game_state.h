@@ -10,18 +10,18 @@
 
 namespace Vantor {
 
-// What the scenes of one play session tell each other. Nothing of it is saved.
+// Shared state of the scenes within one session. Nothing of it is saved.
 class GameState final : public DataAsset {
  public:
   enum class CurrentGameStateEnum { OnTitleScreenSceneLoaded, OnExplorationScoutSceneLoaded, OnRunningSceneLoaded };
   friend EnumNames<CurrentGameStateEnum> NamesOf(CurrentGameStateEnum);
 
   static void Describe(TypeBuilder<GameState>& type);
-  static GameState* Instance() { return instance_.Get(); }  // the first that was loaded
+  static GameState* Instance() { return instance_.Get(); }  // the instance that was loaded first
   void OnLoad() override;
 
   CurrentGameStateEnum CurrentGameState() const { return currentGameState_; }
-  void SetCurrentGameState(CurrentGameStateEnum state);  // tells its listeners each time, also of the same one
+  void SetCurrentGameState(CurrentGameStateEnum state);  // calls OnNewSceneLoaded even if the state stays the same
 
   int CurrentRunCollectedCoins() const { return currentRunCollectedCoins_; }
   void SetCurrentRunCollectedCoins(int coins);  // reports the change as a game event
@@ -30,20 +30,20 @@ class GameState final : public DataAsset {
   bool LastRunWasBad() const { return lastRunWasBad_; }
   int BadRunsInThisPlaySession() const { return badRunsInThisPlaySession_; }
 
-  void ClearRun();  // for the next one
-  void ClearGameStateData();  // all of it, also how many runs there were
+  void ClearRun();  // called before the next run
+  void ClearGameStateData();  // resets everything, including the number of runs
 
-  bool GenericRun = false;  // the hub has prepared a run
+  bool GenericRun = false;  // true if the hub has prepared a run
   bool IsFirstRun = false;
-  bool GameEnded = false;  // then the run no longer pauses by itself, and its coins stay as they are
+  bool GameEnded = false;  // after the end the run no longer pauses by itself, and its coins no longer change
   int TotalAmountOfCoins = 0;
   int RunsOfThisSession = 0;
   std::string LastCauseOfDeath;
   OrderedMap<int, bool> PerksUsage;  // by power id
-  OrderedMap<int, int> PerksUsageCount;  // how often each was dealt
-  std::uint8_t JunctionCounter = 0;  // junctions in sight
-  Coordinates SelectedCellCoordinates;  // the map cell tapped last
-  bool IsGrandVorholdSelected = false;  // that cell is the final goal
+  OrderedMap<int, int> PerksUsageCount;  // how often each power was offered, by power id
+  std::uint8_t JunctionCounter = 0;  // number of visible junctions
+  Coordinates SelectedCellCoordinates;  // the cell of the map that was tapped last
+  bool IsGrandVorholdSelected = false;  // true if that cell is the region's final goal
 
   Event<CurrentGameStateEnum> OnNewSceneLoaded;
   Event<int> OnCoinAmountChange;
@@ -54,7 +54,7 @@ class GameState final : public DataAsset {
  private:
   inline static constinit Ref<GameState> instance_;
 
-  float BadRunMaximumDuration_ = 30;  // seconds; a shorter run was a bad one
+  float BadRunMaximumDuration_ = 30;  // seconds; a shorter run counts as bad
 
   CurrentGameStateEnum currentGameState_ = CurrentGameStateEnum::OnTitleScreenSceneLoaded;
   int currentRunCollectedCoins_ = 0, badRunsInThisPlaySession_ = 0;

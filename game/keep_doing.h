@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-// Does something again and again, with a pause in between, as long as whoever does it lives. What fails is logged, and
-// costs that one time.
+// Repeats a task of `self` with a pause in between, until `self` is destroyed. Errors are logged, and the task is tried
+// again after the next pause.
 template <EngineObject Self>
 Task<> KeepDoing(Self& self, Task<> (Self::*work)(), double pauseSeconds, std::string what) {
   for (;; co_await RealSeconds(pauseSeconds)) {

@@ -3,7 +3,7 @@
 
 namespace Vantor {
 
-// The scenes that code loads by name.
+// Names of the scenes that code loads.
 struct Scenes {
   static constexpr const char* Runner = "Runner";
   static constexpr const char* ExplorationMode = "ExplorationMode";

@@ -13,7 +13,7 @@ void ServerClock::SetServerTimeOffset(std::int64_t seconds) {
   serverClock->offset_ = TimeSpan(seconds * TimeSpan::TicksPerSecond);
 }
 
-// Each answer was under way for a moment: the least delayed one comes nearest to the truth.
+// Each answer arrives with a delay. The largest offset belongs to the shortest delay and is the most exact.
 void ServerClock::HearServerTime(DateTime now) {
   const TimeSpan offset = now - DateTime::SteadyUtcNow();
   serverClock->offset_ = std::max(offset, serverClock->offset_.value_or(offset));

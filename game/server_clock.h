@@ -7,18 +7,18 @@
 
 namespace Vantor::Progression {
 
-// The backend's idea of the time, also between its answers. A device clock that is turned changes nothing, and it never
-// goes back.
+// The backend's time, estimated between its answers by a steady clock: changes of the device's clock have no effect,
+// and the time never runs backwards.
 class ServerClock {
  public:
   static std::int64_t CurrentTime();  // whole Unix seconds
   static DateTime CurrentDateTime();  // UTC
   static std::int64_t ServerTimeOffset();
-  static void SetServerTimeOffset(std::int64_t seconds);  // server minus device
+  static void SetServerTimeOffset(std::int64_t seconds);  // backend's time minus the device's
   static void HearServerTime(DateTime now);
 
  private:
-  std::optional<TimeSpan> offset_;  // none: nobody has answered yet
+  std::optional<TimeSpan> offset_;  // nothing until the first answer of the backend
 };
 inline constinit ServerClock* serverClock = nullptr;
 

@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// The title lives on while hub and road are made, 3 km away from it. Until it goes nothing may change its light or lie
-// over it.
+// True while the title's scene is loaded. It stays visible while hub and road are built 3 km away, so nothing may
+// change the light or cover the screen until it is unloaded.
 inline bool TitleIsSeen() { return scenes->IsLoaded(Scenes::Title); }
 
 }  // namespace Vantor

@@ -40,7 +40,7 @@ void ApplovinInitializer::OnCreate() {
 
 // ---- the start ----
 
-// The game starts without videos, too.
+// Stops waiting after a few seconds, because the game must also start without videos.
 static auto UntilOrLate(auto isDone) {
   constexpr double LongestWait = 5;  // seconds
   return Until([isDone, latest = Time::Real() + LongestWait] { return isDone() || Time::Real() > latest; });
@@ -61,7 +61,7 @@ Task<> ApplovinInitializer::Initialize() {
   ListenToNetwork();
   network_->Start(SelectiveInit ? adUnits : std::vector<std::string>());
   co_await UntilOrLate([this] { return started_; });
-  if (!started_) co_return LogWarning("The network of videos does not answer");
+  if (!started_) co_return LogWarning("The ad network has not started in time");
   if (const std::optional<bool> consent = network_->Consent()) TellConsent(*consent);
   TellStart(*network_, true);
 }
@@ -125,7 +125,7 @@ void ApplovinInitializer::LateLoadAds() {
 
 void ApplovinInitializer::SetDoNotSell(bool on) { network_->SetDoNotSell(on); }
 
-// Some graphics chips start with few videos only.
+// Some graphics chips are started with only a few ad units.
 Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {
   using Names = std::vector<std::string>;
   const auto chips = co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitGPUs");
@@ -143,15 +143,15 @@ Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {
       co_await live->UpdateProperties({}, {{"ApplovinSelectiveInit", selective}});
     }
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "How videos start");
+    LogException(std::current_exception(), "Reporting ApplovinSelectiveInit to live operations");
   }
   if (!SelectiveInit) co_return {};
   co_return (co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitAdUnits")).value_or(Names());
 }
 
-// ---- places that show videos ----
+// ---- places ----
 
-// They may come later than the game has started.
+// The backend may be reachable only after the game has started, so the request is repeated with growing pauses.
 Task<> ApplovinInitializer::LoadPlacements() {
   const Ref<EconomySystem> economy = ServiceLocator::Find<EconomySystem>();
   for (float pause = 2; economy; pause = std::min(2 * pause, 60.f)) {
@@ -161,7 +161,7 @@ Task<> ApplovinInitializer::LoadPlacements() {
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
-      LogException(std::current_exception(), "Places that show videos");
+      LogException(std::current_exception(), "Loading the places for videos");
     }
     co_await RealSeconds(pause);
   }
@@ -203,13 +203,13 @@ void ApplovinInitializer::OnLoadFailed(AdFormat format) {
   StartRoutine(Of(format).NextTry, LoadLater(format, std::exp2f(static_cast<float>(std::min(6, tries)))));
 }
 
-// Also in a pause: the result of a run waits for a video, too.
+// In real time, because the result of a run, during which the game is paused, may offer a video.
 Routine ApplovinInitializer::LoadLater(AdFormat format, float seconds) {
   co_await RealSeconds(seconds);
   network_->Load(format, Of(format).AdUnit);
 }
 
-// ---- videos for something ----
+// ---- rewarded videos ----
 
 const RewardedConfig* ApplovinInitializer::TryGetRewardedConfig(std::string_view placement) const {
   return Lookup(rewardedConfigs_, placement);
@@ -249,14 +249,14 @@ void ApplovinInitializer::OnDisplayFailed(const AdInfo& ad) {
   (ad.Format == AdFormat::Rewarded ? OnAdFailedToDisplayEvent : OnInterstitialDisplayFailed)(ad.Placement);
 }
 
-// ---- videos in between ----
+// ---- interstitials ----
 
 void ApplovinInitializer::LoadStates() {
   const std::string stored = preferences->GetText(StatesKey);
   if (stored.empty()) return;
   try {
     interstitialStates_ = FromJson<OrderedMap<std::string, InterstitialState>>(stored);
-  } catch (const std::exception& error) {  // they count from 0 again
+  } catch (const std::exception& error) {  // all counters start at 0 again
     LogError(std::string(StatesKey) + ": " + error.what());
   }
 }

@@ -8,33 +8,36 @@
 
 namespace Vantor::Ads {
 
-// Videos that the player may watch for something, and those that come in between. Every place has a name, such as
-// "RV_SaveMe", and all events carry it. Whoever wants to show one for a reward calls WatchVideo (watch_video.h).
+// Shows videos: rewarded ones, which the player chooses to watch, and interstitials, which appear between two screens.
+// Each place in the game has a name, such as "RV_SaveMe", which all events pass on. To show a video for a reward, call
+// WatchVideo (watch_video.h).
 class ApplovinInitializer final : public Component {
  public:
   static void Describe(TypeBuilder<ApplovinInitializer>& type);
 
-  // Once, when age, backend and live flags are there. Players below 16 get no videos.
+  // Called once, when age, backend and live flags are known. Players below 16 get no videos.
   Task<> Initialize();
-  void SetPlacements(const Entries<Entries<std::string>>& placements);  // as the backend has them
-  void SetDoNotSell(bool on);  // the player's data, to partners
+  void SetPlacements(const Entries<Entries<std::string>>& placements);  // as configured in the backend
+  void SetDoNotSell(bool on);  // true: partners may not sell the player's data
   VideoNetwork& Network() const { return *network_; }
 
-  bool ShouldShowRewardedVideo(std::string_view placement) const;  // whether to offer one there at all
+  bool ShouldShowRewardedVideo(std::string_view placement) const;  // true if a video may be offered at this place
   bool IsRewardedAdReady() const;
-  bool ShowRewardedAd(std::string_view placement);  // false: nothing will follow
-  const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const;  // null when there is none
+  bool ShowRewardedAd(std::string_view placement);  // false if no video is shown; then no event follows
+  // Null if the backend does not configure this place.
+  const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const;
 
   bool ShouldShowInterstitial(std::string_view placement) const;
-  bool ShowInterstitial(std::string_view placement);  // the same
+  bool ShowInterstitial(std::string_view placement);  // false if no video is shown; then no event follows
   void ClearInterstitialStates();
 
-  // On some devices the first videos are loaded after the first run.
+  // LateLoading: the first videos are loaded after the first run, which some devices need.
   inline static constinit bool SelectiveInit = false, CanTrack = false, LateLoading = false;
   inline static constinit bool InterstitialAdsEnabled = true, LogsAllOfNetwork = false;  // for developers
   void LateLoadAds();
 
-  Event<std::string_view> OnRewardedAdReceived;  // the player has earned it; before or after the next one
+  // The player has earned the reward; called before or after OnAdHiddenEvent.
+  Event<std::string_view> OnRewardedAdReceived;
   Event<std::string_view> OnAdHiddenEvent, OnAdFailedToDisplayEvent;
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;
   Event<> ReadinessChanged;
@@ -45,8 +48,8 @@ class ApplovinInitializer final : public Component {
   static constexpr int MinimumAge = 16;
 
   struct Loading {
-    std::string AdUnit;  // what the network calls them; the backend may name another
-    int FailedTries = 0;  // since the last that succeeded
+    std::string AdUnit;  // the network's name for this kind of video; the backend may configure another
+    int FailedTries = 0;  // since the last successful load
     RoutineHandle NextTry;
   };
   Loading& Of(AdFormat format) { return format == AdFormat::Rewarded ? rewarded_ : interstitials_; }
@@ -75,12 +78,13 @@ class ApplovinInitializer final : public Component {
   bool started_ = false;
 };
 
-inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }  // null while there is none
+// Null if the service does not exist.
+inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }
 
-// The lesson that is under way; registered by whoever teaches.
+// The lesson that is being taught; implemented and registered by the tutorial.
 class ICurrentLesson {
  public:
-  virtual std::string CurrentLesson() const = 0;  // its id; empty while there is none
+  virtual std::string CurrentLesson() const = 0;  // id of the lesson; empty if none is active
 
  protected:
   ~ICurrentLesson() = default;

@@ -27,7 +27,7 @@ void HouseVideoView::OnUpdate() {
 }
 
 void HouseVideoView::ShowLand(int index) {
-  constexpr float Blends = 0.6f, Nearer = 1.12f;  // seconds; times its size
+  constexpr float Blends = 0.6f, Nearer = 1.12f;  // seconds; final scale of the picture
   if (const SceneObject* const former = Lands_->Child(land_)) PartOf<SoundSource>(*former).Stop();
   land_ = index;
   SceneObject& land = *Lands_->Child(index);

@@ -5,14 +5,14 @@
 
 namespace Vantor::Ads {
 
-// The three lands, one after the other, each slowly coming nearer with its music.
+// A video made of the game's three lands, shown one after another with their music while the camera slowly approaches.
 class HouseVideoView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<HouseVideoView>& type);
-  Task<bool> Watched() const { return watched_.Get(); }  // true: to its end
+  Task<bool> Watched() const { return watched_.Get(); }  // true if the player watched it to the end
 
   void OnUpdate() override;
-  void OnDisable() override { watched_.Set(false); }  // unless it has ended
+  void OnDisable() override { watched_.Set(false); }  // has no effect if the video ended before
 
  private:
   void ShowLand(int index);
@@ -20,13 +20,13 @@ class HouseVideoView final : public UI::UIView {
   void CloseEarly() { End(false); }
   void OnBackPressed() override { CloseEarly(); }
 
-  float Duration_ = 6;  // seconds, of all lands
-  Ref<SceneObject> Lands_;  // its children: each with a CanvasGroup and the SoundSource of its music
+  float Duration_ = 6;  // seconds for all lands together
+  Ref<SceneObject> Lands_;  // each child is a land with a CanvasGroup and the SoundSource of its music
   Ref<Label> SecondsLeft_;
 
   TaskSource<bool> watched_;
   float passed_ = 0;  // seconds
-  int land_ = -1;  // that is shown
+  int land_ = -1;  // index of the visible land
 };
 
 }  // namespace Vantor::Ads

@@ -3,7 +3,8 @@
 
 namespace Vantor::Ads {
 
-// The game's own videos, for a game without a network: always ready, and shown by the HouseVideoView.
+// The game's own videos, for a game without an ad network. They are always available and are shown by the
+// HouseVideoView.
 class HouseVideos final : public VideoNetwork {
  public:
   static void Describe(TypeBuilder<HouseVideos>&) {}
@@ -19,7 +20,7 @@ class HouseVideos final : public VideoNetwork {
   Routine FinishLoading(AdFormat format);
   Routine Play(AdInfo ad);
 
-  bool isLoaded_[2] = {};  // by format
+  bool isLoaded_[2] = {};  // indexed by AdFormat
 };
 
 }  // namespace Vantor::Ads

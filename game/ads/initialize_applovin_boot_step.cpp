@@ -18,7 +18,7 @@ Routine InitializeApplovinBootStep::Run() {
   auto& videos = PartOf<ApplovinInitializer>(object);
   const Task<> start = videos.Initialize();
   co_await Until([start] { return start.Done(); });
-  if (const std::exception_ptr error = start.Error()) LogException(error, "Videos");
+  if (const std::exception_ptr error = start.Error()) LogException(error, "Starting the videos");
   Services().Register(&videos);
 }
 

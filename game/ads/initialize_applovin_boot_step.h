@@ -5,7 +5,7 @@
 
 namespace Vantor::Ads {
 
-// Makes the service that shows videos. The game starts without videos, too.
+// Makes the service that shows videos. If that fails, the game starts without videos.
 class InitializeApplovinBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeApplovinBootStep>& type);

@@ -34,7 +34,7 @@ void InterstitialState::Describe(TypeBuilder<InterstitialState>& type) {
 
 bool InterstitialState::Allows(const InterstitialConfig& config, std::int64_t now, int runs) const {
   if (AdsShownInSession >= config.AdsPerSession || now - LastAdTime < config.TimeSinceLast) return false;
-  const int since = runs - LastAdRunCount;  // below 0 once the runs are counted anew
+  const int since = runs - LastAdRunCount;  // negative if the count of runs was reset
   return runs < config.AdRunsInterval || since < 0 || since > config.AdRunsInterval;
 }
 

@@ -8,7 +8,7 @@
 
 namespace Vantor::Ads {
 
-// How one place in the game offers videos, as the backend has it.
+// Configuration of one place for videos, as stored in the backend.
 struct RewardedConfig {
   bool Enabled = true;
   Entries<std::string> Properties;
@@ -18,18 +18,18 @@ struct RewardedConfig {
   float GetFloatProperty(std::string_view key, float otherwise = 0) const;
 };
 
-// When a video may come by itself at such a place.
+// Conditions under which an interstitial appears at a place.
 struct InterstitialConfig {
   static InterstitialConfig From(const RewardedConfig& place);
 
   bool Enabled = false;
-  int AdsPerSession = 0;  // 0: none at all
+  int AdsPerSession = 0;  // 0: no interstitials
   int TimeSinceLast = 0;  // seconds
   int AdRunsInterval = 0;
-  std::vector<std::string> FtueSequenceBlacklist;  // not during these lessons
+  std::vector<std::string> FtueSequenceBlacklist;  // no interstitials during these lessons
 };
 
-// What has come there so far, also in former games.
+// Interstitials shown at one place so far, also in former sessions.
 struct InterstitialState {
   static void Describe(TypeBuilder<InterstitialState>& type);
   bool Allows(const InterstitialConfig& config, std::int64_t now, int runs) const;

@@ -4,19 +4,19 @@
 
 namespace Vantor::Ads {
 
-// A button that is only there while there is a video for its place.
+// A button that is visible only while a video is available for its place.
 //   {"type": "VideoButton", "Place": "RV_LootSpeedUp"}
 class VideoButton final : public Component {
  public:
   static void Describe(TypeBuilder<VideoButton>& type);
-  void SetWanted(bool on);  // its screen may have other reasons to hide it
+  void SetWanted(bool on);  // false: its screen hides it for other reasons
 
   void OnCreate() override;
 
  private:
   void Show();
 
-  std::string Place_;  // as the backend calls it
+  std::string Place_;  // name of the place in the backend
   bool isWanted_ = true;
 };
 

@@ -11,35 +11,36 @@ namespace Vantor::Ads {
 
 enum class AdFormat : std::uint8_t { Interstitial, Rewarded };
 
-// What a network tells of a video that it has shown.
+// What a network reports about a video that it showed.
 struct AdInfo {
   AdFormat Format{};
   std::string AdUnit, Placement, Network;
-  std::string DemandSide;  // who has paid for it; empty when nobody tells
+  std::string DemandSide;  // the advertiser's platform; empty if unknown
   double Revenue = 0;  // US dollars
 };
 
-// Where the videos come from. It stands beside the ApplovinInitializer in session/videos: for another network, put
-// another class there. Its events come on the main thread, and never inside a call.
+// Source of the videos. This component stands beside the ApplovinInitializer in session/videos; for another network,
+// put another class there. All events are called on the main thread, and never from inside a call to this class.
 class VideoNetwork : public Component {
  public:
-  virtual void Start(std::vector<std::string> adUnits) = 0;  // none named: all; answers by Started
-  virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; none when nobody has asked him
+  // An empty list starts all ad units; calls Started when done.
+  virtual void Start(std::vector<std::string> adUnits) = 0;
+  virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; nothing if he was not asked yet
   virtual void RefuseConsent() {}
-  // Its own question, put again to who has answered before. Fails with what keeps it from asking.
+  // Shows the network's question for consent again after the player has answered it. Throws if it cannot be shown.
   virtual Task<> AskForConsentAgain() { throw InvalidOperation(Platform() + " has no question of its own"); }
   virtual void SetDoNotSell(bool /*on*/) {}
-  virtual std::string Platform() const = 0;  // what it is called where things are counted
-  virtual std::string Country() const { return ""; }  // of the player
+  virtual std::string Platform() const = 0;  // name of the network in analytics
+  virtual std::string Country() const { return ""; }  // the player's country
 
-  virtual void Load(AdFormat format, const std::string& adUnit) = 0;  // answers by Loaded or LoadFailed
+  virtual void Load(AdFormat format, const std::string& adUnit) = 0;  // calls Loaded or LoadFailed when done
   virtual bool IsReady(AdFormat format) const = 0;
   virtual void Show(AdFormat format, const std::string& adUnit, const std::string& placement) = 0;
 
   Event<> Started;
   Event<AdFormat> Loaded, LoadFailed;
   Event<const AdInfo&> Displayed, DisplayFailed, Hidden;
-  Event<const AdInfo&> Earned;  // seen to the end; before or after Hidden
+  Event<const AdInfo&> Earned;  // the player watched the video to the end; called before or after Hidden
   Event<const AdInfo&> Paid;
 };
 

@@ -35,7 +35,7 @@ void VideoOfferView::OnUpdate() {
   if (timeRemaining_ == 0) Leave();
 }
 
-// One that was closed before its end can be started again.
+// A video that was closed early can be started again while the offer lasts.
 Task<> VideoOfferView::Watch() {
   if (isWatching_ || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();

@@ -7,22 +7,23 @@
 
 namespace Vantor::UI {
 
-// Over the first steps of a run: something for a video. It asks for no answer, and leaves when its time is up.
+// Offers something for a video during the first steps of a run. The offer disappears by itself after some seconds.
 class VideoOfferView : public UIView {
  public:
   static void Describe(TypeBuilder<VideoOfferView>& type);
-  // How long that place offers its video now. 0: not at all, such as to new players, or while there is no video.
+  // Seconds for which that place offers its video now. 0: no offer, for example to new players or if no video is ready.
   static float SecondsOf(std::string_view placement);
 
   void OnUpdate() override;
   void Leave();
 
-  Event<> PauseWanted;  // of the run below: by the back key, or so that the player finds back from a video
+  // Asks the run to pause: after the back key, or so that the player finds his way back after a video.
+  Event<> PauseWanted;
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
-  void Begin(float seconds);  // of the game
-  virtual void GiveReward() = 0;  // once the video was seen to its end
+  void Begin(float seconds);  // `seconds` of game time
+  virtual void GiveReward() = 0;  // called after the video was watched to the end
 
  private:
   void ShowAd() { Watch(); }
@@ -30,11 +31,11 @@ class VideoOfferView : public UIView {
   void OnBackPressed() override { PauseWanted(); }
 
   std::string placement_;
-  Ref<engine::CanvasGroup> Offer_;  // hidden while the game stands still, as for cards or the pause menu
+  Ref<engine::CanvasGroup> Offer_;  // hidden while the game is paused, as during perk choices and the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
   float duration_ = 0, timeRemaining_ = 0;
-  bool isWatching_ = false;  // the time stands still meanwhile
+  bool isWatching_ = false;  // the remaining time does not fall meanwhile
 };
 
 }  // namespace Vantor::UI

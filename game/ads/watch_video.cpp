@@ -13,7 +13,7 @@ bool OffersVideo(std::string_view place) {
 
 namespace {
 
-// From the start of a video to the end of what may be told of it.
+// Collects the events of one video, from its start to the last one that may still follow its end.
 class Viewing final : public Object {
  public:
   explicit Viewing(std::string place) : place_(std::move(place)) {
@@ -41,7 +41,7 @@ class Viewing final : public Object {
 }  // namespace
 
 Task<bool> WatchVideo(std::string place) {
-  constexpr float LateAnswer = 0.5f;  // seconds: some networks tell of the reward after the end
+  constexpr float LateAnswer = 0.5f;  // seconds; some networks report the reward after the video has closed
   ApplovinInitializer* const videos = Find();
   if (!videos || !videos->ShowRewardedAd(place)) co_return false;
   const auto viewing = MakeOwned<Viewing>(std::move(place));

@@ -6,8 +6,8 @@
 
 namespace Vantor::Hub {
 
-// Where pages are docked, the camera beside this one looks as that of another page does: the scene stands still while
-// the player goes from tab to tab.
+// Keeps the scene still while the player switches between docked pages: in windows with docked pages, the camera beside
+// this component takes the place and direction of another page's camera.
 class BesidePageCamera final : public CameraExtension {
  public:
   static void Describe(TypeBuilder<BesidePageCamera>& type) { type.Field("LooksAs", &BesidePageCamera::LooksAs_); }
@@ -22,7 +22,7 @@ class BesidePageCamera final : public CameraExtension {
 
  private:
   Ref<SceneObject> LooksAs_;  // the other camera
-  Vec3 place_{0};  // as authored: a virtual camera moves its object to where it has looked from
+  Vec3 place_{0};  // as authored, because a virtual camera moves its object
 };
 
 }  // namespace Vantor::Hub

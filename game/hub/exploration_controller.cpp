@@ -69,9 +69,9 @@ void ExplorationController::OnStart() {
 }
 
 void ExplorationController::OnDestroy() {
-  if (instance_ && instance_.Get() != this) return;  // the next hub is there already
+  if (instance_ && instance_.Get() != this) return;  // a newer hub exists already
   instance_ = nullptr;
-  if (!ReadyToStartRun) return;  // no run has taken them: the next hub tells it
+  if (!ReadyToStartRun) return;  // no run has used the overrides, so they are kept for the next hub
   TrackSystemConfigurationOverride = nullptr;
   TrackOrchestratorConfigurationOverride = nullptr;
 }
@@ -88,16 +88,17 @@ Routine ExplorationController::SetupHubAndExploration() {
   ISceneLoader& loader = Services().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
-  const auto problem = std::make_shared<std::string>();  // the hub may go before the answer comes
+  // Shared, because the hub may be destroyed before the loader calls back.
+  const auto problem = std::make_shared<std::string>();
   loader.LoadSceneAdditively(Scenes::Runner, true, [problem](bool success, const std::string& reason) {
     if (!success) LogError("The hub has no road: " + (*problem = reason));
   });
   if (TitleIsSeen()) {
-    co_await EndOfFrame();  // the run brings a sky in the next one, and there is one only
+    co_await EndOfFrame();  // the run's scene brings its own sky in the next frame, and only one may exist
     if (auto* const sky = Sky::LightingPropertiesManager::Instance()) Destroy(&sky->Owner());
   }
   co_await Until(idle);
-  if (!scenes->IsLoaded(Scenes::Runner)) {  // the player reads what happened, and tries again from a new hub
+  if (!scenes->IsLoaded(Scenes::Runner)) {  // after the message a new hub tries again
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
     co_return loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
   }
@@ -126,7 +127,8 @@ Routine ExplorationController::TakeOverFromTitle() {
   co_await Services().SceneLoader().UnloadScene(Scenes::Title);
 }
 
-// The disk may have become full during the run. Who plays on all the same is not told again until there was room.
+// The disk may have become full during the run. A player who chose to play on is not asked again until saving has
+// worked.
 Routine ExplorationController::TellWhatCannotBeKept() {
   while (!KeepWhatWasRefused()) {
     const std::string problem = SavingProblem();
@@ -140,7 +142,7 @@ Routine ExplorationController::TellWhatCannotBeKept() {
   PlaysWithoutRoom = false;
 }
 
-// ---- what the next run is told ----
+// ---- arguments of the next run ----
 
 void ExplorationController::SetBlackboardArguments() {
   auto arguments = std::make_unique<ExplorationScoutRunnerArguments>();
@@ -167,9 +169,9 @@ void ExplorationController::SetBlackboardArguments() {
   BlackBoard::GameMode = GameMode::ExplorationScout;
 }
 
-// ---- the screen ----
+// ---- the hub's screen ----
 
-// Comes back whenever the player returns from another screen; each time it is a new one.
+// Called whenever a screen opens. The hub's screen is made anew each time the player returns to it.
 void ExplorationController::OnMenuOpened() {
   if (hud_) return;
   hud_ = Views().GetView<MainHubUIView>();
@@ -190,7 +192,7 @@ void ExplorationController::OnExploreButtonClicked() {
   StartRoutine(refresh_, StartRunAfterRefresh());
 }
 
-// Nobody runs on an account that another device has changed meanwhile.
+// Another device may have changed the account, so the account is refreshed before each run.
 Routine ExplorationController::StartRunAfterRefresh() {
   constexpr double NoticeAfter = 1, Patience = 10;  // seconds
   auto& server = Services().Resolve<NakamaSystem>();
@@ -211,7 +213,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
     failure = error.what();
   }
   if (failure.empty()) {
-    // The run need not wait for the quests.
+    // The quests are refreshed during the run.
     if (server.Client().Line().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
     co_return ReleaseRun();
   }
@@ -235,7 +237,7 @@ void ExplorationController::StartRunOfMap(std::unique_ptr<ExplorationScoutRunner
   StartRoutine(refresh_, StartRunAfterRefresh());
 }
 
-// One that waits still, because its run ended before it began, is as old as that run.
+// An old hub may still be loaded if the run ended before it began. It is outdated and goes first.
 static Routine LoadHub() {
   ISceneLoader& loader = Services().SceneLoader();
   renderer->KeepNextFrame();
@@ -243,7 +245,8 @@ static Routine LoadHub() {
   co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
   loader.LoadAndActivateScene(BlackBoard::SceneAfterRun(), true);
 }
-void ExplorationController::ComeAnew() {  // the hub's own routines go with its scene
+// The routine needs another owner, because the hub is destroyed with its scene.
+void ExplorationController::ComeAnew() {
   ApplicationLifetime::Instance()->StartRoutine(LoadHub());
 }
 

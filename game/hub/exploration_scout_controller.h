@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The ways between the screens of talents and gear, and back to the hub. They find it in the scene.
+// Opens and closes the screens of talents and gear. Buttons of these screens call its operations.
 class ExplorationScoutController final : public Component {
  public:
   static void Describe(TypeBuilder<ExplorationScoutController>& type);
@@ -31,12 +31,12 @@ class ExplorationScoutController final : public Component {
 
  private:
   void Open(UI::ViewId id);
-  void CloseDownTo(UI::ViewId id);  // and that one
+  void CloseDownTo(UI::ViewId id);  // closes that view, too
   void BackToHub();
 
   Ref<ExplorationScoutModeGameLifetime> ExplorationGameLifetime_;
   Ref<Vantor::GameState> GameState_;
-  Ref<SceneObject> LabelsCanvas_;  // the names on the map; seen while no airship is there. May be missing
+  Ref<SceneObject> LabelsCanvas_;  // labels on the map, hidden while an airship is visible; may be null
 };
 
 }  // namespace Vantor

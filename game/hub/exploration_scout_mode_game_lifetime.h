@@ -4,10 +4,10 @@
 
 namespace Vantor {
 
-// Brings the map scene to life: opens the hub's screen.
+// Starts the map's scene and opens the hub's screen.
 class ExplorationScoutModeGameLifetime final : public GameLifetime {
  public:
-  void SetupHubUI();  // unless it is open
+  void SetupHubUI();  // does nothing if the screen is open
 
  protected:
   Routine RunSetup() override;

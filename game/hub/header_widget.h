@@ -4,7 +4,7 @@
 
 namespace Vantor::Hub {
 
-// Leads from the player's level to its gifts. Whoever is new has none yet and does not see it.
+// The button with the player's level. Opens the rewards of levels; hidden for new players, who have none yet.
 class HeaderWidget final : public Component {
  public:
   static void Describe(TypeBuilder<HeaderWidget>& type);
@@ -17,7 +17,7 @@ class HeaderWidget final : public Component {
   void ShowLevel();
 
   Ref<Button> AccountLevelButton_;
-  Ref<SceneObject> CallToAction_;  // a talent can be learnt
+  Ref<SceneObject> CallToAction_;  // shown while a talent can be learnt
 };
 
 }  // namespace Vantor::Hub

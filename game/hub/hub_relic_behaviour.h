@@ -4,17 +4,17 @@
 
 namespace Vantor::Hub {
 
-// The sunstone that the runner holds in his left hand at the gate. He puts it away when he sets off.
+// The sunstone in the runner's left hand while he waits at the gate. He puts it away when he starts to run.
 class HubRelicBehaviour final : public SceneSingleton<HubRelicBehaviour> {
  public:
   static void Describe(TypeBuilder<HubRelicBehaviour>& type);
-  void OnLateUpdate() override;  // the hand has moved
+  void OnLateUpdate() override;  // after the animation has moved the hand
   void OnPickupEvent();
 
  private:
-  bool FindHand();  // that of a new body, too
+  bool FindHand();  // also finds the hand of a new body
 
-  std::string TriggerName_;  // of the animator above it, for when it is put away
+  std::string TriggerName_;  // trigger of the parent's animator, set when the stone is put away
   Vec3 Offset_{0};  // metres from the wrist, along the forearm
   Ref<SceneObject> hand_;
 };

@@ -9,24 +9,25 @@
 
 namespace Vantor::Hub {
 
-// Looks like the land in which the next run begins, at this hour of the day: the map's, or where the last run ended.
+// Shows the land in which the next run begins, at the current time of day: the land chosen on the map, or else that in
+// which the last run ended.
 class LandOfNextRun final : public Component {
  public:
   static void Describe(TypeBuilder<LandOfNextRun>& type);
   void OnCreate() override;
-  static void PaintSky();  // ahead: that takes seconds
+  static void PaintSky();  // draws the sky in advance, because that takes seconds
 
  private:
   struct Land {
     AssetLink<SegmentTheme> Theme;
     Ref<Sprite> Picture;  // for the image beside this component; may be missing
-    Ref<SceneObject> Air;  // on in this land only: petals, embers; may be missing
+    Ref<SceneObject> Air;  // effects such as petals or embers, enabled in this land only; may be null
     static void Describe(TypeBuilder<Land>& type);
   };
   Colour LightOfTheHour() const;
 
-  std::vector<Land> Lands_;  // the first one is for who has never run
-  Ref<Sky::LightingPropertiesTable> Day_;  // colours the picture; none: it is always noon there
+  std::vector<Land> Lands_;  // the first is for players without a run
+  Ref<Sky::LightingPropertiesTable> Day_;  // tints the picture by the time of day; null: no tint
 };
 
 }  // namespace Vantor::Hub

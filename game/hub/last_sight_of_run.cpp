@@ -14,16 +14,16 @@ void LastSightOfRun::Describe(TypeBuilder<LastSightOfRun>& type) {
   type.Base<Graphic>().Field("LoadingPicture", &LastSightOfRun::LoadingPicture_);
 }
 
-// It would shine through while both fade.
+// The loading picture would shine through while both fade.
 void LastSightOfRun::OnUpdate() { LoadingPicture_->SetActive(!renderer->KeptFrame()); }
 
-// It comes slowly nearer, as if the camera moved on, so that nothing stands still while the next scene is made.
+// Zooms in slowly as if the camera moved on, so that the picture does not stand still while the next scene is loaded.
 void LastSightOfRun::Draw(Painter& painter) {
   const Texture* const frame = renderer->KeptFrame();
   if (!frame) return;
   const auto age = static_cast<float>(Time::Real() - renderer->KeptFrameTime());
   const float nearer = 0.2f * (1 - std::exp(-age * age));
-  const Vec2 face(0.5f, 0.7f);  // of the runner in the result: he stays where he is
+  const Vec2 face(0.5f, 0.7f);  // position of the runner's face in the result; the zoom keeps it in place
   const Rect upsideDown{glm::mix(Vec2(0, 1), face, nearer), glm::mix(Vec2(1, 0), face, nearer)};
   painter.Textured(*frame, Rectangle().Rect(), upsideDown, Colour());
 }

@@ -4,8 +4,8 @@
 
 namespace Vantor::Hub {
 
-// The last frame of a run or of the map, in place of the loading picture: what comes fades over from it. Clear at any
-// other time.
+// Shows the last frame of a run or of the map in place of the loading picture, so that the next scene fades in over it.
+// Transparent at any other time.
 class LastSightOfRun final : public Graphic {
  public:
   static void Describe(TypeBuilder<LastSightOfRun>& type);

@@ -30,7 +30,7 @@ void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
 
 void MainHubUIView::OnCreate() {
   UIView::OnCreate();
-  PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // it is shown later than it is loaded, and fades in then
+  PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // the screen is loaded earlier than shown, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
 }
 
@@ -44,8 +44,8 @@ void MainHubUIView::OnDisable() {
 
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (player && player->CanLevelUp()) return ShowLevelUp();  // its gifts come before the next run
-  // A lesson may be about to point elsewhere. It comes again.
+  if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the gifts of his new level
+  // A lesson that points at another button must not cover the run. It starts again later.
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryForceExitActiveSequence();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
@@ -53,7 +53,7 @@ void MainHubUIView::OnExploreButtonClicked() {
 
 void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
 
-// Also on the way back from another screen, which may have moved camera, runner and pet.
+// Also called on the way back from another screen, which may have moved the camera, the runner and the pet.
 void MainHubUIView::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToIdleCamera();
@@ -63,7 +63,7 @@ void MainHubUIView::HandleShowStarted() {
   if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
 }
 
-// A lesson whose time has come waits while a message lies over the hub.
+// Lessons do not start while a message covers the hub, so they are checked when the hub gets the focus back.
 void MainHubUIView::OnUpdate() {
   const bool hadFocus = Menu::HasFocus();
   UIView::OnUpdate();
@@ -88,7 +88,7 @@ void MainHubUIView::HandleShowCompleted() {
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 
-// Whoever has run there sees what it has changed, also when the game was killed in between.
+// After a run for a cell of the map, the map opens to show the change, even if the game was closed in between.
 bool MainHubUIView::ReturnsToMap() const {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (wasOnMap_ || !HasFocus() || !player || player->CanLevelUp()) return false;
@@ -96,13 +96,13 @@ bool MainHubUIView::ReturnsToMap() const {
   return saves && saves->Data() && !saves->Data()->LastScoutRunResults.ProgressAtSelections.empty();
 }
 
-// Its buttons would flash up before the map lies over them.
+// Hides the screen at once if the map opens: its buttons would flash up before.
 Tween MainHubUIView::PlayShowTween() {
   returnsToMap_ = ReturnsToMap();
   return returnsToMap_ ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0) : UIView::PlayShowTween();
 }
 
-// For quests that were finished, but not claimed. It flies out of their tab, or is unwrapped.
+// Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them.
 void MainHubUIView::TellWhatMidnightPaid() {
   auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests || !HasFocus()) return;
@@ -124,12 +124,12 @@ void MainHubUIView::HandleHideStarted() {
   showAppLaunchAd_ = false;
 }
 
-// Several may ask for it, some when the player is on his way to the gifts already.
+// Called by several events, some while the level-up screen is already opening.
 void MainHubUIView::ShowLevelUp() {
   if (!IsHiding() && !Manager().GetView(UI::ViewId::LevelUp)) CheckForLevelUp();
 }
 
-// The level rises even when nobody can show it: until then there is no run.
+// The level rises even if the level-up screen cannot be loaded; otherwise no run could start.
 Task<> MainHubUIView::CheckForLevelUp() {
   showAppLaunchAd_ = false;
   co_await Manager().LoadView(UI::ViewId::LevelUp);

@@ -5,14 +5,14 @@
 
 namespace Vantor::Hub {
 
-// The screen over the runner who waits on the road.
+// The hub's screen, in front of the runner who waits on the road.
 class MainHubUIView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<MainHubUIView>& type);
 
-  static void Reset() { showAppLaunchAd_ = true; }  // at each start of the game
+  static void Reset() { showAppLaunchAd_ = true; }  // called at each start of the game
 
-  Event<> ExploreButtonClicked;  // the player wants to run
+  Event<> ExploreButtonClicked;  // called when the player wants to run
   void ToggleExploreButton(bool isOn) { RunButton_->SetInteractable(isOn); }
 
   void OnCreate() override;
@@ -35,9 +35,10 @@ class MainHubUIView final : public UI::UIView {
 
   Ref<Button> RunButton_;
   bool returnsToMap_ = false;
-  bool wasOnMap_ = false;  // or would not come there
+  bool wasOnMap_ = false;  // true once the map was opened after a run, so that it opens only once
 
-  inline static constinit bool showAppLaunchAd_ = true;  // once in a start of the game, if the player stays that long
+  // Shown once per start of the game, if the player stays in the hub long enough.
+  inline static constinit bool showAppLaunchAd_ = true;
 };
 
 }  // namespace Vantor::Hub

@@ -36,7 +36,7 @@ void UI_NavigationBarTab::ToggleTab(bool interactable) {
   LockedTab_->SetActive(!interactable);
 }
 
-// Only where the player can go.
+// Locked tabs are never marked.
 void UI_NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on && interactable_); }
 void UI_NavigationBarTab::ShowAsOpen(bool open) { OpenTab_->SetActive(open); }
 
@@ -70,7 +70,7 @@ UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const
   throw NotImplemented(Format("'{0}' is not in AllTabs", tab));
 }
 
-void UI_NavigationBarView::OnDisable() {  // what was said does not come again with the screen
+void UI_NavigationBarView::OnDisable() {  // the tooltip must not reappear with the screen
   tooltip_.Stop();
   if (Tooltip_) Tooltip_->SetActive(false);
 }
@@ -88,10 +88,10 @@ void UI_NavigationBarView::TellOnTab(std::string message, ENavigationTab tab, bo
 }
 
 Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
-  constexpr float Margin = 32;  // to the edge of the screen
-  Tooltip_->SetActive(false);  // it comes in anew for another tab
+  constexpr float Margin = 32;  // canvas units to the edge of the screen
+  Tooltip_->SetActive(false);  // restarts the opening animation
   Tooltip_->SetActive(true);
-  TooltipText_->Canvas()->Refresh();  // its toast is as wide as the text
+  TooltipText_->Canvas()->Refresh();  // the tooltip's width depends on the text
   SceneObject& toast = *Tooltip_->Child(0);
   auto& place = PartOf<RectTransform>(*Tooltip_);
   const RectTransform& row = *place.Parent();

@@ -13,7 +13,7 @@ namespace Vantor::UI {
 enum class ENavigationTab : std::uint8_t { Gear, Runner, Map, Shop, Quests, Undefined };
 EnumNames<ENavigationTab> NamesOf(ENavigationTab);
 
-// One tab of the hub's bar, as the player sees it.
+// One tab of the hub's navigation bar.
 class UI_NavigationBarTab final : public Component {
  public:
   static void Describe(TypeBuilder<UI_NavigationBarTab>& type);
@@ -29,16 +29,16 @@ class UI_NavigationBarTab final : public Component {
 
  private:
   ENavigationTab TabType_ = ENavigationTab::Undefined;
-  AccountLevel::FeatureUnlockKey UnlockKey_{};  // the feature of the account level that opens it; None: always open
+  AccountLevel::FeatureUnlockKey UnlockKey_{};  // the tab is locked until this feature is unlocked; None: never locked
   Ref<engine::Button> ButtonComponent_;
-  Ref<SceneObject> ActiveTab_;  // what it looks like unlocked
-  Ref<SceneObject> LockedTab_;  // and locked
-  Ref<SceneObject> CallToAction_;  // says that something can be done there
-  Ref<SceneObject> OpenTab_;  // lies behind the tab whose screen is open
+  Ref<SceneObject> ActiveTab_;  // shown while the tab is unlocked
+  Ref<SceneObject> LockedTab_;  // shown while the tab is locked
+  Ref<SceneObject> CallToAction_;  // marks a tab whose screen offers something to do
+  Ref<SceneObject> OpenTab_;  // highlight behind the tab whose screen is open
   bool interactable_ = true;
 };
 
-// The bar at the bottom of the hub's screens: shows the tabs and passes on which one was pressed.
+// The bar at the bottom of the hub's screens. Shows the tabs and reports which one was pressed.
 class UI_NavigationBarView final : public Component {
  public:
   static void Describe(TypeBuilder<UI_NavigationBarView>& type);
@@ -51,7 +51,7 @@ class UI_NavigationBarView final : public Component {
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
-  void TellOnTab(std::string message, ENavigationTab tab, bool isLocked = false);  // good news, without a sound
+  void TellOnTab(std::string message, ENavigationTab tab, bool isLocked = false);  // for good news, which play no sound
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;
@@ -65,11 +65,11 @@ class UI_NavigationBarView final : public Component {
  private:
   Routine ShowTooltip(Ref<RectTransform> tab);
 
-  ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // whose screen this bar stands on
+  ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // the tab whose screen contains this bar
   std::vector<Ref<UI_NavigationBarTab>> AllTabs_;
-  Ref<SceneObject> Tooltip_;  // above the tab it speaks of
+  Ref<SceneObject> Tooltip_;  // placed above the tab that it explains
   Ref<Label> TooltipText_;
-  Event<> OnRefused_;  // a locked tab was pressed
+  Event<> OnRefused_;  // called when a locked tab is pressed
   RoutineHandle tooltip_;
 };
 

@@ -31,7 +31,7 @@ void UI_NavigationBarModel::OnStart() {
       0, this, {this, &UI_NavigationBarModel::RequestedSwitchToTab});
 }
 
-// What start-up could not make is missing: the bar works without its marks.
+// A service may be missing if its boot step failed; its tab then stays without a mark.
 void UI_NavigationBarModel::OnEnable() {
   RefreshTabsInteractible();
   if (auto* shop = ServiceLocator::Find<ShopService>()) {

@@ -6,23 +6,24 @@
 
 namespace Vantor::UI {
 
-// The rules of the hub's bar: which tabs are locked, what each one opens, and where something waits.
+// The rules of the hub's navigation bar: which tabs are locked, which screen each one opens, and which are marked.
 class UI_NavigationBarModel final : public Component {
  public:
   static void Describe(TypeBuilder<UI_NavigationBarModel>& type);
 
-  void RefreshTabsInteractible();  // after something was unlocked
+  void RefreshTabsInteractible();  // to be called after a feature was unlocked
 
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  // Whoever was there while something waited is not told again in this game, unless there is more of it.
+  // Remembers the player's last visit to a tab. The tab is not marked again for the same things in this session, only
+  // for more of them.
   struct Visit {
     Ref<const VNTPlayerData> By;
-    Ref<const UI_NavigationBarModel> Bar;  // that he saw it in
-    std::size_t Things;  // that there were
+    Ref<const UI_NavigationBarModel> Bar;  // the bar of the visited screen
+    std::size_t Things;  // number of things that waited at that time
   };
   void ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit);
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
@@ -36,7 +37,7 @@ class UI_NavigationBarModel final : public Component {
   std::string LockedMessage(const UI_NavigationBarTab& tab) const;
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
-  std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
+  std::vector<ENavigationTab> LockedTabs_;  // locked at every level, with the message "coming soon"
   inline static constinit Visit toRunner_{}, toGear_{};
 };
 

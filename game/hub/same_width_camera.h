@@ -9,14 +9,15 @@
 
 namespace Vantor::Hub {
 
-// Where there is less room than on a screen of 9:16, the camera beside this one sees as much from side to side as
-// there: on narrower screens, and in what a docked page leaves free of a square window.
+// On screens narrower than 9:16 the camera beside this component widens its view until as much is visible from side to
+// side as at 9:16. The same goes for the free part of a square window beside a docked page.
 class SameWidthCamera final : public CameraExtension {
  public:
   void AfterStage(VirtualCamera&, int stage, CameraState& state, float) override {
     constexpr float Usual = 9.f / 16;
     const Camera* const camera = Camera::Main();
-    const float free = camera ? 2 * std::min(camera->Middle.x, 1 - camera->Middle.x) : 1;  // share of the picture
+    // Free share of the window's width.
+    const float free = camera ? 2 * std::min(camera->Middle.x, 1 - camera->Middle.x) : 1;
     const float aspect = free * static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height());
     if (stage != AllStages || aspect >= Usual) return;
     state.FieldOfView = 2 * std::atan(std::tan(state.FieldOfView * ToRadians / 2) * Usual / aspect) / ToRadians;

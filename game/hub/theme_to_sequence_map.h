@@ -10,10 +10,10 @@
 
 namespace Vantor {
 
-// Where a run begins after one that ended in that land.
+// The land and the beginning of a run, by the land in which the previous run ended.
 struct ThemeToSequence {
   AssetLink<SegmentTheme> LastTheme, StartingTheme;
-  Ref<BaseExperienceInstigator> StartingExperienceInstigator;  // null: the usual beginning
+  Ref<BaseExperienceInstigator> StartingExperienceInstigator;  // null: the default beginning
 
   static void Describe(TypeBuilder<ThemeToSequence>& type);
 };
@@ -22,11 +22,12 @@ class ThemeToSequenceMap final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ThemeToSequenceMap>& type);
 
-  // By the address that the last run has stored. Null, and an error in the log, for a land that nobody thought of.
+  // `lastTheme` is the theme's address as stored by the last run. Null, with an error in the log, if the theme has no
+  // entry.
   const ThemeToSequence* GetStartingThemeAndSequence(std::string_view lastTheme) const;
 
  private:
-  std::vector<ThemeToSequence> ThemeToSequencesMap_;  // the first one that fits
+  std::vector<ThemeToSequence> ThemeToSequencesMap_;  // the first match counts
 };
 
 }  // namespace Vantor

@@ -69,7 +69,7 @@ Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
 }
 void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
 
-// ---- the gifts of one level ----
+// ---- the rewards of one level ----
 
 void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type) {
   using Element = UI_AccountLevelRewardedElement;
@@ -126,7 +126,7 @@ void UI_ViewAccountLevel::OnStart() {
   BeginIntro();
 }
 
-// Also on the way back from the talents.
+// Also called on the way back from the talents.
 void UI_ViewAccountLevel::HandleShowStarted() {
   UIView::HandleShowStarted();
   ShowWhetherTalentsWait();
@@ -159,7 +159,7 @@ void UI_ViewAccountLevel::ShowStates() {
     Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
 }
 
-// The lowest level lies at the bottom; level 1 has no gifts.
+// The lowest level is at the bottom. Level 1 has no row, because it has no rewards.
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
   const std::vector<SubAchievement>& levels = Service().Levels();
@@ -185,21 +185,22 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
   const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
   SetCanLeave(!hasGifts);
-  if (hasGifts) BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
+  // Lets Enter continue, as on the button that opened this view.
+  if (hasGifts) BackButton_->Owner().Add<UI::PressedByEnter>();
   ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
-  if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
+  if (hasGifts) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed
   std::exception_ptr problem;
   try {
     co_await ClaimAll();
   } catch (const Cancelled&) {
     throw;
-  } catch (...) {  // the gifts wait for the next time
+  } catch (...) {  // the rewards can be claimed the next time
     problem = std::current_exception();
   }
   SetCanLeave(true);
   if (problem) {
-    ShowStates();  // another device may have taken them
+    ShowStates();  // the rewards may have been claimed on another device
     co_return UI::TellProblem(problem, *this);
   }
   if (!hasGifts) co_return;
@@ -207,7 +208,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
 }
 
-// The gifts of several levels come as one: nobody opens chest after chest.
+// Rewards of several levels are unwrapped as one gift, so that the player need not open one chest after another.
 Task<> UI_ViewAccountLevel::ClaimAll() {
   std::vector<std::string> reached;
   Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::AccountLevel};
@@ -228,8 +229,8 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
     Elements_[i - 1]->PlayClaimAnimation();
     Elements_[i - 1]->SetState(Claimed);
-    ShowWhetherTalentsWait();  // the gifts may pay for one
-    co_await Seconds(0.3);  // each level has its moment
+    ShowWhetherTalentsWait();  // the rewards may be enough for a talent
+    co_await Seconds(0.3);  // pause between two levels
   }
 }
 

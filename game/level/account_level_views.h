@@ -10,7 +10,7 @@
 
 namespace Vantor::AccountLevel {
 
-// Tells that a new level is reached, and leads to its gifts.
+// Announces a new level and leads to its rewards.
 class UI_LevelUp_View final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_LevelUp_View>& type);
@@ -18,37 +18,38 @@ class UI_LevelUp_View final : public UI::UIView {
   void OnStart() override;
 
  private:
-  Routine ReachLevel(int level, float needed);  // the bar fills up, and the number jumps
+  Routine ReachLevel(int level, float needed);  // animates the progress bar to full and shows the new number
   void GoToAccountLevelView();
 
   Ref<Button> ContinueButton_;
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
-  Ref<Label> ScoreMultiplierText_;  // only when the level raises it
+  Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
 };
 
-// The gifts of one level.
+// The rewards of one level.
 class UI_AccountLevelRewardedElement final : public Component {
  public:
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void SetState(UI::RewardsProgressBarElementState state);
   Button& AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount);
-  void PlayClaimAnimation();  // its gifts hop, one after the other
+  void PlayClaimAnimation();  // the rewards hop one after another
   void Clear() { RewardsContainer_->DestroyChildren(); }
 
  private:
   Ref<SceneObject> RewardsContainer_, GiftTemplate_;
-  Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;  // marks; without them it is still to come
+  // Marks of claimed and reached levels; both are hidden for future levels.
+  Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
 };
 
-// All levels with their gifts. Whatever is reached is claimed as the view opens.
+// All levels with their rewards. Rewards of reached levels are claimed when the view opens.
 class UI_ViewAccountLevel final : public UI::UIView {
  public:
-  // What opens with a level.
+  // Icon and name of a feature that a level unlocks.
   struct FeatureUnlockIcon {
     FeatureUnlockKey unlockKey{};
     Ref<Sprite> sprite;
-    std::string localizationKey;  // of its name
+    std::string localizationKey;  // key of the feature's name
 
     static void Describe(TypeBuilder<FeatureUnlockIcon>& type);
   };
@@ -73,7 +74,7 @@ class UI_ViewAccountLevel final : public UI::UIView {
   std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<Button> TalentsButton_;
-  Ref<SceneObject> TalentsCallToAction_;  // one can be learnt
+  Ref<SceneObject> TalentsCallToAction_;  // shown while a talent can be learnt
   std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // from level 2 on
 };
 

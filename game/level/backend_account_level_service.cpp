@@ -45,7 +45,7 @@ float BackendAccountLevelService::Setting(std::string_view name) const {
 // ---- how far the player is ----
 
 int BackendAccountLevelService::PlayerLevel() const {
-  int level = 1;  // which needs no claim
+  int level = 1;  // level 1 needs no claim
   while (level < static_cast<int>(Levels().size()) && Levels()[level].IsCompleted() && Levels()[level].IsClaimed())
     ++level;
   return level;
@@ -86,14 +86,15 @@ static FeatureUnlockKey FeatureNamedBy(const SubAchievement& level) {
 }
 int BackendAccountLevelService::GetUnlockLevel(FeatureUnlockKey key) const {
   if (key == FeatureUnlockKey::None) return 1;
-  int unlockedAt = 1;  // what no level names is open to all
+  int unlockedAt = 1;  // features that no level names are always unlocked
   for (int level = 1; level <= static_cast<int>(Levels().size()); ++level)
     if (FeatureNamedBy(Levels()[level - 1]) == key) unlockedAt = level;
   return unlockedAt;
 }
 FeatureUnlockKey BackendAccountLevelService::GetUnlockedFeature(int level) const {
   const FeatureUnlockKey key = FeatureNamedBy(Levels()[level - 1]);
-  return GetUnlockLevel(key) == level ? key : FeatureUnlockKey::None;  // two may name it: the later one opens it
+  // If two levels name the feature, the later one unlocks it.
+  return GetUnlockLevel(key) == level ? key : FeatureUnlockKey::None;
 }
 bool BackendAccountLevelService::IsFeatureUnlocked(FeatureUnlockKey key) const {
   return PlayerLevel() >= GetUnlockLevel(key);
@@ -126,14 +127,14 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
   const Achievement* const record = Record();
   if (!record) co_return;
-  // Beyond the last level nothing counts.
+  // Experience beyond the last level is dropped.
   amount = std::min<std::int64_t>(amount, ExperienceToReach(static_cast<int>(record->SubAchievements.size())));
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
-  const std::string id = record->Id;  // the record is another one after the answer
+  const std::string id = record->Id;  // a copy, because the answer replaces the record
   const Amounts progress = record->CalculateSubAchievementUpdates(amount);
   paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
-  if (amount < 1) co_return;  // the highest level is full: only the purse was emptied
+  if (amount < 1) co_return;  // at the highest level only the purse was emptied
   Analytics::MetaPlayerProgressionEvent event = ProgressOf("XpEarned");
   event.AchievementId = id;
   event.XpEarned = static_cast<int>(amount);
@@ -142,7 +143,8 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   OnXpUpdated(static_cast<int>(amount));
 }
 
-// Through the purse, where it is safe whatever ends the game. What a run is worth is known when the levels are there.
+// The experience goes through the purse, where it is safe even if the game ends now. Waits for the levels, because they
+// determine how much experience a run gives.
 void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperience(metres); }
 Task<> BackendAccountLevelService::AddRunExperience(int metres) {
   co_await Until([this] { return Record() != nullptr; });
@@ -182,7 +184,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelRewards(std::vector<st
     try {
       Rewards::AddTo(all, co_await ClaimLevelReward(id));
       hasAny = true;
-    } catch (const services::TakenAlready&) {  // those after it may still be there
+    } catch (const services::TakenAlready&) {  // later levels may still be unclaimed
       taken = std::current_exception();
     } catch (const services::BackendError&) {
       if (!hasAny) throw;

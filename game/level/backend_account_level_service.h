@@ -5,14 +5,14 @@
 
 namespace Vantor::AccountLevel {
 
-// The player's level as the backend keeps it: an achievement whose steps are the levels. Experience fills them, and
-// claiming one pays its gifts.
+// The player's level, stored by the backend as an achievement with one step for each level. Experience fills the steps,
+// and claiming a step pays its rewards.
 class BackendAccountLevelService final : public Object, public AccountLevelService {
  public:
   BackendAccountLevelService();
   const std::string& Name() const override;
 
-  int PlayerLevel() const override;  // up to which the gifts are claimed
+  int PlayerLevel() const override;  // highest level whose rewards were claimed
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
   Progress ProgressWith(int more) const override;
@@ -24,21 +24,24 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   void ApplyRunExperience(int metres) override;
 
   float LevelBasedScoreMultiplier() const override { return ScoreMultiplierOf(ForecastedPlayerLevel()); }
-  float ScoreMultiplierOf(int level) const;  // what it adds to that of every run
-  const std::vector<SubAchievement>& Levels() const;  // the first is level 1, which everybody has
+  float ScoreMultiplierOf(int level) const;  // added to the score multiplier of every run
+  const std::vector<SubAchievement>& Levels() const;  // the first entry is level 1, which needs no experience
   FeatureUnlockKey GetUnlockedFeature(int level) const;
   Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});
   Task<GrantedReward> ClaimLevelReward(std::string levelId);
-  // One after the other, the lowest first, and gives all of it. Those behind one that fails wait for another time.
+  // Claims the levels one after another and returns all rewards together. After an error the remaining levels can be
+  // claimed later.
   Task<GrantedReward> ClaimLevelRewards(std::vector<std::string> levelIds);
 
  private:
   Task<> AddRunExperience(int metres);
   const Achievement* Record() const;
-  float Setting(std::string_view name) const;  // 0 without one
+  float Setting(std::string_view name) const;  // 0 if the setting is missing
 
   Owned<CountedCurrency> experience_;
-  bool isRefused_ = false;  // a gift, for good: the player may run without it, and asks again at the next start
+  // The backend refused a reward for good; the player may run without it, and the game tries again after its next
+  // start.
+  bool isRefused_ = false;
 };
 
 }  // namespace Vantor::AccountLevel

@@ -4,7 +4,7 @@
 
 namespace Vantor::AccountLevel {
 
-// Provides the account's level. After the backend.
+// Provides the account's level. Runs after the backend's boot step.
 class InitializeAccountLevelBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

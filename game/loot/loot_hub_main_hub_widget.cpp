@@ -35,7 +35,7 @@ void LootHubMainHubWidget::OnDisable() {
   }
 }
 
-// Once he has had an egg, for good.
+// The button stays visible once the player has had an egg.
 bool LootHubMainHubWidget::ShouldShow(const UnlockablesSystem& nest) const {
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   if (records && records->HasKey(LootHubVisible)) return true;

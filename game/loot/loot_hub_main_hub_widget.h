@@ -7,7 +7,8 @@
 
 namespace Vantor::LootHub {
 
-// The hub's way to the nest. It shows the egg that hatches next, and comes with the player's first egg.
+// The hub's button that leads to the nest. It shows the egg that hatches next, and is hidden until the player gets his
+// first egg.
 class LootHubMainHubWidget final : public Component {
  public:
   static void Describe(TypeBuilder<LootHubMainHubWidget>& type);
@@ -25,7 +26,7 @@ class LootHubMainHubWidget final : public Component {
   Ref<Label> Status_;
   Ref<UI::TimerUI> RemainingTime_;
   Ref<Image> NextUnlockable_;
-  Ref<SceneObject> CallToAction_;  // an egg waits for the player
+  Ref<SceneObject> CallToAction_;  // shown while an egg can be hatched or warmed
 };
 
 }  // namespace Vantor::LootHub

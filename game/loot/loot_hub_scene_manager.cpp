@@ -25,7 +25,7 @@ void LootHubSceneManager::OnDisable() {
   }
 }
 
-// Eggs begin to knock when their time is over.
+// Updates the eggs every second, so that they start to knock when their time is over.
 Routine LootHubSceneManager::FollowTime() {
   for (;;) {
     co_await Seconds(1);
@@ -42,7 +42,7 @@ void LootHubSceneManager::ShowEggs(UnlockablesSystem& nest) {
   Gather();
 }
 
-// However few there are, they lie around the middle.
+// Moves the nest's anchors so that the eggs lie around the middle, however few there are.
 void LootHubSceneManager::Gather() {
   Vec3 middle{0};
   float eggs = 0;
@@ -63,7 +63,7 @@ void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unloc
     if (egg.Id.empty()) return;
     const std::string* const model = Lookup(egg.Properties, "modelPath");
     const Ref<SceneObject> look = model ? assets->Find<SceneObject>(*model) : nullptr;
-    if (!look) return LogError("There is no model of " + egg.Id, this);
+    if (!look) return LogError("There is no model for the egg " + egg.Id, this);
     Instantiate(*look, &anchor);
   }
   Stir(place, anchor, LootService::StatusOf(egg));
@@ -81,7 +81,8 @@ void LootHubSceneManager::Stir(Place& place, const SceneObject& anchor, SlotStat
 LootHubSceneManager::KeptInSight::KeptInSight(std::string instanceId) : nest_(scenes->FindAny<LootHubSceneManager>()) {
   if (!nest_) return;
   nest_->kept_ = std::move(instanceId);
-  for (std::size_t i = 0; i < nest_->places_.size(); ++i) {  // it knocks, also when its time was bought
+  // The egg knocks even if the player paid to skip the waiting time.
+  for (std::size_t i = 0; i < nest_->places_.size(); ++i) {
     if (nest_->places_[i].InstanceId == nest_->kept_) Stir(nest_->places_[i], *nest_->Slots_[i], SlotStatus::Ready);
   }
 }

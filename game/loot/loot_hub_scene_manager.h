@@ -4,12 +4,12 @@
 
 namespace Vantor::LootHub {
 
-// The eggs in the hub's own nest. Each keeps its place until it hatches.
+// Shows the player's eggs in the hub's nest. Each egg keeps its place until it hatches.
 class LootHubSceneManager final : public Component {
  public:
   static void Describe(TypeBuilder<LootHubSceneManager>& type);
 
-  // An egg that is opened stays in sight while this is there, though it is none of the player's any more.
+  // Keeps an egg visible while it is opened, although the player no longer owns it. Lasts as long as this object.
   class KeptInSight {
    public:
     explicit KeptInSight(std::string instanceId);
@@ -25,7 +25,7 @@ class LootHubSceneManager final : public Component {
 
  private:
   struct Place {
-    std::string InstanceId;  // of the egg that lies there; empty for none
+    std::string InstanceId;  // instance id of the egg at this place; empty for none
     SlotStatus Status = SlotStatus::Empty;
   };
   void ShowEggs(UnlockablesSystem& nest);
@@ -36,7 +36,7 @@ class LootHubSceneManager final : public Component {
 
   std::vector<Ref<SceneObject>> Slots_;
   std::vector<Place> places_;
-  std::string kept_;  // instance id
+  std::string kept_;  // instance id of the egg that KeptInSight keeps
 };
 
 }  // namespace Vantor::LootHub

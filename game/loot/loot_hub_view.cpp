@@ -71,7 +71,7 @@ void UIViewLootHub::OnBackPressed() {
   UIView::OnBackPressed();
 }
 
-// ---- what it shows ----
+// ---- contents ----
 
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   const std::vector<Unlockable>& eggs = nest.Slots();
@@ -107,7 +107,7 @@ void UIViewLootHub::Explain(std::string_view title, std::string_view description
   Tooltip_->Show(Vec2(WatchAdButton_->Owner().Position()), texts->Find(title), texts->Find(description));
 }
 
-// ---- sooner, for a video ----
+// ---- videos ----
 
 Task<> UIViewLootHub::WatchAd() {
   if (nest_->VideosLeft() == 0) {
@@ -133,7 +133,7 @@ static void Tell(const Unlockable& egg, const GrantedReward& reward) {
   GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
 }
 
-// Fades the page out so that the nest is in sight while the egg knocks.
+// Fades the page out while the egg knocks, so that the nest is visible.
 Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::Gift claim) {
   constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);

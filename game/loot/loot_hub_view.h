@@ -7,7 +7,7 @@
 
 namespace Vantor::LootHub {
 
-// The nest: eggs are warmed here, hatch at once for gems, and a little sooner for a video.
+// The screen of the nest. Eggs are warmed here; gems hatch an egg at once, and a video shortens the time.
 class UIViewLootHub final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UIViewLootHub>& type);
@@ -24,7 +24,7 @@ class UIViewLootHub final : public UI::UIView {
   Task<> Hatch(Unlockable egg, LootableSlotWidget::Gift claim);
   void OnInfoButtonClicked() { InfoPopup_->Show(); }
   void ShowQueuePopup();
-  void Explain(std::string_view title, std::string_view description);  // at the button for a video
+  void Explain(std::string_view title, std::string_view description);  // in a tooltip at the button for videos
   void OnBackPressed() override;
 
   Ref<Button> InfoButton_, QueueButton_, WatchAdButton_;

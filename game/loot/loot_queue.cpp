@@ -51,7 +51,7 @@ void LootQueuePopupController::SetupPage(int page) {
   const int pages = std::max(1, (others + size - 1) / size);
   CurrentPage_ = std::clamp(page, 0, pages - 1);
   for (int i = 0; i < ItemSlots_->ChildCount(); ++i) {
-    const int egg = 1 + CurrentPage_ * size + i;  // the first of all is shown above
+    const int egg = 1 + CurrentPage_ * size + i;  // egg 0 is shown above the pages
     auto& place = PartOf<RewardPreviewElement>(*ItemSlots_->Child(i));
     place.Owner().SetActive(egg <= others);
     if (egg <= others) place.Setup(eggs_[egg], 1);

@@ -7,30 +7,30 @@
 #include "game/rewards/reward_previews.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
-// Eggs that wait for a place in the nest: their ids, the next one first.
+// The queue of eggs that wait for a place in the nest. Eggs are given by id, the next one first.
 namespace Vantor::LootHub {
 
-// How many there are.
+// Shows the number of waiting eggs.
 class LootQueueWidget final : public Component {
  public:
   static void Describe(TypeBuilder<LootQueueWidget>& type);
-  void SetQueue(const std::vector<std::string>& eggs);  // hidden while there are none
+  void SetQueue(const std::vector<std::string>& eggs);  // an empty queue hides the widget
 
  private:
-  Ref<Image> LootImage_;  // the next one
+  Ref<Image> LootImage_;  // picture of the next egg
   Ref<Label> amount_;
 };
 
-// Who comes next, and the others page by page.
+// Lists the next egg and, page by page, all others.
 class LootQueuePopupController final : public TweenShowable {
  public:
   static void Describe(TypeBuilder<LootQueuePopupController>& type);
-  void Initialize(std::vector<std::string> eggs, UI::UI_Tooltip& tooltip);  // shows them
+  void Initialize(std::vector<std::string> eggs, UI::UI_Tooltip& tooltip);  // displays the queue
 
   void OnCreate() override;
 
  private:
-  void SetupPage(int page);  // or the nearest that there is
+  void SetupPage(int page);  // shows the nearest existing page
   void NextPage() { SetupPage(CurrentPage_ + 1); }
   void PreviousPage() { SetupPage(CurrentPage_ - 1); }
   void Explain(Rewards::RewardPreviewElement& egg);
@@ -38,7 +38,7 @@ class LootQueuePopupController final : public TweenShowable {
   Ref<Button> LeftPageButton_, RightPageButton_;
   Ref<Label> PageCountLabel_;
   Ref<Rewards::RewardPreviewElement> NextEgg_;
-  Ref<SceneObject> ItemSlots_;  // its children are the places of one page
+  Ref<SceneObject> ItemSlots_;  // its children are the slots of one page
 
   std::vector<std::string> eggs_;
   Ref<UI::UI_Tooltip> tooltip_;

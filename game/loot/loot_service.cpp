@@ -17,7 +17,7 @@ Routine InitializeLootServiceBootStep::Run() {
   co_return;
 }
 
-// ---- the nest fills itself ----
+// ---- filling the nest ----
 
 LootService::LootService(UnlockablesSystem& nest, InventorySystem& bag) : nest_(&nest), bag_(&bag) {
   nest.Observe(this, &LootService::FollowNest);
@@ -28,7 +28,7 @@ const std::string& LootService::Name() const {
   return name;
 }
 
-// A full nest has to hear of an egg, too: it shows how many wait.
+// Refreshes a full nest as well, because it displays the number of waiting eggs.
 void LootService::FollowBag(InventorySystem& bag) {
   std::int64_t eggs = 0;
   for (const ItemPtr& item : bag.Items())
@@ -47,7 +47,8 @@ bool LootService::CanFill() const {
          std::ranges::any_of(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });
 }
 
-// Whoever asks meanwhile is served by the next round. An egg that the nest does not know stays in the bag.
+// Calls during a run of this routine are covered by its next round. An egg that the nest refuses stays in the
+// inventory.
 Task<> LootService::FillNest() {
   constexpr double PauseAfterProblem = 30;  // seconds
   if (isFilling_ || !CanFill()) co_return;
@@ -62,7 +63,7 @@ Task<> LootService::FillNest() {
       problem = std::current_exception();
     }
     if (!problem) continue;
-    LogException(problem, "Eggs on their way to the nest", this);
+    LogException(problem, "Moving eggs into the nest", this);
     co_await RealSeconds(PauseAfterProblem);
   }
 }

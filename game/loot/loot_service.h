@@ -6,24 +6,25 @@
 
 namespace Vantor::LootHub {
 
-// What a place of the nest shows.
+// State of a slot in the nest.
 enum class SlotStatus {
   Empty,
-  Occupied,  // nobody has begun to warm the egg
+  Occupied,  // holds an egg that is not being warmed yet
   Unlocking,
   Ready,
-  Locked  // not bought yet
+  Locked  // the player has to buy the slot first
 };
 
-// Keeps the nest filled: eggs from the road lie in the bag until there is room.
+// Puts eggs from the inventory into the nest as soon as it has a free slot.
 class LootService final : public Object {
  public:
   LootService(UnlockablesSystem& nest, InventorySystem& bag);
   const std::string& Name() const override;
 
   static SlotStatus StatusOf(const Unlockable& egg);
-  static std::int64_t GetRemainingTime(const Unlockable& egg);  // seconds; all of them before it is warmed
-  static const Unlockable* GetClosestUnlockableToOpen(const UnlockablesSystem& nest);  // null when none is warmed
+  // Seconds; the full time if the egg is not being warmed yet.
+  static std::int64_t GetRemainingTime(const Unlockable& egg);
+  static const Unlockable* GetClosestUnlockableToOpen(const UnlockablesSystem& nest);  // null if no egg is being warmed
 
  private:
   void FollowNest(UnlockablesSystem&) { FillNest(); }

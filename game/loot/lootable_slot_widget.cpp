@@ -44,7 +44,7 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
   tooltip_ = &tooltip;
 }
 
-// ---- what it shows ----
+// ---- display ----
 
 void LootableSlotWidget::Show(SlotStatus status) {
   status_ = status;
@@ -57,7 +57,7 @@ void LootableSlotWidget::Show(SlotStatus status) {
   BuySlotButton_->Owner().SetActive(status == SlotStatus::Locked);
 }
 
-static std::string InWholeHours(std::int64_t seconds) {  // or minutes
+static std::string InWholeHours(std::int64_t seconds) {  // in whole hours, or in minutes below one hour
   return seconds < 3600 ? Format("{0}m", seconds / 60) : Format("{0}h", seconds / 3600);
 }
 
@@ -81,7 +81,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   }
   const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
                              : IsFree(egg.StartCost) ? "HatchButton_Start"
-                                                     : "";  // the lesson waits for one that costs nothing
+                                                     : "";  // the lesson needs an egg that can be warmed for free
   PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
@@ -106,7 +106,7 @@ void LootableSlotWidget::ShowPrice(const Amounts& price) {
   CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);
 }
 
-// It falls while the player looks.
+// Updates the price every second, because it falls with the remaining time.
 Routine LootableSlotWidget::FollowPrice() {
   while (true) {
     ShowPrice(egg_.CostAt(Progression::ServerClock::CurrentTime()));
@@ -120,9 +120,10 @@ void LootableSlotWidget::HandleTap() {
   tooltip_->Show(Vec2(Egg_->Owner().Position()), look.Name, look.Description);
 }
 
-// ---- what can be done ----
+// ---- actions ----
 
-// Where it warmed the egg a moment ago it now costs gems: the second tap of a hasty finger is not meant for that.
+// The button that starts the warming then sells the rest of the time for gems. A second tap right after the first is
+// ignored, so that no gems are spent by accident.
 void LootableSlotWidget::HandleUnlockButton() {
   constexpr double Hasty = 0.6;  // seconds
   if (status_ == SlotStatus::Occupied) {

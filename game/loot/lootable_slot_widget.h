@@ -10,10 +10,10 @@
 
 namespace Vantor::LootHub {
 
-// One place of the nest: what lies in it, and what can be done about it now.
+// One slot of the nest: its egg, and the button for the next possible action.
 class LootableSlotWidget final : public Component {
  public:
-  using Gift = Task<std::optional<GrantedReward>>;  // none when it was refused: the player knows why
+  using Gift = Task<std::optional<GrantedReward>>;  // nothing if the claim failed; the player was told why
 
   static void Describe(TypeBuilder<LootableSlotWidget>& type);
 
@@ -21,7 +21,7 @@ class LootableSlotWidget final : public Component {
   void LoadItem(const Unlockable& egg);
   void SetLocked();
 
-  Event<const Unlockable&, Gift> OnClaim;  // it is being opened
+  Event<const Unlockable&, Gift> OnClaim;  // called when the player opens the egg
 
   void OnCreate() override;
 
@@ -48,7 +48,7 @@ class LootableSlotWidget final : public Component {
   Ref<UI::UI_Tooltip> tooltip_;
   Unlockable egg_;
   SlotStatus status_ = SlotStatus::Empty;
-  double warmedAt_ = -1;  // by the real clock
+  double warmedAt_ = -1;  // real time at which the player started to warm the egg
   RoutineHandle price_;
 };
 

@@ -30,7 +30,8 @@ const BiomeZonesTableEntry* BiomesTableEntry::FindZone(std::string_view id) cons
 
 BiomeZonesTableEntry& BiomesTableEntry::GenerateAndAddZoneEntryWithUniqueID() {
   int number = static_cast<int>(ZoneEntries.size()) + 1;
-  while (FindZone(Format("{0}.{1}", ID, number))) ++number;  // one before them may have been removed
+  // After a zone was removed, the number may belong to a later one.
+  while (FindZone(Format("{0}.{1}", ID, number))) ++number;
   return ZoneEntries.emplace_back(BiomeZonesTableEntry{.ID = Format("{0}.{1}", ID, number)});
 }
 

@@ -9,10 +9,10 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// A part of a land, with a name and a road of its own. Cells of the map name it by its id.
+// A zone of a biome, with its own name and road. Cells of the map refer to it by id.
 struct BiomeZonesTableEntry {
-  std::string ID;  // the biome's number, a full stop and its own: "4.3"
-  std::string ZoneName;  // key of its text
+  std::string ID;  // id of the biome, a full stop, and the zone's number: "4.3"
+  std::string ZoneName;  // text key
   AssetLink<TrackOrchestratorConfiguration> ZoneOrchestratorConfiguration;
 
   std::string GetDisplayName() const;
@@ -25,13 +25,13 @@ struct BiomesTableEntry final : IDataTableEntry {
   std::vector<BiomeZonesTableEntry> ZoneEntries;
 
   int RowID() const override { return ID; }
-  const BiomeZonesTableEntry* FindZone(std::string_view id) const;  // null when there is none
+  const BiomeZonesTableEntry* FindZone(std::string_view id) const;  // null if no zone has this id
   BiomeZonesTableEntry& GenerateAndAddZoneEntryWithUniqueID();
   std::string GetDisplayName() const;
   static void Describe(TypeBuilder<BiomesTableEntry>& type);
 };
 
-// For whoever builds regions: their lands, and the zones in them.
+// All biomes with their zones. Used only when regions are built.
 class BiomesTable final : public DataTable {
  public:
   static void Describe(TypeBuilder<BiomesTable>& type);

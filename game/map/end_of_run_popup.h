@@ -9,13 +9,14 @@ struct ExplorationScoutRunnerResults;
 
 namespace Vantor::UI {
 
-// Over the map: what the last run has brought there.
+// Shows on the map what the last run has achieved.
 class EndOfRunPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<EndOfRunPopup>& type);
-  void Initialize(const ExplorationScoutMode::ExplorationScoutRunnerResults& run, Colour region);  // before it is seen
+  // Called before the popup is visible.
+  void Initialize(const ExplorationScoutMode::ExplorationScoutRunnerResults& run, Colour region);
 
-  Event<> CloseButtonClicked;  // whoever opened it closes it
+  Event<> CloseButtonClicked;  // the popup does not close itself: the listener does
 
  private:
   void PressClose() { CloseButtonClicked(); }

@@ -4,7 +4,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// How much of the map a metre is worth. Powers may change each of the three.
+// Points on the map for each metre run: the product of three multipliers, each of which powers can change.
 class ScoutGameBoardExplorerSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<ScoutGameBoardExplorerSettings>& type) {

@@ -6,7 +6,7 @@ namespace Vantor::ExplorationScoutMode {
 
 using Kind = LandmarkObjectives::ObjectiveEnum;
 
-// ---- what finishes a cell ----
+// ---- completion of a cell ----
 
 CellCompletionCriteria::CellCompletionCriteria(float pointsRequired, MethodOfAccrual methodOfAccrual)
     : objectives_{{.ObjectiveEnums = Kind::Meters,
@@ -23,7 +23,7 @@ float CellCompletionCriteria::Counted(const LandmarkObjectives& objective, const
       return progress.GetPointsBasedOnAccrual(inOneRun ? MethodOfAccrual::MaxInOneRun : MethodOfAccrual::Total);
     case Kind::Coins: return static_cast<float>(inOneRun ? progress.MaxCoinsInOneRun : progress.TotalCoins);
     case Kind::Enemies: return static_cast<float>(inOneRun ? progress.MaxEnemiesInOneRun : progress.TotalEnemies);
-    case Kind::FTUX:  // a first run: any will do
+    case Kind::FTUX:  // a first run: any run completes it
     case Kind::TotalAmountRuns: return static_cast<float>(progress.TotalRuns);
   }
   return 0;
@@ -128,7 +128,7 @@ void GameBoard::AddCellInformation() {
       cell->OrchestratorConfiguration = info.OrchestratorConfigOverride;
     if (info.OverrideTrackSystemConfig && info.TrackSystemConfigOverride) {
       cell->TrackSystemConfiguration = info.TrackSystemConfigOverride;
-      cell->OrchestratorConfiguration = {};  // it has its own
+      cell->OrchestratorConfiguration = {};  // the cell's own system configuration brings its own road
     }
   }
 }
@@ -165,7 +165,7 @@ int GameBoard::LandmarksExploredCount() const {
   return done;
 }
 
-// ---- what the player has done ----
+// ---- progress ----
 
 static bool Lists(const std::vector<SavedCoordinates>& list, Coordinates place) {
   return std::ranges::any_of(list, [place](const SavedCoordinates& known) { return Coordinates(known) == place; });
@@ -206,7 +206,7 @@ std::vector<Coordinates> GameBoard::OpenWaysFrom(Coordinates finished) {
   return opened;
 }
 
-// ---- finding one's way ----
+// ---- finding cells ----
 
 bool GameBoard::ContainsSelection(const GameBoardSelection& selection) const {
   return selection.IsGrandVorhold || Grid.ContainsCoordinates(selection.Coordinates);

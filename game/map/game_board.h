@@ -9,10 +9,10 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-enum class CellState { Unexplorable, Unscouted, Scouted };  // no way leads there; hidden; open
+enum class CellState { Unexplorable, Unscouted, Scouted };  // outside of all ways; covered by clouds; open
 enum class CellCompletionStatus { NotCompleted, Completed };
 
-// What finishes a cell: one objective or several, at once or one after the other.
+// Condition for completing a cell: one or several objectives, either all at once or one after another.
 class CellCompletionCriteria {
  public:
   CellCompletionCriteria() = default;
@@ -20,12 +20,14 @@ class CellCompletionCriteria {
   explicit CellCompletionCriteria(const LandmarkObjectivesScriptable& objectives);
 
   const std::vector<LandmarkObjectives>& Objectives() const { return objectives_; }
-  // Whether something of that kind counts now: it is asked for, not done yet, and its turn has come.
+  // True if an objective of this kind counts now: it is not complete yet, and its turn has come.
   bool AsksFor(LandmarkObjectives::ObjectiveEnum kind, const CellProgress& progress) const;
-  const LandmarkObjectives* Next(const CellProgress& progress) const;  // null when all is done
-  static float Counted(const LandmarkObjectives& objective, const CellProgress& progress);  // of what it needs
+  // The current objective; null if all are complete.
+  const LandmarkObjectives* Next(const CellProgress& progress) const;
+  // Progress of the objective, in the unit of its NeededPoints.
+  static float Counted(const LandmarkObjectives& objective, const CellProgress& progress);
 
-  CellProgress Required() const;  // the least that finishes it
+  CellProgress Required() const;  // the least progress that completes the cell
 
   float GetCompletionPercentage(const CellProgress& progress) const;  // 0 to 1
   CellCompletionStatus GetCompletionStatus(const CellProgress& progress) const;
@@ -38,8 +40,8 @@ class CellCompletionCriteria {
 struct GameBoardCell {
   bool HasLandmark = false, IsGrandVorhold = false;
   bool EndRunOnCompletion = false, StartingCell = false;
-  bool HasTreasure = false;  // a gift that nobody has taken; whoever finishes the cell finds it
-  bool IsCellLocked = false;  // the goal, until all landmarks are done
+  bool HasTreasure = false;  // an unclaimed reward, which the player finds on completing the cell
+  bool IsCellLocked = false;  // only for the region's goal: locked until all landmarks are complete
   bool SkipCellInfoPopup = false;
   ExplorationScoutMode::CellState CellState = ExplorationScoutMode::CellState::Unscouted;
   ExplorationScoutMode::CellWalls CellWalls{};
@@ -47,42 +49,42 @@ struct GameBoardCell {
   CellCompletionCriteria CompletionCriteria;
   CellProgress Progress;
   Colour CellColor, CellColorLight, CellColorDark;
-  std::string CellTitle;  // key of its text
-  Ref<Mesh> Landmark;  // what it looks like; null without one
+  std::string CellTitle;  // text key
+  Ref<Mesh> Landmark;  // the landmark's model; null without a landmark
   AssetLink<TrackOrchestratorConfiguration> OrchestratorConfiguration;
-  AssetLink<TrackSystemConfiguration> TrackSystemConfiguration;  // empty: the usual one
+  AssetLink<TrackSystemConfiguration> TrackSystemConfiguration;  // empty: the default one
 
   CellCompletionStatus GetCompletionStatus() const { return CompletionCriteria.GetCompletionStatus(Progress); }
   CellCompletionStatus GetPredictedCompletionStatus(const CellProgress& delta) const {
     return CompletionCriteria.GetCompletionStatus(CellProgress::Combine(Progress, delta));
   }
   bool IsCompleted() const { return GetCompletionStatus() == CellCompletionStatus::Completed; }
-  bool IsOpen() const {  // one may run there
+  bool IsOpen() const {  // true if the player may run there
     return IsGrandVorhold ? !IsCellLocked : CellState == ExplorationScoutMode::CellState::Scouted;
   }
   bool CanBePlayed() const { return IsOpen() && (CellReplay == CellReplay::Unlimited || !IsCompleted()); }
 };
 
-// A region as the player has left it: what is open, what is done, and where the ways lead on. Nothing of it is saved
-// here: progress is laid onto it.
+// State of a region: open and completed cells, and the ways between them. The board itself is not saved; ApplyProgress
+// restores it from saved progress.
 class GameBoard {
  public:
   explicit GameBoard(const GameBoardConfiguration& configuration);
 
-  void ApplyProgress(const GameBoardProgress& progress);  // in place of what there was
+  void ApplyProgress(const GameBoardProgress& progress);  // replaces all former progress
 
-  // One run has brought so much. Gives the cells that it has opened.
+  // Adds the progress of one run to a cell. Returns the cells that this has opened.
   std::vector<Coordinates> AddProgress(const GameBoardSelection& selection, const CellProgress& progress);
 
   bool ContainsSelection(const GameBoardSelection& selection) const;
   GameBoardCell& GetCellForSelection(const GameBoardSelection& selection);
   const GameBoardCell& GetCellForSelection(const GameBoardSelection& selection) const;
 
-  // Where to run after that cell: the next unfinished one on its ways, else the goal, else any open cell. That cell
-  // itself when all is done.
+  // The cell to run on after `after`: the next incomplete one on its ways, else the goal, else any open cell. `after`
+  // itself if all are complete.
   GameBoardSelection FindNext(const GameBoardSelection& after) const;
 
-  // The next unfinished landmark on the ways over that cell, if they lead to any.
+  // The next incomplete landmark on the ways that lead over this cell, if there is one.
   std::optional<GameBoardSelection> FindLandmarkAfter(const GameBoardSelection& place) const;
 
   bool IsComplete() const { return GrandVorholdCell.IsCompleted(); }
@@ -92,8 +94,8 @@ class GameBoard {
   const GameBoardConfiguration& config;
   ArrayBackedGrid3D<GameBoardCell> Grid;
   GameBoardCell GrandVorholdCell;
-  GameBoardSelection Selection;  // where the player is, or wants to run
-  int RegionIndex = 0;  // how many the player has behind him
+  GameBoardSelection Selection;  // the player's current cell, or the one that he has chosen for the next run
+  int RegionIndex = 0;  // number of regions that the player has completed
 
  private:
   void SetUpCells();
@@ -104,7 +106,7 @@ class GameBoard {
   void LockGoal() { GrandVorholdCell.IsCellLocked = LandmarksExploredCount() < LandmarkCount(); }
 };
 
-// A region that boards are made for.
+// Creates boards for one region.
 class GameBoardRegion {
  public:
   explicit GameBoardRegion(const GameBoardConfiguration& configuration) : configuration_(&configuration) {}

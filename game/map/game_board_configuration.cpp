@@ -50,7 +50,7 @@ void CellData::Describe(TypeBuilder<CellData>& type) {
   type.Field("CurrentZone", &CellData::CurrentZone).Field("CellInfo", &CellData::CellInfo);
 }
 
-// Its road counts only on cells that ask for a road of their own.
+// The zone's road is used only if OverrideOrchestratorConfig is set.
 void CellData::SetZonesCellInfo(const BiomesTable& table, int biome) {
   const BiomesTableEntry* const land = table.GetEntryByID(biome);
   const BiomeZonesTableEntry* const zone = land ? land->FindZone(CurrentZone) : nullptr;
@@ -92,7 +92,7 @@ void GameBoardConfiguration::OnLoad() {
 
 GameBoardRegion GameBoardConfiguration::CreateRegion() const { return GameBoardRegion(*this); }
 
-// What a player could never finish.
+// Reports errors that would make the region impossible to complete.
 void GameBoardConfiguration::CheckContent(const Reader& reader) const {
   const auto isOnWay = [this](BoardPlace place) {
     return std::ranges::any_of(Lanes, [&](const auto& lane) { return std::ranges::count(lane, place) > 0; });
@@ -112,7 +112,7 @@ void GameBoardConfiguration::CheckContent(const Reader& reader) const {
   for (const LandmarkConfiguration& landmark : Landmarks) {
     check(landmark.Coordinates, landmark.CellTitle);
     if (!landmark.LandmarkObjectives || landmark.LandmarkObjectives->Objectives.empty())
-      reader.Complain(landmark.CellTitle + " asks for nothing");
+      reader.Complain(landmark.CellTitle + " has no objectives");
     if (std::ranges::count(Landmarks, landmark.Coordinates, &LandmarkConfiguration::Coordinates) > 1)
       reader.Complain(landmark.CellTitle + " shares its cell with another landmark");
   }

@@ -15,17 +15,20 @@ namespace Vantor::ExplorationScoutMode {
 
 class GameBoardRegion;
 
-using BoardPlace = std::array<int, 2>;  // of a cell: how far away from the player, and how far to his left
+// Row and column of a cell: rows count away from the player, columns to his left.
+using BoardPlace = std::array<int, 2>;
 inline Coordinates OnBoard(BoardPlace place) { return {place[0], 0, place[1]}; }
 
-enum class CellWalls { None = 0, North = 2, East = 4, South = 8, West = 16 };  // north is away from the player
+// Sides of a cell; north is away from the player.
+enum class CellWalls { None = 0, North = 2, East = 4, South = 8, West = 16 };
 EnumNames<CellWalls> NamesOf(CellWalls);
 constexpr CellWalls operator|(CellWalls a, CellWalls b) {
   return static_cast<CellWalls>(static_cast<int>(a) | static_cast<int>(b));
 }
 constexpr bool Has(CellWalls walls, CellWalls side) { return (walls | side) == walls; }
 
-enum class CellReplay { Unlimited, Limited, OneTime };  // the last one is done with its first run; both end for good
+// OneTime ends with the cell's first run, Limited when it is complete; both then stay closed.
+enum class CellReplay { Unlimited, Limited, OneTime };
 EnumNames<CellReplay> NamesOf(CellReplay);
 
 struct CellWallLocation {
@@ -34,23 +37,24 @@ struct CellWallLocation {
   static void Describe(TypeBuilder<CellWallLocation>& type);
 };
 
-// A sight on the board. It asks for more than an ordinary cell, and keeps a key to the region's goal.
+// A landmark on the board. It has objectives of its own, and the region's goal stays locked until all landmarks are
+// complete.
 struct LandmarkConfiguration {
   BoardPlace Coordinates{};
-  std::string CellTitle;  // key of its text
+  std::string CellTitle;  // text key
   Ref<Mesh> Look;
   Ref<LandmarkObjectivesScriptable> LandmarkObjectives;
   static void Describe(TypeBuilder<LandmarkConfiguration>& type);
 };
 
-// What makes one cell different from the others of its region.
+// Settings that distinguish one cell from the others of its region.
 struct CellInfoConfiguration {
   BoardPlace Coordinates{};
-  bool UseCustomColor = false;  // the three below
+  bool UseCustomColor = false;  // use the three colours below
   Colour CellColor, CellColorLight, CellColorDark;
-  bool SkipCellInfoPopup = false;  // a tap only chooses it
+  bool SkipCellInfoPopup = false;  // a tap selects the cell without opening its popup
   bool UseCustomTitle = false;
-  std::string CellTitle;  // key of its text
+  std::string CellTitle;  // text key
   bool EndRunWhenPointsMet = false;
   ExplorationScoutMode::CellReplay CellReplay{};
   bool OverrideTrackSystemConfig = false;
@@ -60,16 +64,16 @@ struct CellInfoConfiguration {
   static void Describe(TypeBuilder<CellInfoConfiguration>& type);
 };
 
-// The same, with title and road of a zone of the region's biome.
+// A cell's settings. If it belongs to a zone of the region's biome, the zone sets title and road.
 struct CellData {
-  std::string CurrentZone;  // its id; empty: none
+  std::string CurrentZone;  // id of the zone; empty: none
   CellInfoConfiguration CellInfo;
 
   void SetZonesCellInfo(const BiomesTable& table, int biome);
   static void Describe(TypeBuilder<CellData>& type);
 };
 
-// One region of the map: a board of cells, the ways over it, its sights, and the goal behind them.
+// One region of the map: the cells of its board, the ways over it, landmarks, and the goal at the far end.
 class GameBoardConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<GameBoardConfiguration>& type);
@@ -78,24 +82,25 @@ class GameBoardConfiguration final : public DataAsset {
 
   GameBoardRegion CreateRegion() const;
 
-  BoardPlace Dimensions{};  // cells away from the player, and beside each other
-  int PointsForEachCell = 2000;  // metres that finish an ordinary cell
-  int PointsForGrandVorhold = 2000;  // the same in one run, where the goal names no objectives
+  BoardPlace Dimensions{};  // numbers of rows and columns
+  int PointsForEachCell = 2000;  // metres that complete an ordinary cell
+  int PointsForGrandVorhold = 2000;  // metres in one run that complete the goal, if GrandVorholdConfiguration is null
   Ref<LandmarkObjectivesScriptable> GrandVorholdConfiguration;
-  std::vector<std::vector<BoardPlace>> Lanes;  // each a way from a starting cell towards the goal; they may share cells
+  std::vector<std::vector<BoardPlace>> Lanes;  // ways from a starting cell towards the goal; they may share cells
   std::vector<BoardPlace> StartingCells;
   std::vector<CellWallLocation> CellWalls;
   std::vector<LandmarkConfiguration> Landmarks;
-  std::vector<BoardPlace> TreasureChests;  // found by whoever finishes their cells
+  std::vector<BoardPlace> TreasureChests;  // cells with a reward, which the player finds on completing them
   Ref<Mesh> Ground;  // the land around the board
-  Ref<engine::Theme> Theme;  // its colours, light and air
+  Ref<engine::Theme> Theme;  // colours, light and air of the region
   Colour RegionCellColor, RegionCellColorLight, RegionCellColorDark;
-  std::string RegionCellTitle = "Region_BlazingSands";  // key of its text
-  AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // the road of its cells
-  AssetLink<TrackOrchestratorConfiguration> GrandVorholdTrackOrchestratorConfiguration;  // of the goal; empty: the same
+  std::string RegionCellTitle = "Region_BlazingSands";  // text key
+  AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // road of the region's cells
+  // Road of the goal; empty: the same as for cells.
+  AssetLink<TrackOrchestratorConfiguration> GrandVorholdTrackOrchestratorConfiguration;
 
   Ref<ExplorationScoutMode::BiomesTable> BiomesTable;
-  int CurrentBiome = 0;  // whose zones the cells name
+  int CurrentBiome = 0;  // id of the biome that the cells' zones belong to
   std::vector<ExplorationScoutMode::CellData> CellData;
 };
 

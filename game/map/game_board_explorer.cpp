@@ -17,7 +17,7 @@ GameBoardExplorer::GameBoardExplorer(std::shared_ptr<GameBoard> gameBoard,
       distance_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingDistanceMetricMultiplier)),
       here_(board_->Selection) {}
 
-// ---- what counts ----
+// ---- counting ----
 
 GameBoardExplorer::MoveResults GameBoardExplorer::UpdateProgress(float totalDistanceRan) {
   const float metres = totalDistanceRan - std::exchange(lastDistance_, totalDistanceRan);
@@ -29,7 +29,7 @@ GameBoardExplorer::MoveResults GameBoardExplorer::UpdateProgress(float totalDist
   }
   if (Cell().GetPredictedCompletionStatus(onCell_) != CellCompletionStatus::Completed) return {};
 
-  const bool wasDone = Cell().IsCompleted();  // the player runs there once more: it only leads on
+  const bool wasDone = Cell().IsCompleted();  // on a completed cell the run only moves on to the next one
   if (wasDone && board_->FindNext(here_) == here_) return {};
   MoveResults results{.Completed = wasDone ? nullptr : &Cell(), .ShouldEndRun = !wasDone && Cell().EndRunOnCompletion};
   StoreCellProgress();
@@ -65,7 +65,7 @@ void GameBoardExplorer::StoreCellProgress() {
   for (const Coordinates opened : board_->AddProgress(here_, progress)) scouted_.push_back({.Coordinates = opened});
 }
 
-// ---- what others ask ----
+// ---- queries ----
 
 const LandmarkObjectives* GameBoardExplorer::CurrentObjective() const {
   return Cell().CompletionCriteria.Next(Progress());

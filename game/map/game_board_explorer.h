@@ -5,35 +5,37 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// What a run's display may ask.
+// The part of GameBoardExplorer that a run's display needs.
 class IReadOnlyGameBoardExplorer {
  public:
   virtual ~IReadOnlyGameBoardExplorer() = default;
   virtual bool RunningOnLandmark() const = 0;
   virtual bool RunningOnGrandVorhold() const = 0;
-  virtual const LandmarkObjectives* CurrentObjective() const = 0;  // null when the cell asks for nothing more
-  virtual float CellCompletionAmount() const = 0;  // of that, all runs together unless one has to do it
+  virtual const LandmarkObjectives* CurrentObjective() const = 0;  // null if the cell is complete
+  // Progress of the current objective: the sum of all runs, or that of this run if one run has to complete it.
+  virtual float CellCompletionAmount() const = 0;
   virtual Colour CellColor() const = 0;
   virtual const std::string& CellTitle() const = 0;
 };
 
-// Follows one run over the map: counts what the cell underfoot asks for, and leads on to the next one once it is done.
+// Tracks one run over the map: counts progress on the current cell, and moves on to the next cell when it is complete.
 class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
  public:
   struct MoveResults {
-    const GameBoardCell* Completed = nullptr;  // by this step; the explorer has moved on
+    // The cell that this step completed; the explorer is already on the next one.
+    const GameBoardCell* Completed = nullptr;
     bool ShouldEndRun = false;
     bool MovedToNewCell = false;
   };
 
   GameBoardExplorer(std::shared_ptr<GameBoard> gameBoard, const ScoutGameBoardExplorerSettings& gameBoardSettings);
 
-  MoveResults UpdateProgress(float totalDistanceRan);  // metres since the run began
+  MoveResults UpdateProgress(float totalDistanceRan);  // metres since the start of the run
   void CoinsAmountChange(int coins);
   void EnemiesAmountChange();
-  void CompleteRun();  // once, at its end
+  void CompleteRun();  // called once at the end of the run
 
-  // Each cell that the run has brought something, in order; after the run the last one, too.
+  // The run's progress on each cell, in order. Includes the last cell only after CompleteRun.
   const std::vector<ExplorationScoutRunnerResults::ProgressAtSelection>& GetAllCellProgress() const { return cells_; }
   const std::vector<GameBoardSelection>& ScoutedCells() const { return scouted_; }
   float CurrentRunPointsEarned() const { return points_; }
@@ -48,7 +50,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   const std::string& CellTitle() const override { return Cell().CellTitle; }
 
   static Coordinates CellOffsetFromDirection(MoveDirection moveDirection);
-  static MoveDirection DirectionFromCellOffset(Coordinates moveCoordinates);  // None unless it is one step
+  static MoveDirection DirectionFromCellOffset(Coordinates moveCoordinates);  // None unless the offset is a single step
 
  private:
   using Kind = LandmarkObjectives::ObjectiveEnum;
@@ -60,7 +62,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   ModifiableOperations multipliers_;
   std::shared_ptr<const ReadOnlyOperationTarget<float>> global_, player_, distance_;
   GameBoardSelection here_;
-  CellProgress onCell_;  // by this run, since it came there
+  CellProgress onCell_;  // progress of this run since it entered the current cell
   float lastDistance_ = 0, points_ = 0;
   std::vector<ExplorationScoutRunnerResults::ProgressAtSelection> cells_;
   std::vector<GameBoardSelection> scouted_;

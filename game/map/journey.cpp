@@ -36,7 +36,7 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
 
 // ---- the region ----
 
-// The road leads on: the region that has just been finished does not come again at once.
+// Draws a region other than the last one, so that no region comes twice in a row.
 static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& pool,
                        const AssetLink<GameBoardConfiguration>& last) {
   std::vector<int> others;
@@ -46,7 +46,7 @@ static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& poo
   return others[static_cast<std::size_t>(Random(Random::FreshSeed()).Below(static_cast<int>(others.size())))];
 }
 
-// Null and an error in the log when the region's file is missing: then the next region of the list follows.
+// Null, with an error in the log, if the region's file is missing. The next region of the list is used then.
 static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
   const auto* const found = region.LoadNow();
   if (!found) LogError("The map has no region " + region.Key());
@@ -81,7 +81,7 @@ void Journey::RegenerateRegionForUser() {
   const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
   const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
   if (!isNew &&
-      saved.CurrentRegionDimensions != size) {  // the region was changed: saved progress belongs to other cells
+      saved.CurrentRegionDimensions != size) {  // the region was edited, and saved progress no longer fits its cells
     saved.Progress.Reset();
     saved.Selection = {};
   }
@@ -96,7 +96,7 @@ bool Journey::TellsThatGoalIsOpen() {
   return true;
 }
 
-// ---- what runs have brought ----
+// ---- progress of runs ----
 
 void Journey::KeepBoardBeforeRun() {
   if (Saved().LastScoutRunResults.ProgressAtSelections.empty()) return;
@@ -143,7 +143,7 @@ static bool IsOpen(const GameBoard& board, const GameBoardSelection& cell) {
   return board.ContainsSelection(cell) && board.GetCellForSelection(cell).IsOpen();
 }
 
-// The player goes on at the saved cell, or at the next unfinished one when that cell is done.
+// The player continues at the saved cell, or at the next incomplete one if that is complete.
 void Journey::SetStartingSelection(const GameBoardSelection& selection) {
   GameBoardSelection start = selection;
   if (!IsOpen(*board_, start)) {
@@ -162,7 +162,8 @@ std::string Journey::NextTask(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
   ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
   const BoardPlace& size = board.config.Dimensions;
-  if (saved.CurrentRegionDimensions != RegionDimensions{size[0], size[1]}) saved = {};  // progress of another region
+  // The saved progress belongs to another region.
+  if (saved.CurrentRegionDimensions != RegionDimensions{size[0], size[1]}) saved = {};
   AddResults(Saved().LastScoutRunResults, board, saved);
   board.ApplyProgress(saved.Progress);
   const std::vector<BoardPlace>& starts = board.config.StartingCells;
@@ -173,13 +174,13 @@ std::string Journey::NextTask(const MapOfRegions& map) {
   return next ? AsksShortly(*next, CellCompletionCriteria::Counted(*next, cell.Progress)) : "";
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
 static bool HoldsGift(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
 
 bool Journey::HasWaitingGift(const MapOfRegions& map) {
   const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has never opened the map
+  if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has not opened the map yet
   GameBoard board(ChooseRegion(map));
   board.ApplyProgress(saved.Progress);
   bool waits = HoldsGift(board.GrandVorholdCell);

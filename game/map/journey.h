@@ -10,7 +10,7 @@ struct SaveData;
 
 namespace Vantor::ExplorationScoutMode {
 
-// The map: the regions that are played in their order, and the pool from which later regions are drawn.
+// The map: the regions in the order of play, and the pool from which all later regions are drawn.
 class MapOfRegions final : public DataAsset {
  public:
   static void Describe(TypeBuilder<MapOfRegions>& type);
@@ -19,38 +19,39 @@ class MapOfRegions final : public DataAsset {
   Ref<ScoutGameBoardExplorerSettings> Explorer;
 };
 
-// The player's way from region to region: makes the board of the current region out of the save file.
+// The player's progress from region to region. Builds the board of the current region from the save file.
 class Journey {
  public:
   explicit Journey(const MapOfRegions& map);  // adds the last run's progress to the save file
 
   GameBoard& Board() { return *board_; }
-  // Empty unless the player comes from a run of the map.
+  // Empty unless the player returns from a run of the map.
   const ExplorationScoutRunnerResults& LastRun() const { return lastRun_; }
-  // The board before the last run, so that the player sees how cells are finished. Null if the run finished none, and
-  // from the second call on.
+  // The board before the last run, for the animation that shows the completed cells. Null if the run completed none,
+  // and after the first call.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
-  float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }  // metres, told once
-  bool TellsThatGoalIsOpen();  // true once a region
-  // Whether a finished cell holds a gift that the player has not taken. Only reads the save file: the map itself shows
-  // what the last run has brought, so that progress must stay unread until then.
+  // Metres; 0 after the first call.
+  float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
+  bool TellsThatGoalIsOpen();  // true once for each region, when its goal opens
+  // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's
+  // progress must stay there until the map has shown it.
   static bool HasWaitingGift(const MapOfRegions& map);
 
-  // What the next cell still asks for, in a few words: "760 m". Only reads the save file, too.
+  // Short text of the next cell's task, such as "760 m". Also only reads the save file.
   static std::string NextTask(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
-  // For a run on the selected cell. Fails when its road cannot be loaded.
+  // Arguments for a run on the selected cell. Throws NotFound if its road is missing.
   std::unique_ptr<ExplorationScoutRunnerArguments> SetupRunnerArguments() const;
 
-  // The gift of a finished cell, as a ware of the store that costs nothing. Its change carries the same request id each
-  // time, so that a repeated request brings the same gift, not a second one.
+  // The reward of a completed cell, as a free ware of the store. The change always has the same request id for a cell,
+  // so that a repeated request does not pay twice.
   struct Gift {
     std::string Ware;
     Change With;
   };
   Gift GiftAt(const GameBoardSelection& selection) const;
-  void HandleTreasureOpened(const GameBoardSelection& selection);  // the goal's treasure also begins the next region
+  void HandleTreasureOpened(const GameBoardSelection& selection);  // at the goal, this also starts the next region
 
  private:
   static SaveSystem::SaveData& Saved();
@@ -68,7 +69,7 @@ class Journey {
   std::shared_ptr<GameBoard> board_;
   std::unique_ptr<const GameBoard> beforeRun_;
   ExplorationScoutRunnerResults lastRun_;
-  inline static constinit Coordinates previousSelection_;  // where the last run began
+  inline static constinit Coordinates previousSelection_;  // cell on which the last run began
 };
 
 }  // namespace Vantor::ExplorationScoutMode

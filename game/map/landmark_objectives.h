@@ -6,14 +6,14 @@
 
 namespace Vantor {
 
-// One thing that a place on the map asks of the player. How much of it is done, the save file knows.
+// One objective of a cell. Its progress is stored in the save file.
 struct LandmarkObjectives {
   enum class ObjectiveEnum { Meters, Coins, Enemies, FTUX, TotalAmountRuns };
   friend EnumNames<ObjectiveEnum> NamesOf(ObjectiveEnum);
 
   ObjectiveEnum ObjectiveEnums = ObjectiveEnum::Meters;
   int NeededPoints = 0;  // metres, coins, guards or runs
-  bool CompleteInOneRun = false;  // else they add up
+  bool CompleteInOneRun = false;  // false: the progress of several runs is added up
 
   static void Describe(TypeBuilder<LandmarkObjectives>& type);
 };
@@ -22,8 +22,8 @@ class LandmarkObjectivesScriptable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<LandmarkObjectivesScriptable>& type);
 
-  std::vector<LandmarkObjectives> Objectives;  // each kind once
-  bool CanCompleteMultipleOjectives = false;  // all at once; else one after the other, in their order
+  std::vector<LandmarkObjectives> Objectives;  // at most one of each kind
+  bool CanCompleteMultipleOjectives = false;  // true: all count at once; false: one after another, in this order
 };
 
 }  // namespace Vantor

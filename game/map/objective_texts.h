@@ -5,7 +5,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// What a place on the map still asks for, in the player's words: "Run 760 m".
+// Describes the rest of an objective in the player's language: "Run 760 m".
 std::string Asks(const LandmarkObjectives& objective, float done);
 std::string AsksShortly(const LandmarkObjectives& objective, float done);  // "760 m"
 float ShareOf(const LandmarkObjectives& objective, float done);  // 0 to 1

@@ -16,7 +16,7 @@ namespace Vantor::ExplorationScoutMode {
 
 void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
   const MapOfRegions* const map = assets->Find<MapOfRegions>("map/map");
-  if (!map || !map->Explorer) throw NotFound("map/map says nothing of how much a metre is worth.");
+  if (!map || !map->Explorer) throw NotFound("map/map is missing or has no Explorer settings.");
   explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *map->Explorer);
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);
@@ -56,7 +56,7 @@ void RunOnMap::TellObjective() {
   News(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
-// What an earlier run has brought may still wait there.
+// Progress of earlier runs may still be in the save file, so this run's is added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   if (!explorer_) return std::nullopt;
   explorer_->CompleteRun();

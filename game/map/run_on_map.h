@@ -6,19 +6,20 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Beside a run that began on the map: tells the player what the cell asks for, and keeps what the run brings there.
+// Accompanies a run that began on the map: tells the player the cell's objective, and stores the run's progress on the
+// map.
 class RunOnMap final : public Component {
  public:
   static void Describe(TypeBuilder<RunOnMap>&) {}
 
   void Begin(std::shared_ptr<GameBoard> board);
-  // Once: from then on the save file has it. Gives what the place still asks for, if anything.
+  // Stores the progress in the save file; called once. Returns the cell's current objective, if any is left.
   std::optional<TaskOfRun> Finish(int score);
 
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 
-  Event<const std::string&, float> News;  // a line for the player, and how much of it is done, 0 to 1
-  Event<const std::string&> Arrived;  // all that this run was for is done: a title for its result
+  Event<const std::string&, float> News;  // a line for the player, and the objective's progress from 0 to 1
+  Event<const std::string&> Arrived;  // the run has completed its cell; called with the title for the run's result
 
  private:
   void OnDistanceChanged(float metres);
@@ -27,7 +28,7 @@ class RunOnMap final : public Component {
 
   std::unique_ptr<GameBoardExplorer> explorer_;
   const LandmarkObjectives* told_ = nullptr;
-  float doneBefore_ = 0;  // of that, when it was told
+  float doneBefore_ = 0;  // progress of told_ when it was announced
   int coins_ = 0;
 };
 

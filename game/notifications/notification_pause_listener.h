@@ -4,7 +4,7 @@
 
 namespace Vantor::Notifications {
 
-// Tells the service when the game comes and goes.
+// Tells the NotificationService when the game goes to the background and comes back.
 class NotificationPauseListener final : public Component {
  public:
   static void Describe(TypeBuilder<NotificationPauseListener>&) {}

@@ -7,23 +7,24 @@
 
 namespace Vantor::Notifications {
 
-// One that was handed to the desktop.
+// A notification that was handed to the desktop.
 struct LocalNotificationTrigger {
-  std::string Id;  // of its own
-  std::string NotificationId, Variant;  // what it is about, and the key of the text that was drawn
-  std::string FireTime;  // UTC; texts of this form sort by time
+  std::string Id;  // unique id of this notification
+  std::string NotificationId, Variant;  // kind of notification, and text key of its message
+  std::string FireTime;  // UTC, in a format whose texts sort by time
   std::string Message;
   static void Describe(TypeBuilder<LocalNotificationTrigger>& type);
 };
 
-// Hands notifications to the desktop. They lie in a file, too: a later start asks which of them have come.
+// Hands notifications to the desktop. They are also stored in a file, from which a later start learns which were
+// delivered.
 class NotificationScheduler {
  public:
   void Schedule(const std::vector<LocalNotificationTrigger>& triggers);
   void CancelAll();
 
   std::vector<LocalNotificationTrigger> Delivered() const;
-  // The one by which the player has come back, told once; without an id: none.
+  // The notification with which the player opened the game; returned only once. Its Id is empty if there was none.
   LocalNotificationTrigger TakeOpened();
 
  private:

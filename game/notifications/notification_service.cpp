@@ -58,7 +58,7 @@ void NotificationService::OnApplicationPause(bool paused) {
   paused ? ScheduleAllNotifications() : HandleAppActivated();
 }
 
-// ---- what live data says ----
+// ---- configuration ----
 
 static std::filesystem::path ConfigPath() { return DataFolder() / "notification_config.json"; }
 
@@ -89,9 +89,9 @@ std::optional<NotificationConfig> NotificationService::LoadFromCache() {
   return config;
 }
 
-// ---- the last one of each kind that has reached the player ----
+// ---- last delivery of each kind ----
 
-// A moment in UTC as a number: its kind stands in the two highest bits.
+// The last delivery is stored as a UTC DateTime in one number; its two highest bits hold the DateKind.
 static constexpr std::int64_t UtcMark = std::int64_t{1} << 62;
 static std::string KeyOfLast(const std::string& notificationId) { return "notif_last_" + notificationId; }
 
@@ -102,10 +102,11 @@ static std::optional<DateTime> LastOf(const std::string& notificationId) {
                                               : std::nullopt;  // the device's clock was turned back
 }
 
-// ---- the player goes ----
+// ---- the game goes to the background ----
 
 void NotificationService::ScheduleAllNotifications() {
-  constexpr double Inexact = 60;  // seconds: what comes each day would else be some too early, and left out
+  // Seconds of tolerance: otherwise a daily notification that is due a little too early would be left out.
+  constexpr double Inexact = 60;
   const DateTime now = DateTime::UtcNow();
   std::vector<LocalNotificationTrigger> triggers;
   for (const LocalNotificationConfig& config : NotificationsConfig_->LocalNotifications) {
@@ -127,14 +128,14 @@ void NotificationService::ScheduleAllNotifications() {
                             .Message = variant.empty() ? "" : texts->Find(variant)});
         last = time;
       }
-    } catch (const std::exception&) {  // the others still have something to tell
+    } catch (const std::exception&) {  // the other kinds are still scheduled
       LogException(std::current_exception(), config.NotificationID, this);
     }
   }
   Scheduler_.Schedule(triggers);
 }
 
-// ---- he is back ----
+// ---- the game comes back ----
 
 void NotificationService::HandleAppActivated() {
   if (const LocalNotificationTrigger opened = Scheduler_.TakeOpened(); !opened.Id.empty())

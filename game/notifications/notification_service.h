@@ -9,21 +9,21 @@ namespace Vantor::Notifications {
 
 struct LocalNotificationConfig {
   std::string NotificationID;
-  int CooldownSeconds = 0;  // at least, between two of them
-  std::vector<std::string> Variants;  // text keys; one is drawn
+  int CooldownSeconds = 0;  // least time between two notifications of this kind
+  std::vector<std::string> Variants;  // text keys, of which one is drawn
   static void Describe(TypeBuilder<LocalNotificationConfig>& type);
 };
 struct NotificationConfig {
-  std::vector<LocalNotificationConfig> LocalNotifications;  // in the order in which they are scheduled
+  std::vector<LocalNotificationConfig> LocalNotifications;  // in this order they are scheduled
   static void Describe(TypeBuilder<NotificationConfig>& type);
 };
 
-// Reminds the player of what waits for him while the game lies in the background. Live data says of what, and how
-// often.
+// Notifies the player of things that wait for him while the game is in the background. Live data defines the kinds of
+// notifications and how often they come.
 class NotificationService final : public Object {
  public:
   const std::string& Name() const override;
-  Task<> Initialize();  // without live data, now and ever before, nobody is reminded
+  Task<> Initialize();  // loads the configuration; without live data the last stored one is used, if any
   void OnApplicationPause(bool paused);
 
  private:
@@ -36,7 +36,7 @@ class NotificationService final : public Object {
   NotificationScheduler Scheduler_;
 };
 
-// After all that waits for the player.
+// Runs after the boot steps of all services that notifications ask for times.
 class InitializeNotificationsBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -15,7 +15,7 @@ using Times = std::vector<std::int64_t>;
 static constexpr std::int64_t Day = 86400;  // seconds
 
 static Times SingleOrEmpty(std::int64_t seconds) { return seconds < 1 ? Times{} : Times{seconds}; }
-// A day before, or in the end when less is left.
+// A day before the end; at the end if less than a day is left.
 static Times BeforeEnd(std::int64_t left) { return SingleOrEmpty(left > Day ? left - Day : left); }
 
 static Times OfEggs() {
@@ -27,7 +27,7 @@ static Times OfEggs() {
   return times;
 }
 
-static const Shop::ShopService* GemPass() {  // null without one
+static const Shop::ShopService* GemPass() {  // null if the player owns no gem pass
   const auto* const shop = ServiceLocator::Find<Shop::ShopService>();
   return shop && shop->HasGemPass() ? shop : nullptr;
 }

@@ -7,9 +7,9 @@
 
 namespace Vantor::Notifications {
 
-// When something is worth a notification: seconds from now, the nearest first.
+// The times at which one kind of notification is due, in seconds from now, in rising order.
 struct TimeProvider {
-  const char* NotificationId;  // as live data names it
+  const char* NotificationId;  // id of the kind in live data
   std::vector<std::int64_t> (*Times)();
 };
 std::span<const TimeProvider> AllTimeProviders();

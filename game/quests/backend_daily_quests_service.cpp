@@ -68,7 +68,7 @@ static void LogQuest(const char* action, const Achievement& quest, std::string r
   event.LogEvent();
 }
 
-// ---- which quests there are ----
+// ---- available quests ----
 
 bool BackendDailyQuestsService::IsCategoryEnabled(QuestCategory category) const {
   const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests);
@@ -91,7 +91,7 @@ const Achievement* BackendDailyQuestsService::Find(std::string_view id) const {
   return found == all.end() ? nullptr : &*found;
 }
 
-// What a newer backend counts is no quest for this game.
+// A newer backend may have quests that count events unknown to this version of the game.
 bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const {
   if (CriterionOf(quest).CanBeCounted()) return true;
   if (ignored_.insert(quest.Id).second)
@@ -99,7 +99,7 @@ bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const
   return false;
 }
 
-// Group after group opens, at equal steps towards the end of the season.
+// The groups of a season open one after another, at equal intervals until its end.
 std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(QuestCategory category) const {
   std::vector<const Achievement*> quests;
   if (category == QuestCategory::Daily) {
@@ -139,7 +139,7 @@ std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const 
   return active;
 }
 
-// ---- what the player should see ----
+// ---- marks on tabs ----
 
 bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) const {
   if (!IsCategoryEnabled(category) || !AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests)) return false;
@@ -156,7 +156,7 @@ bool BackendDailyQuestsService::HasNewContent(QuestCategory category) const {
          NextSeasonQuests() > 0;
 }
 
-// When the next group opens, or after the last one the season ends. 0: there are none.
+// Time at which the next group opens, or the season's end after the last group. 0 without a season.
 std::int64_t BackendDailyQuestsService::NextSeasonQuests() const {
   std::int64_t opens = 0, ends = 0;
   for (const QuestsGroup& group : Groups(QuestCategory::Season)) {
@@ -189,7 +189,7 @@ void BackendDailyQuestsService::OnAchievementsChanged() {
   OnAttentionNeeded(NeedsAttention());
 }
 
-// From then on there are quests for each day. It stays so, also when first steps are added later.
+// Once the first steps are claimed, daily quests begin. They stay, even if further first steps are added later.
 void BackendDailyQuestsService::CheckFtueCompletion() {
   if (Record().HasCompletedFtue || Achievements().All().empty()) return;
   for (const QuestsGroup& group : Groups(QuestCategory::FTUE))
@@ -213,7 +213,8 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
   if (today && (!isPicked || Record().NextDailyResetTime != today->Ends)) PickDay();
 }
 
-// The backend pays them whenever it is asked: also for a run that went on over midnight, or came to it days later.
+// The backend pays all finished quests of former days, also for a run that lasted past midnight or was reported days
+// later.
 Task<> BackendDailyQuestsService::PayFormerDays() {
   const services::GrantedReward paid =
       co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
@@ -244,8 +245,8 @@ void BackendDailyQuestsService::PickDay() {
   OnAchievementsChanged();
 }
 
-// Two or three of them come on in every run, so that something is always nearly done: a fourth would leave too few for
-// tomorrow.
+// Quests that progress in every run. Two or three of the day's quests are of this kind, so that one is always nearly
+// done; with a fourth, too few would be left for the next day.
 static bool ComesOnInEveryRun(const Achievement& quest) {
   using enum Criteria::CriteriaTrigger;
   static constexpr Criteria::CriteriaTrigger These[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
@@ -275,7 +276,7 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
   };
   pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? Fewest : Most, true);
   pick(QuestsADay, false);
-  pick(QuestsADay, true);  // where there are too few others
+  pick(QuestsADay, true);  // if there are too few other quests
   return picked;
 }
 
@@ -300,12 +301,12 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
   if (!IsDeed(quest)) {
     LogQuest("completed", quest);
   } else if (ServiceLocator::Find<IPlatformAchievements>()) {
-    return;  // it tells of them itself
+    return;  // the platform shows its own message
   }
   OnQuestCompletedEvent(quest);
 }
 
-// Those that follow a statistic get their progress from it: they would count twice.
+// Quests that follow a statistic are left out: the statistic updates them, too, so they would count twice.
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   Amounts progress;
   std::int64_t completed = 0;
@@ -334,14 +335,15 @@ std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtB
   return brought;
 }
 
-// ---- what happens to the account ----
+// ---- events of the account ----
 
 BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTrackersForCriteria(
     Criteria::CriteriaTrigger trigger) {
   StaticTrackers trackers;
   std::vector<const Achievement*> quests = ActiveQuests();
   if (trigger == Criteria::CriteriaTrigger::DailyLoginStreak && !IsCounted(QuestCategory::Season)) {
-    // The day is told of once, at the start of the game. Who opens the season later that day has played on it, too.
+    // The login is reported only once, at the start of the game. If the player unlocks the season later that day, the
+    // login counts for the season's first quests, too.
     const std::vector<const Achievement*> first = Groups(QuestCategory::Season)[0].Quests;
     quests.insert(quests.end(), first.begin(), first.end());
   }
@@ -380,7 +382,7 @@ Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
   co_await SyncFirstPartyAchievementsProgress();
 }
 
-// What was done before a quest came up counts, too.
+// Lifetime quests follow a statistic, so progress made before the quest existed counts.
 void BackendDailyQuestsService::UpdateLifetimeQuests() {
   const Amounts& stats = Services().Resolve<StatsSystem>().PublicStats();
   Amounts reached;
@@ -432,7 +434,7 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed
     found.Quests += quests;
     const Achievement* const counted = CumulativeQuest(category);
     if (!counted) continue;
-    // What these quests complete is taken along with them.
+    // Claiming these quests may complete steps of the day, which are claimed together with them.
     Achievement steps = *counted;
     for (const auto& [step, amount] : steps.CalculateSubAchievementUpdates(quests)) {
       found.Progress.emplace_back(step, amount);
@@ -461,7 +463,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
-  if (refusal) {  // midnight has come first: the gifts are those of yesterday
+  if (refusal) {  // a new day has begun meanwhile, so the quests are paid as those of a former day
     reward = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }

@@ -8,12 +8,12 @@
 
 namespace Vantor::Quests {
 
-// The quests as the backend keeps them.
+// Quests that are stored and paid by the backend.
 class BackendDailyQuestsService final : public DailyQuestsService {
  public:
   BackendDailyQuestsService();  // registers itself with the criteria system
   const std::string& Name() const override;
-  Task<> FollowTheDays();  // never ends
+  Task<> FollowTheDays();  // waits for each new day; never ends
 
   std::vector<QuestsGroup> Groups(QuestCategory category) const override;
   const Achievement* CumulativeQuest(QuestCategory category) const override;
@@ -34,11 +34,11 @@ class BackendDailyQuestsService final : public DailyQuestsService {
  private:
   struct Claimable {
     std::vector<std::string> Ids;
-    Amounts Progress;  // of the day's steps, which a claimed quest brings on
+    Amounts Progress;  // progress of the day's steps that claiming these quests brings
     int Quests = 0;
   };
 
-  bool IsCounted(QuestCategory category) const;  // also before its screen opens
+  bool IsCounted(QuestCategory category) const;  // progress is counted, even if the player cannot open the screen yet
   std::int64_t NextSeasonQuests() const;
   std::vector<const Achievement*> ActiveQuests() const;
   const Achievement* Find(std::string_view id) const;
@@ -63,11 +63,12 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void ReportClaim(const std::vector<Achievement>& claimed) const;
 
   std::int64_t runBegan_ = 0;
-  std::vector<std::shared_ptr<QuestCriteriaRunValueTracker>> ActiveRunValueTrackers_;  // until the next run
+  std::vector<std::shared_ptr<QuestCriteriaRunValueTracker>> ActiveRunValueTrackers_;  // kept until the next run starts
   bool isClaiming_ = false, hasPaidFormerDays_ = false;
   services::GrantedReward paidAtMidnight_;
-  std::map<std::string, std::int64_t> FirstPartySynced_;  // counts that the platform has heard of
-  mutable std::set<std::string> ignored_;  // quests that were complained about
+  // Progress that was already reported to the platform, by achievement.
+  std::map<std::string, std::int64_t> FirstPartySynced_;
+  mutable std::set<std::string> ignored_;  // unsupported quests with a warning in the log already
 };
 
 }  // namespace Vantor::Quests

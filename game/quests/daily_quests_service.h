@@ -9,40 +9,42 @@ namespace Vantor::Quests {
 enum class QuestCategory { FTUE, Daily, Season, PlayerAchievement };
 EnumNames<QuestCategory> NamesOf(QuestCategory);
 
-// The player's quests. They are achievements of the backend; the game chooses the day's five and counts. Those that it
-// gives out stay valid until OnUpdated.
+// The player's quests. They are achievements of the backend; the game picks five for each day and counts their
+// progress. Pointers to achievements are valid until OnUpdated.
 class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
  public:
   struct QuestsGroup {
-    std::int64_t StartTimeSec = 0;  // server time; 0: open
+    std::int64_t StartTimeSec = 0;  // server time; 0: already open
     std::vector<const services::Achievement*> Quests;
   };
   virtual std::vector<QuestsGroup> Groups(QuestCategory category) const = 0;
-  virtual const services::Achievement* CumulativeQuest(QuestCategory category) const = 0;  // null without one
+  // Null if the category has none.
+  virtual const services::Achievement* CumulativeQuest(QuestCategory category) const = 0;
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
-  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // something waits to be taken
-  bool ShouldShowCallToAction() const;  // anywhere
-  virtual bool HasNewContent(QuestCategory category) const = 0;  // since MarkAsSeen
-  bool NeedsAttention() const;  // something waits to be taken, or is new
+  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // true if a reward can be claimed
+  bool ShouldShowCallToAction() const;  // for any category
+  virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
+  bool NeedsAttention() const;  // in any category: a reward can be claimed, or there are new quests
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
-  // A quest or a checkpoint of the day; all that is ready when `id` is empty. One after the other: what an earlier
-  // claim has taken already gives nothing.
+  // Claims a quest or a step of the day; with an empty `id` everything that can be claimed. Claims run one after
+  // another, and nothing is paid twice.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
-  // For quests that were finished, but not claimed when their day ended. Told once.
+  // Rewards of quests that were finished, but not claimed by the end of their day. Returned only once.
   virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
 
-  // What the run, or else the latest one, has finished or brought closer: the nearest first.
+  // Progress of a quest in the current run, or else in the last one.
   struct RunProgress {
-    services::Achievement Quest;  // as it stands now
+    services::Achievement Quest;  // with its current count
     std::int64_t Gained = 0;
   };
   virtual std::vector<RunProgress> BroughtByRun() const = 0;
 
   Event<> OnUpdated;
-  Event<bool> OnAttentionNeeded;  // tells NeedsAttention()
+  Event<bool> OnAttentionNeeded;  // called with NeedsAttention()
   Event<> OnMidnightPaid;
-  Event<const services::Achievement&> OnQuestCompletedEvent;  // in a run, once; a deed only where no platform tells it
+  // Called once for a quest that is completed in a run; not for achievements that the platform announces itself.
+  Event<const services::Achievement&> OnQuestCompletedEvent;
 };
 
 }  // namespace Vantor::Quests

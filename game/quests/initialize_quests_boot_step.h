@@ -4,7 +4,8 @@
 
 namespace Vantor::Quests {
 
-// Has quests counted. After the records, the account's level and the statistics; before the day's login is told.
+// Starts counting quests. Runs after the boot steps of records, account level and statistics, and before the one that
+// reports the day's login.
 class InitializeQuestsBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -6,12 +6,12 @@
 
 namespace Vantor::Quests {
 
-// The achievements that a phone's platform shows beside a player's name. A service; there is none on this device.
+// The achievements of the phone's platform. A service; missing on platforms without achievements.
 class IPlatformAchievements {
  public:
   virtual ~IPlatformAchievements() = default;
   virtual bool IsSignedIn() const = 0;
-  virtual Task<bool> ReportProgress(std::string achievementId, float percent) = 0;  // false: tell it again later
+  virtual Task<bool> ReportProgress(std::string achievementId, float percent) = 0;  // false: to be reported again later
 };
 
 }  // namespace Vantor::Quests

@@ -28,7 +28,7 @@ int GetGroupIndex(const Achievement& quest) {
 
 bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achievement"; }
 
-// ---- its text ----
+// ---- description ----
 
 static std::string WhoOrWhat(const Criterion& criterion) {
   const bool isRunner = criterion.Filter == CriteriaFilter::UsingCharacter;
@@ -37,7 +37,7 @@ static std::string WhoOrWhat(const Criterion& criterion) {
                                                                                       : "Quest_AnyPet");
 }
 
-// Glued together, for those that have no sentence of their own: "Run 500 m without a coin in one run".
+// Composes the description of a quest that has no sentence of its own: "Run 500 m without a coin in one run".
 static std::string ComposeDescription(const Achievement& quest) {
   const Criterion criterion = CriterionOf(quest);
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));

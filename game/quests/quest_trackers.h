@@ -6,7 +6,8 @@
 
 namespace Vantor::Quests {
 
-// A quest during one run. It stands there as it was when the run began, whatever comes from the backend meanwhile.
+// Counts a quest during one run. The copy of the quest stays as it was at the start of the run, even if the backend
+// sends updates.
 struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
   explicit QuestCriteriaRunValueTracker(const Achievement& quest) : Quest(quest) {
     static_cast<Criteria::Criterion&>(*this) = CriterionOf(quest);
@@ -15,7 +16,7 @@ struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
 
   Achievement Quest;
   bool IsCompleted = false;
-  std::function<void(const QuestCriteriaRunValueTracker&)> OnCompleted;  // once
+  std::function<void(const QuestCriteriaRunValueTracker&)> OnCompleted;  // called once
 
   bool HasUpdates() const override { return RunValue > 0 && (IsCompleted || !SingleRun); }
   void UpdateRunValue(double change) override { SetRunValue(RunValue + change); }
@@ -28,7 +29,7 @@ struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
   }
 };
 
-// One that counts what happens to the account.
+// Counts events of the account for a quest.
 struct QuestCriteriaStaticValueTracker final : Criteria::CriteriaStaticValueTracker {
   explicit QuestCriteriaStaticValueTracker(const Achievement& quest) : Quest(quest) {
     static_cast<Criteria::Criterion&>(*this) = CriterionOf(quest);

@@ -6,11 +6,11 @@
 
 namespace Vantor::Quests {
 
-// The pictures of quests, by what they count, as the backend writes it.
+// The icon of each quest, by its criteria as the backend names them.
 class QuestsData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<QuestsData>& type);
-  Ref<Sprite> GetIconFor(const services::Achievement& quest) const;  // null when there is none
+  Ref<Sprite> GetIconFor(const services::Achievement& quest) const;  // null if the criteria have no icon
 
  private:
   struct QuestData {
@@ -20,11 +20,11 @@ class QuestsData final : public DataAsset {
   OrderedMap<std::string, QuestData> CriteriaDictionary_;
 };
 
-// How each tab of the quests behaves.
+// Settings of each tab of the quests' screen.
 class QuestCategoriesData final : public DataAsset {
  public:
   struct QuestCategoryData {
-    bool ShowContentWhenNotAvailable = false;  // the tab can be looked at before it opens
+    bool ShowContentWhenNotAvailable = false;  // the tab can be opened before its quests are available
     bool KeepClaimedQuestsVisible = false;
     static void Describe(TypeBuilder<QuestCategoryData>& type);
   };

@@ -28,13 +28,14 @@ void AccountExperienceTrackerUI::OnDisable() {
   for (auto* const change : {&Levels().OnXpUpdated, &Levels().OnLevelUp}) change->RemoveOwner(this);
 }
 
-// All that he ever had: what a run brings is in the purse first, and counts for levels a moment later.
+// All experience of the account, including the part that is still in the purse: a run's experience goes there first and
+// counts for levels a moment later.
 int AccountExperienceTrackerUI::GetCurrentValue() const {
   return Levels().PlayerAccumulatedExperience() + CurrencyTrackerUI::GetCurrentValue();
 }
 
-// What is still on its way may have brought a new level: until it comes, the former one is shown. The highest level has
-// nothing to go to.
+// Experience that is not booked yet may already be enough for a new level; until then the current level stays. "MAX" at
+// the highest level.
 void AccountExperienceTrackerUI::SetValue(int value) {
   const auto [has, needs, level] = Levels().ProgressWith(value - Levels().PlayerAccumulatedExperience());
   ManualTextOverride(needs > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", has, needs) : "MAX");

@@ -4,7 +4,7 @@
 
 namespace Vantor::Rewards {
 
-// The player's level, and how far he is on the way to the next.
+// Shows the player's level and his progress to the next.
 class AccountExperienceTrackerUI final : public CurrencyTrackerUI {
  public:
   static void Describe(TypeBuilder<AccountExperienceTrackerUI>& type);

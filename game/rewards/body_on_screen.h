@@ -4,8 +4,8 @@
 
 namespace Vantor::Rewards {
 
-// Stands a copy of a body below a BodyView, so many canvas units high but no wider than a phone, with its middle in the
-// middle. The feet of a tall one stand no lower than those of one of `lowest`. It moves also in a pause.
+// Adds a copy of the body below a BodyView, `height` canvas units tall but no wider than a phone, centred on `place`.
+// The feet stay above those of a body of height `lowest`. The copy is animated during a pause, too.
 SceneObject& PutOnScreen(const SceneObject& body, SceneObject& place, float height, float lowest = 1000);
 float HeightOf(const SceneObject& body);  // metres
 

@@ -42,7 +42,7 @@ void CurrenciesExplosionFeedback::OnDisable() {
   Rest();
 }
 
-// The first that takes it, unless that one cannot be seen now.
+// Target of the first matching entry; null if that is not visible.
 Ref<RectTransform> CurrenciesExplosionFeedback::FindTargetTransform(const CurrencySO& currency) const {
   const auto target =
       std::ranges::find_if(TargetTransforms_, [&](const CurrencyTargetTransform& one) { return one.Takes(currency); });
@@ -53,7 +53,7 @@ Ref<RectTransform> CurrenciesExplosionFeedback::FindTargetTransform(const Curren
 
 void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* data) {
   constexpr int MostIcons = 10;
-  constexpr float Pause = 0.02f;  // seconds between two of them
+  constexpr float Pause = 0.02f;  // seconds between two icons
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   const auto* const player = VNTPlayerData::Instance();
   if (!earned || earned->Amount <= 0 || !earned->SourceTransform || !player) return;
@@ -70,8 +70,8 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
 }
 
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
-  constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all is there before a run's result closes
-  constexpr float Radius = 150;  // canvas units that they spread
+  constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all icons arrive before a run's result can close
+  constexpr float Radius = 150;  // canvas units around the source
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);
   icon.SetPosition(from);

@@ -10,18 +10,18 @@
 
 namespace Vantor::Rewards {
 
-// Where a currency flies to: one, or all of a species.
+// Target of flying currencies: for one currency or for a species of them.
 struct CurrencyTargetTransform {
   static void Describe(TypeBuilder<CurrencyTargetTransform>& type);
   bool Takes(const CurrencySO& currency) const;
 
   bool TrackSpecificCurrency = true;
   Ref<CurrencySO> TrackedCurrency;
-  CurrencySpecies TrackedSpecies = CurrencySpecies::Untyped;  // every currency
+  CurrencySpecies TrackedSpecies = CurrencySpecies::Untyped;  // Untyped: all currencies
   Ref<RectTransform> TargetTransform;
 };
 
-// What the player is told to earn bursts out of where it was earned and flies to its counter.
+// Lets icons of earned currencies burst out of their source and fly to their counters.
 class CurrenciesExplosionFeedback final : public Component {
  public:
   static void Describe(TypeBuilder<CurrenciesExplosionFeedback>& type);
@@ -38,7 +38,7 @@ class CurrenciesExplosionFeedback final : public Component {
 
   std::vector<CurrencyTargetTransform> TargetTransforms_;
   Ref<SceneObject> FlyingRewardTemplate_;
-  Ref<SceneObject> Sparks_;  // where one arrives; off while none flies
+  Ref<SceneObject> Sparks_;  // shown at a counter when an icon arrives; off while no icon flies
   Event<> OnRewardsShown_;
   std::vector<Ref<SceneObject>> flying_;
 };

@@ -44,7 +44,7 @@ void CurrencyTrackerUI::SetValue(int value) {
                                             : UI::BigNumberAbbreviator(MinAbbreviated).AbbreviateBigNumber(value));
 }
 
-// ---- what is earned ----
+// ---- earnings ----
 
 void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
@@ -64,7 +64,7 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {
-  constexpr float Seconds = 1;  // done before a run's result closes
+  constexpr float Seconds = 1;  // shorter than a run's result stays open
   counting_.Kill();
   value_ = start + amount;
   counting_ = ValueTo(

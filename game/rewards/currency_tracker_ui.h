@@ -7,8 +7,9 @@
 
 namespace Vantor::Rewards {
 
-// How much the player has of one currency. What he is told to earn is counted up. An announcement of nothing means that
-// more is coming soon: the number waits for it, whatever the purse says meanwhile. Several may be on their way.
+// Shows the player's amount of one currency and counts up when some is earned. An announcement with amount 0 means that
+// more will follow: the counter then stays as it is, even if the purse changes, until that amount arrives. Several
+// announcements may be open.
 class CurrencyTrackerUI : public Component {
  public:
   static void Describe(TypeBuilder<CurrencyTrackerUI>& type);
@@ -22,9 +23,9 @@ class CurrencyTrackerUI : public Component {
   void OnDisable() override;
 
  protected:
-  virtual int GetCurrentValue() const;  // what the player has
-  virtual void SetValue(int value);  // shows it
-  void OverrideCurrentValue();  // shows what he has, unless it waits for more
+  virtual int GetCurrentValue() const;  // the player's amount
+  virtual void SetValue(int value);  // displays the amount
+  void OverrideCurrentValue();  // displays the current amount unless an announced one is open
 
  private:
   void OnEconomySystemChanged(EconomySystem&) { OverrideCurrentValue(); }
@@ -34,9 +35,9 @@ class CurrencyTrackerUI : public Component {
 
   Ref<Label> Label_;
   Ref<CurrencySO> TrackedCurrency_;
-  int value_ = 0;  // shown, or counted towards
+  int value_ = 0;  // displayed amount; during the count its end
   Tween counting_;
-  int awaited_ = 0;  // announced, and neither here nor given up
+  int awaited_ = 0;  // number of open announcements
 };
 
 }  // namespace Vantor::Rewards

@@ -8,20 +8,20 @@
 
 namespace Vantor::Rewards {
 
-// ---- one thing ----
+// ---- a single item ----
 
 static bool Has(std::string_view id, std::string_view part) { return Contains(ToLower(id), part); }
 bool IsPet(std::string_view itemId) { return Has(itemId, "pet_"); }
 bool IsCharacter(std::string_view itemId) { return Has(itemId, "character_"); }
 bool IsGear(std::string_view itemId) { return Has(itemId, "gear_"); }
-bool IsPet(const ItemSet& set) { return Has(set.Category, "pet"); }  // "ActivePet", too
+bool IsPet(const ItemSet& set) { return Has(set.Category, "pet"); }  // also matches "ActivePet"
 bool IsCharacter(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Character"); }
 bool IsPerk(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Perk"); }
 bool IsGear(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Gear"); }
 
-// ---- all of it ----
+// ---- whole rewards ----
 
-// Calls for each thing that may come: an id of Amounts, or an ItemSet.
+// True if `fits` holds for each possible part. It is called with an id or an ItemSet.
 template <class F>
 static bool AllOf(const AvailableRewards& rewards, F fits) {
   const auto all = [&](const Amounts& gives, const std::vector<ItemSet>& sets) {
@@ -45,7 +45,7 @@ bool OnlyContainsGear(const AvailableRewards& rewards) {
 static bool IsDrawn(const AvailableRewards& rewards) { return !rewards.OneOf.empty() || !rewards.Sets.empty(); }
 
 bool IsItAnEgg(const AvailableRewards& rewards) {
-  return IsDrawn(rewards) && OnlyContainsPets(rewards);  // an egg for the nest is a thing
+  return IsDrawn(rewards) && OnlyContainsPets(rewards);  // an egg for the nest is an item, no pet
 }
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards) {
   if (Has(rewardId, "_chest") && !StartsWithIgnoringCase(rewardId, "egg_")) return true;

@@ -5,18 +5,18 @@
 #include "game/names.h"
 #include "services/backend/rewards.h"
 
-// What can be told of a gift before it is opened.
+// What is known about a reward before it is opened.
 namespace Vantor::Rewards {
 
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards);
-bool IsItAnEgg(const AvailableRewards& rewards);  // who hatches is drawn
+bool IsItAnEgg(const AvailableRewards& rewards);  // the pet inside is drawn by chance
 bool ContainsOnlyGuaranteedCurrencies(const AvailableRewards& rewards);
 bool IsItASingleCurrencyBundle(const AvailableRewards& rewards);
 bool OnlyContainsPets(const AvailableRewards& rewards);
 bool OnlyContainsCharacters(const AvailableRewards& rewards);
 bool OnlyContainsGear(const AvailableRewards& rewards);
 
-// Of one thing.
+// For a single item or item set.
 bool IsPet(std::string_view itemId);
 bool IsCharacter(std::string_view itemId);
 bool IsGear(std::string_view itemId);
@@ -25,9 +25,9 @@ bool IsCharacter(const ItemSet& set);
 bool IsGear(const ItemSet& set);
 bool IsPerk(const ItemSet& set);
 
-std::vector<std::string> CurrenciesIn(const AvailableRewards& rewards);  // all that it may hold
+std::vector<std::string> CurrenciesIn(const AvailableRewards& rewards);  // all currencies that the reward can contain
 
-// For analytics: [{"reward_id":"coins","quantity":150}], items first.
+// For analytics: [{"reward_id":"coins","quantity":150}], items before currencies.
 std::string SerializeRewardsAmounts(const GrantedReward& reward);
 
 }  // namespace Vantor::Rewards

@@ -14,7 +14,7 @@ void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tool
   tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, look.Description);
 }
 
-// ---- one thing ----
+// ---- a single reward ----
 
 void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
   type.Field("Icon", &RewardPreviewElement::Icon_)
@@ -44,7 +44,7 @@ void RewardPreviewElement::SetAmount(std::int64_t amount) {
   if (Amount_) Amount_->SetText(amount > 1 ? Format("{0:N0}", amount) : "");
 }
 
-// ---- all of a gift ----
+// ---- a whole gift ----
 
 void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
   type.Field("DetailsContainer", &RewardsPreviewWidget::DetailsContainer_)
@@ -69,7 +69,7 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
   for (const ItemSet& set : rewards.Sets) NextElement().Setup(catalog.Get(set), set.Count);
 }
 
-// The first that is not in use, or one more.
+// The first inactive element, or a new one.
 RewardPreviewElement& RewardsPreviewWidget::NextElement() {
   RewardPreviewElement* next = nullptr;
   DetailsContainer_->EachChild([&](SceneObject& child) {
@@ -90,7 +90,7 @@ void RewardsPreviewWidget::SetTouchable(bool on) {
   if (!DetailsContainer_) return;
   auto* group = DetailsContainer_->Find<CanvasGroup>();
   if (!group) group = &DetailsContainer_->Add<CanvasGroup>();
-  group->SetBlocksTouches(on);  // off: they go on to the button below
+  group->SetBlocksTouches(on);  // else the button below gets the touches
 }
 
 // ---- a step of a track ----

@@ -7,42 +7,43 @@
 #include "game/ui/widgets/rewards_progress_bar_element.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
-// What the player is going to get, before he takes or buys it.
+// Previews of rewards before the player claims or buys them.
 namespace Vantor::Rewards {
 
-// Says in the screen's tooltip what that is.
+// Shows name and description of a reward in the screen's tooltip.
 void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip);
 
-// One thing with its number: "ui/kit/gift".
+// The icon and the amount of one reward. Template: "ui/kit/gift".
 class RewardPreviewElement final : public Component {
  public:
   static void Describe(TypeBuilder<RewardPreviewElement>& type);
 
   void Setup(std::string_view id, std::int64_t amount);
-  void Setup(const RewardDisplayData& reward, std::int64_t amount);  // what is still to be drawn, or a picture of all
-  void SetAmount(std::int64_t amount);  // 1 goes without a number
-  const std::string& ElementId() const { return elementId_; }  // empty for what is still to be drawn
+  // For a reward that is drawn later, or a picture of the whole gift.
+  void Setup(const RewardDisplayData& reward, std::int64_t amount);
+  void SetAmount(std::int64_t amount);  // the amount 1 is not written
+  const std::string& ElementId() const { return elementId_; }  // empty for a reward that is drawn later
   Event<RewardPreviewElement&> OnClicked;
 
   void OnCreate() override;
 
  private:
   Ref<engine::Image> Icon_;
-  Ref<engine::Image> Whose_;  // optional: the face of the runner whom it is for
+  Ref<engine::Image> Whose_;  // face of the runner that the reward is for; may be null
   Ref<Label> Amount_;
   Ref<engine::Button> Button_;
-  Ref<engine::Image> RarityImage_;  // optional: wears the colour of its rarity
+  Ref<engine::Image> RarityImage_;  // tinted in the colour of the rarity; may be null
   std::string elementId_;
 };
 
-// All that a gift holds: its own picture, or one element for each thing.
+// Preview of a whole gift: one picture, or one element for each reward.
 class RewardsPreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsPreviewWidget>& type);
 
-  // `picture`: of the gift as a whole, where it has one of its own.
+  // `picture`: address of the gift's own picture, if it has one.
   void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "");
-  void SetTouchable(bool on);  // off, while a touch is meant for the button around it
+  void SetTouchable(bool on);  // false lets touches through to a button around the preview
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnElementClicked;
 
  private:
@@ -50,9 +51,10 @@ class RewardsPreviewWidget final : public Component {
   RewardPreviewElement& ListenTo(RewardPreviewElement& element);
   void Tell(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
 
-  Ref<SceneObject> DetailsContainer_;  // for elements; those that lie there are used first. Without it all is one
+  // Parent of the elements; existing children are used first. Null: a single picture for the whole gift.
+  Ref<SceneObject> DetailsContainer_;
   Ref<SceneObject> ElementTemplate_;
-  Ref<RewardPreviewElement> PackageArtwork_;  // optional: shows what is one thing
+  Ref<RewardPreviewElement> PackageArtwork_;  // shows a gift that consists of one reward; may be null
 };
 
 // One step of a reward track.
@@ -76,17 +78,17 @@ class RewardsProgressBarElement final : public Component {
 
   Ref<RewardsPreviewWidget> RewardsWidget_;
   Ref<engine::Button> ClaimButton_;
-  Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_, AdWatchIndicator_;  // each optional
+  Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_, AdWatchIndicator_;  // each may be null
   std::string id_;
   bool needsAd_ = false, showsLock_ = true;
   RewardsProgressBarElementState state_{};
 };
 
-// One row of what a chest may hold: "ui/widgets/drop_odds_part".
+// One row in the list of a chest's contents. Template: "ui/widgets/drop_odds_part".
 class WeightedRewardPreview final : public Component {
  public:
   static void Describe(TypeBuilder<WeightedRewardPreview>& type);
-  void Setup(const std::string& name, Colour colour, double share);  // 0 to 1
+  void Setup(const std::string& name, Colour colour, double share);  // `share` from 0 to 1
   static std::string PercentOf(double share);
 
  private:

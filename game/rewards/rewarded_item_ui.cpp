@@ -40,7 +40,7 @@ void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) 
   if (RarityParticle_) RarityParticle_->SetActive(reward.Rarity > GearSystem::GearRarities::Uncommon);
 }
 
-// An egg fills the disc, a runner stands taller than it.
+// Eggs fit the disc behind the reward; runners are taller than it.
 void RewardedItemUI::ShowBody(const SceneObject& body) {
   constexpr float InDisc = 440, Beyond = 740;  // canvas units
   constexpr float UnitsOfMetre = 450;
@@ -49,7 +49,7 @@ void RewardedItemUI::ShowBody(const SceneObject& body) {
   PutOnScreen(body, *BodyContainer_, std::clamp(UnitsOfMetre * HeightOf(body), InDisc, Beyond), InDisc);
 }
 
-// A runner does; a pet only flies on the spot: its somersault would leave the disc, and end head down.
+// Pets have no celebration here and only hover: their somersault would leave the disc and end upside down.
 void RewardedItemUI::Celebrate() {
   auto* const animator = BodyContainer_ ? BodyContainer_->FindInChildren<Animator>() : nullptr;
   if (!animator) return;

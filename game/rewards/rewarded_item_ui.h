@@ -6,14 +6,14 @@
 
 namespace Vantor::Rewards {
 
-// One thing that the player has got, large in the middle or small among the others. Runners, pets and eggs stand there
-// themselves where there is room for them.
+// One received reward, large in the middle or small in the list of all. Runners, pets and eggs appear as animated
+// bodies if there is a BodyContainer.
 class RewardedItemUI final : public Component {
  public:
   static void Describe(TypeBuilder<RewardedItemUI>& type);
 
   void Init(const RewardDisplayData& reward, std::int64_t amount);
-  void Celebrate();  // who stands there is glad
+  void Celebrate();  // plays the body's celebration
   SceneObject& Icon() const { return Icon_->Owner(); }
   Event<> OnClicked;
 
@@ -23,11 +23,11 @@ class RewardedItemUI final : public Component {
   void ShowBody(const SceneObject& body);
 
   Ref<engine::Image> Icon_, Frame_;
-  Ref<engine::Image> Whose_;  // the face of the runner whom it is for
+  Ref<engine::Image> Whose_;  // face of the runner that the reward is for
   Ref<Label> NameLabel_, RarityLabel_, Quantity_;
-  Ref<SceneObject> VfxContainer_;  // rays that turn behind it
+  Ref<SceneObject> VfxContainer_;  // turning rays behind the reward
   Ref<SceneObject> BodyContainer_;
-  Ref<SceneObject> RarityParticle_;  // from Rare on
+  Ref<SceneObject> RarityParticle_;  // for rarities from Rare on
   Ref<engine::Button> Button_;
 };
 

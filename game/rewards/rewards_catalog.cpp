@@ -42,7 +42,7 @@ void ShowWhose(Image& face, const RewardDisplayData& reward) {
   if (reward.Whose) face.SetSprite(reward.Whose);
 }
 
-// What only an absent table knows is "something nice"; the shop sells it all the same.
+// Items of a missing table appear as "something nice" and can still be bought.
 template <class T>
 void RewardsCatalog::StandIn(Ref<T>& table, std::string_view name) {
   if (table) return;
@@ -73,7 +73,7 @@ Colour RewardsCatalog::ColourOf(const RewardDisplayData& reward) const {
 
 // ---- texts ----
 
-// Of the first key that has one.
+// The text of the first key that exists.
 static std::string TextOf(std::initializer_list<std::string> keys) {
   const auto known = std::ranges::find_if(
       keys, [](const std::string& key) { return !key.empty() && UI::LocalizedTextHelper::Exists(key); });
@@ -85,7 +85,7 @@ static void Call(RewardDisplayData& reward, const std::string& key) {
   reward.Description = TextOf({key + "_Desc"});
 }
 
-// ---- one thing ----
+// ---- a single reward ----
 
 RewardDisplayData RewardsCatalog::Show(const Look& look) const {
   RewardDisplayData reward{
@@ -115,7 +115,7 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
   return reward;
 }
 
-// What is authored for it goes before what the backend says.
+// Authored names and pictures take precedence over those of the backend.
 void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward) const {
   reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(item.ItemSets());
   if (PetsSystemSettings_->Contains(item.Name())) {
@@ -141,7 +141,7 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
       isGear ? GearSystem::GearHelper::GetDescription(item) : TextOf({item.Id() + "_Desc", item.Description()});
 }
 
-// ---- what is still to be drawn ----
+// ---- rewards that are drawn later ----
 
 RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
   RewardDisplayData reward = Show(IsPet(set)         ? UnknownPet_

@@ -17,22 +17,22 @@ class VNTWallet;
 
 namespace Vantor::Rewards {
 
-// In the order in which gifts are shown.
+// Order in which rewards are shown.
 enum class RewardKind { Currency, Thing, Companion /* a pet or a runner */ };
 
-// How anything that can be owned, earned or bought is shown.
+// Name, pictures and colours of anything that can be owned, earned or bought.
 struct RewardDisplayData {
-  std::string Id{};  // of its row in the catalogue; empty where an item tells how it looks
+  std::string Id{};  // id of the catalogue's entry; empty if the look comes from an item
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
-  Ref<Sprite> Whose;  // the runner whom shards are for
-  std::optional<Colour> Paint, Metal;  // of a chest's wood, and of its bands and lock
+  Ref<Sprite> Whose;  // face of the runner that shards are for
+  std::optional<Colour> Paint, Metal;  // colours of a chest: its wood, and its bands and lock
   std::optional<GearSystem::GearRarities> Rarity;
-  Ref<SceneObject> Body;  // of runners, pets and eggs; null for all else
+  Ref<SceneObject> Body;  // for runners, pets and eggs; null for all others
   RewardKind Kind = RewardKind::Thing;
 };
 
-// The face of the runner whom it is for, beside its picture; nothing where it is for everybody.
+// Shows the face of the runner that the reward is for, or hides `face` if it is for no particular one.
 void ShowWhose(engine::Image& face, const RewardDisplayData& reward);
 
 class RewardsCatalog final : public DataAsset {
@@ -41,18 +41,18 @@ class RewardsCatalog final : public DataAsset {
   static const RewardsCatalog& Instance();
   void OnLoad() override;
 
-  // A currency, an item, a ware or a chest. What nobody knows is "something nice".
+  // For the id of a currency, item, ware or chest. Unknown ids give "something nice".
   RewardDisplayData Get(std::string_view id) const;
-  Ref<engine::Sprite> HeapOf(std::string_view currency) const;  // how much of it looks
-  RewardDisplayData Get(const services::ItemSet& set) const;  // "a pet", "gear"
+  Ref<engine::Sprite> HeapOf(std::string_view currency) const;  // picture of a larger amount of the currency
+  RewardDisplayData Get(const services::ItemSet& set) const;  // for an item that is drawn later: "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;
-  Colour ColourOf(const RewardDisplayData& reward) const;  // of its rarity
+  Colour ColourOf(const RewardDisplayData& reward) const;  // colour of the reward's rarity
   bool IsCurrency(std::string_view id) const;
 
  private:
-  // Something with a look of its own: a ware, a chest, an egg, or what is drawn only later.
+  // Look of a ware, a chest, an egg, or a reward that is drawn later.
   struct Look {
-    std::string Id;  // of its texts, too
+    std::string Id;  // also the key of its texts
     Ref<engine::Sprite> Sprite;
     Ref<SceneObject> Body;
     std::optional<Colour> Paint, Metal;
@@ -69,8 +69,8 @@ class RewardsCatalog final : public DataAsset {
   Ref<GearSystem::GearSettings> GearSettings_;
   Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
   std::vector<Look> Looks_;
-  Colour PlainColour_;  // behind what has no rarity
-  std::vector<Owned<DataAsset>> standIns_;  // empty tables for those that the file does not name
+  Colour PlainColour_;  // for rewards without a rarity
+  std::vector<Owned<DataAsset>> standIns_;  // empty tables that replace those missing in the file
 };
 
 }  // namespace Vantor::Rewards

@@ -39,7 +39,7 @@ void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
       .Field("OnPopupOpened", &View::OnPopupOpened_);
 }
 
-// ---- before it is opened ----
+// ---- before opening ----
 
 void UI_ViewRewardsPopup::OnCreate() {
   UIView::OnCreate();
@@ -69,7 +69,7 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
   if (isEgg || isChest)
     return Say(input->PointedLast() ? "Gift_TapToOpen" : isForGamepad ? "Gift_PressAToOpen" : "Gift_PressToOpen");
-  taps_ = 1;  // there is nothing to open
+  taps_ = 1;  // without a chest or an egg the rewards appear at once
   Say("");
 }
 
@@ -80,7 +80,7 @@ void UI_ViewRewardsPopup::Tap() {
 }
 void UI_ViewRewardsPopup::OnBackPressed() { AcceptButton_->Owner().ActiveInScene() ? AcceptButton_->Click() : Tap(); }
 
-// ---- the whole way ----
+// ---- the whole sequence ----
 
 Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   co_await Until([this] { return taps_ > 0; });
@@ -107,9 +107,9 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   co_return true;
 }
 
-// A slow answer may be left alone: what it brings is the player's all the same.
+// If the answer takes long, the player can leave the screen. He gets the reward anyway.
 Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
-  constexpr double Unseen = 0.3, Patience = 3;  // seconds
+  constexpr double Unseen = 0.3, Patience = 3;  // seconds until the wait is shown, and until the player can leave
   const double since = Time::Real();
   const auto waits = [this, claim, since](double seconds) {
     return !claim.Done() && !goesOn_ && Time::Real() < since + seconds;
@@ -130,7 +130,7 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
 void UI_ViewRewardsPopup::ShowButton(std::string_view text) {
   PartOf<Label>(*AcceptButton_->Owner().Child("Text")).SetText(texts->Find(text));
   AcceptButton_->Owner().SetActive(true);
-  PartOf<Button>(Owner()).SetInteractable(false);  // Enter is for the other one now
+  PartOf<Button>(Owner()).SetInteractable(false);  // Enter now presses AcceptButton
   AcceptButton_->Owner().SetLocalScale(Vec3(0));
   ScaleTo(AcceptButton_->Owner(), 1, 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
@@ -150,7 +150,7 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
     Burst_->Play();
     TurnTo(*Lid_, Euler({-105, 0, 0}), 0.4f).SetEase(Ease::OutBack).SetUnscaled();
     co_await RealSeconds(0.45);
-    // What comes out of it needs the middle.
+    // The chest moves down to make room for the rewards.
     MoveLocalTo(*Chest_, Vec3(0, -860, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     ScaleTo(*Chest_, 0.62f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     co_await RealSeconds(0.2);
@@ -164,9 +164,9 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
   Rays_->SetActive(false);
 }
 
-// ---- what was in it ----
+// ---- showing the rewards ----
 
-// Currencies first, then things by rarity, runners and pets last.
+// Currencies first, then items by rarity, finally runners and pets.
 std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const GrantedReward& reward) const {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   std::vector<Thing> things;
@@ -177,7 +177,7 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
   std::ranges::stable_sort(things, {},
                            [](const Thing& thing) { return std::pair(thing.Shown.Kind, thing.Shown.Rarity); });
   if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !gift_.Id.empty())
-    things[0].Shown.Name = catalog.Get(gift_.Id).Name;  // "Bag of Coins"
+    things[0].Shown.Name = catalog.Get(gift_.Id).Name;  // the name of the whole gift, such as "Bag of Coins"
   return things;
 }
 
@@ -205,7 +205,7 @@ void UI_ViewRewardsPopup::Tick() {
 }
 
 Task<> UI_ViewRewardsPopup::ShowOne(Thing thing) {
-  constexpr float Out = -700;  // canvas units below the middle, where the chest is
+  constexpr float Out = -700;  // canvas units below the middle; position of the chest
   const Ref<RewardedItemUI> element = &Add(thing, *RewardedTemplate_, *SingleElementContainer_);
   element->OnClicked.Add(this, &UI_ViewRewardsPopup::Tap);
   SceneObject& object = element->Owner();

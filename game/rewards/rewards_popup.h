@@ -9,15 +9,15 @@
 
 namespace Vantor::Rewards {
 
-// Where gifts are unwrapped. A chest or an egg waits for a tap; then each thing has its moment, and in the end all are
-// there together. Another tap hurries, one more shows all at once.
+// The screen on which rewards are unwrapped. A chest or an egg opens after a tap; then each reward is shown by itself,
+// and finally all together. A second tap speeds this up, a third one skips to the end.
 class UI_ViewRewardsPopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);
 
-  void Prepare(const RewardsProcessor::Gift& gift);  // before it is seen
-  // Closes when the player goes on. True: what he got flies to the purses. False: the claim has failed, or he went
-  // before it was answered.
+  void Prepare(const RewardsProcessor::Gift& gift);  // called before the screen is visible
+  // Closes when the player continues. True: the currencies then fly to their counters. False: the claim failed, or the
+  // player left before the answer.
   Task<bool> Unwrap(Task<GrantedReward> claim);
 
   void OnCreate() override;
@@ -36,7 +36,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> ShowAll(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
   void ShowTooltip(const RewardDisplayData& reward, const SceneObject& element);
-  void Tick();  // each a little higher
+  void Tick();  // each tick sounds a little higher than the last
   void Say(std::string_view hint);
   void ShowButton(std::string_view text);
   Task<> AwaitGoingOn(std::string button);
@@ -48,9 +48,9 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   void OnBackPressed() override;
 
   Ref<SceneObject> ChestContainer_, EggContainer_;
-  Ref<SceneObject> Chest_, Lid_;  // the lid turns about its hinge
-  std::vector<Ref<MeshRenderer>> Wood_, Metal_;  // of the chest, in the colours of whichever was bought
-  Ref<SceneObject> Rays_;  // behind what is not open yet
+  Ref<SceneObject> Chest_, Lid_;  // the lid turns around its hinge
+  std::vector<Ref<MeshRenderer>> Wood_, Metal_;  // parts of the chest that are tinted in the chest's colours
+  Ref<SceneObject> Rays_;  // behind the unopened chest or egg
   Ref<ParticleSystem> Burst_;
   Ref<Label> Hint_;
   Ref<SceneObject> SingleElementContainer_, ElementsHorizontalLayoutGroup_, ElementsGridLayoutGroup_;
@@ -58,15 +58,15 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<Button> AcceptButton_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<SoundSource> Ticks_;
-  Ref<SoundClip> ChestSound_, EggSound_;  // of their opening
+  Ref<SoundClip> ChestSound_, EggSound_;  // sounds of opening
   Event<> OnPopupOpened_;
 
   RewardsProcessor::Gift gift_;
   Ref<SceneObject> egg_;
-  int taps_ = 0;  // the first opens
-  bool hurries_ = false;  // one runner's shards come right after those of another
+  int taps_ = 0;  // the first tap opens the chest
+  bool hurries_ = false;  // speeds up the shards of several runners, which are shown one after another
   bool goesOn_ = false;
-  std::vector<std::pair<Thing, Ref<RewardedItemUI>>> shown_;  // in the end
+  std::vector<std::pair<Thing, Ref<RewardedItemUI>>> shown_;  // rewards in the final list
 };
 
 }  // namespace Vantor::Rewards

@@ -2,7 +2,7 @@
 #include "game/names.h"
 #include "services/backend/rewards.h"
 
-// Several gifts that are shown as one.
+// Adds a gift to others, so that all are shown as one.
 namespace Vantor::Rewards {
 
 void AddTo(AvailableRewards& all, const AvailableRewards& more);

@@ -37,12 +37,13 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   for (const std::string& currency : awaited) HoldPurses(currency);
   const Task<GrantedReward> booked = Book(gift, std::move(claim));
   GrantedReward reward;
-  bool flies = false;  // to the purses, which end their waiting by it
+  bool flies = false;  // true if currencies fly to the counters, which are then released on arrival
   std::exception_ptr problem;
   try {
     const bool mayFly = gift.From && ContainsOnlyGuaranteedCurrencies(gift.Promised);
     if (mayFly) reward = co_await booked;
-    const bool isWrapped = !mayFly || !reward.Items.empty();  // of some gifts nobody has said what they hold
+    // A gift whose contents were not announced may still contain items.
+    const bool isWrapped = !mayFly || !reward.Items.empty();
     if (isWrapped) flies = co_await Unwrap(gift, booked);
     reward = co_await booked;
     if (!isWrapped) flies = LetFly(gift, reward);
@@ -56,26 +57,26 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   if (problem) std::rethrow_exception(problem);
 }
 
-// Whatever becomes of the screen: those who wait for new items are told.
+// Calls OnItemsRewarded even if the rewards cannot be shown.
 Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
   const GrantedReward reward = co_await claim;
   try {
     Tell(gift, reward);
-  } catch (const std::exception&) {  // the gift is the player's all the same
-    LogException(std::current_exception(), "News of a gift", this);
+  } catch (const std::exception&) {  // the player has the gift anyway
+    LogException(std::current_exception(), "Reporting a gift to its listeners", this);
   }
   co_return reward;
 }
 
 bool ShownRewards::LetFly(const Gift& gift, const GrantedReward& reward) {
-  if (!gift.From) return false;  // its screen is gone
+  if (!gift.From) return false;  // its screen was closed
   for (const auto& [currency, amount] : reward.Currencies)
     LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *gift.From, gift.Source);
   return true;
 }
 
-// One after the other, and after what flies still. What goes wrong on the screen costs the player the sight of his
-// gift, not the gift.
+// One gift after another, each after the flying currencies have arrived. An error of the screen is only logged, because
+// the player has the gift already.
 Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
   const int turn = gifts_++;
   co_await Until([this, turn] { return unwrapped_ == turn && Time::Real() >= flownAt_; });
@@ -84,15 +85,15 @@ Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
     const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(
         UI::ViewId::RewardsPopup, [gift](UI_ViewRewardsPopup& popup) { popup.Prepare(gift); });
     if (view) flies = co_await view->Unwrap(claim);
-  } catch (const Cancelled&) {  // another screen came
+  } catch (const Cancelled&) {  // another screen has replaced the popup
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "The sight of a gift", this);
+    LogException(std::current_exception(), "Showing a gift", this);
   }
   ++unwrapped_;
   co_return flies;
 }
 
-// ---- who else wants to know ----
+// ---- notifications ----
 
 void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
   for (const auto& [id, amount] : reward.Items) {

@@ -5,8 +5,7 @@
 
 namespace Vantor::Rewards {
 
-// Gives by showing: currencies fly to their counters, all else is unwrapped on a screen of its own, one gift after the
-// other.
+// Shows the rewards: currencies fly to their counters, all others are unwrapped on a screen, one gift after another.
 class ShownRewards final : public Object, public RewardsProcessor {
  public:
   ShownRewards();
@@ -16,12 +15,12 @@ class ShownRewards final : public Object, public RewardsProcessor {
  private:
   Task<GrantedReward> Book(Gift gift, Task<GrantedReward> claim);
   static bool LetFly(const Gift& gift, const GrantedReward& reward);
-  Task<bool> Unwrap(Gift gift, Task<GrantedReward> claim);  // whether currencies fly to the purses
+  Task<bool> Unwrap(Gift gift, Task<GrantedReward> claim);  // true if the currencies fly to their counters afterwards
   void Tell(const Gift& gift, const GrantedReward& reward);
   void CountEarning(const IGameEventData* data);
 
-  int gifts_ = 0, unwrapped_ = 0;  // that came to be unwrapped, and those that were
-  double flownAt_ = 0;  // real time by which the last coins are in their purse
+  int gifts_ = 0, unwrapped_ = 0;  // number of gifts queued for unwrapping, and of those already unwrapped
+  double flownAt_ = 0;  // real time at which the last flying currencies reach their counters
 };
 
 class InitializeRewardsBootStep final : public ScriptableCoroutine {

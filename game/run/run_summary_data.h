@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// What one run has brought, for its last screen and for statistics. Listens from SubscribeToEvents on.
+// Figures of one run, for its result and for statistics. Counts game events from SubscribeToEvents on.
 class RunSummaryData {
  public:
   RunSummaryData();
@@ -22,21 +22,22 @@ class RunSummaryData {
   int Score = 0;
   int AirTime = 0;  // seconds
   int PerkAmount = 0, Coins = 0, EnemiesKilled = 0;
-  int PetActivates = 0;  // by the player
-  std::vector<std::string> PetEggs;  // ids of items, in the order they were found
+  int PetActivates = 0;  // number of times that the player has called the pet
+  std::vector<std::string> PetEggs;  // item ids, in the order in which the eggs were found
   float HighestElevation = 0, LowestElevation = 0;  // metres
-  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // the latter is 0 or below
+  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // metres; the second value is 0 or negative
 
-  // Whoever ends the run knows these.
-  std::string Title;  // what it has reached; empty: the usual one
-  std::optional<TaskOfRun> OnMap;  // what the place asks for where this run has ended
+  // The fields below are set when the run ends.
+  std::string Title;  // title of the result; empty: the default one
+  std::optional<TaskOfRun> OnMap;  // the rest of the current cell's task, if the run was on the map
   bool IsHighScoreRun = false;
   int Experience = 0;  // for the account's level
-  int OwnExperience = 0;  // of it, before the season multiplies it
-  float ExperienceTimes = 1;  // by this
-  int ExperienceWithSeason = 0;  // what it would be for who has both sides of the season
+  int OwnExperience = 0;  // experience before the season's multiplier
+  float ExperienceTimes = 1;  // the season's multiplier
+  int ExperienceWithSeason = 0;  // experience with the multiplier of the season's premium side
   float ExperienceTimesWithSeason = 1;
-  std::optional<int> ExperienceToNextLevel;  // after this run; 0: one is reached; none at the highest
+  // Experience still missing after this run; 0: a new level is reached; nothing at the highest level.
+  std::optional<int> ExperienceToNextLevel;
 
  private:
   void Listen(int eventId, int& total);

@@ -54,9 +54,9 @@ void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
   light_->Count();
 }
 
-// ---- which season it is ----
+// ---- the current season ----
 
-// 0 or less without one, or once it is over.
+// 0 or less without a season, or after its end.
 static std::int64_t SecondsUntilEnd() {
   return Record().HasLiveEvent() ? Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime() : 0;
 }
@@ -65,7 +65,7 @@ Task<> BackendBattlePassService::FollowTheSeasons() {
   return KeepDoing(*this, &BackendBattlePassService::AskForNextSeason, 10, "[BattlePass] The season");
 }
 
-// At each start once in any case: the end of this one may be another since.
+// The events are loaded at least once after each start, because the end of the current season may have changed.
 Task<> BackendBattlePassService::AskForNextSeason() {
   if (hasAsked_ && SecondsUntilEnd() > 0) co_return;
   co_await LoadLiveEvents();
@@ -77,7 +77,7 @@ Task<> BackendBattlePassService::SyncBattlePassService() {
   LoadBattlePassData();
 }
 
-// The one that began last. A season that is over stays the current one until the next begins.
+// The current season is the one that began last. It stays the current one after its end, until the next begins.
 Task<> BackendBattlePassService::LoadLiveEvents() {
   auto* const live = services::SatoriSystem::Current();
   if (!live) co_return;
@@ -87,7 +87,7 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
     CustomMetaData::BattlePassLiveEvent season;
     try {
       season = FromJson<CustomMetaData::BattlePassLiveEvent>(event.Value);
-    } catch (const Error& problem) {  // others may mean something else by these names
+    } catch (const Error& problem) {  // other events may use the same names for values of another form
       Log(Format("[BattlePass] No season: {0}", problem.what()));
       continue;
     }
@@ -107,7 +107,7 @@ std::int64_t BackendBattlePassService::SecondsLeft() const {
   return IsUnlocked() ? std::max<std::int64_t>(0, SecondsUntilEnd()) : 0;
 }
 
-// ---- the seasons ----
+// ---- all seasons ----
 
 static Pass PassFrom(const Achievement& record, const std::string& current) {
   Pass pass{.Id = record.Id,
@@ -184,7 +184,7 @@ void BackendBattlePassService::SetIntroPopupShown() {
   SaveRecord();
 }
 
-// Live operations may treat those who own both sides differently.
+// Tells live operations whether the player owns the premium side of the current season.
 void BackendBattlePassService::UpdateBattlePassPurchasedProperty() {
   const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
   const bool owned = current != AllBattlePasses_.end() && current->PremiumPurchased && SecondsLeft() > 0;
@@ -208,8 +208,8 @@ static void LogProgress(const char* action, const std::string& id, std::int64_t 
   LogProgression(event);
 }
 
-// Both sides get the same, so that whoever opens the other one later finds it as far as he has come. Answers what is
-// left once all levels are full.
+// Both sides get the same progress, so that a player who buys the premium side later finds it at his level. Returns the
+// light that is left once all levels are full.
 static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& progress) {
   for (const Pass::Step& step : pass.Steps) {
     const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, light);
@@ -221,7 +221,7 @@ static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& p
   return light;
 }
 
-// What a former season has no room for goes to the one that is on.
+// Light that a full former season cannot take goes to the current one.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
   Amounts progress;
@@ -254,9 +254,9 @@ void BackendBattlePassService::FinishedLevelUpAnimation() {
   SaveRecord();
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
-// Once when the player wants them, and once when they are his.
+// Called twice: when the player claims the rewards, and when he has received them (`areHis`).
 void BackendBattlePassService::LogGifts(const std::vector<std::string>& steps, bool areHis) const {
   const auto log = [&](const Pass& pass, const SubAchievement& gift, const char* side, int tier) {
     if (!std::ranges::count(steps, gift.Id)) return;
@@ -278,7 +278,7 @@ void BackendBattlePassService::LogGifts(const std::vector<std::string>& steps, b
 }
 
 Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::string> steps) {
-  Amounts progress;  // the first level is complete once it is taken
+  Amounts progress;  // completes the first level, which can be claimed without light
   for (const Pass& pass : AllBattlePasses_) {
     for (const Pass::Step& step : pass.Steps) {
       for (const SubAchievement* const gift : {&step.Free, &step.Premium}) {

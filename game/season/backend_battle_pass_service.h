@@ -8,13 +8,14 @@
 
 namespace Vantor::BattlePass {
 
-// The seasons as the backend keeps them. Light comes into the purse, and lifts the levels of the active one.
+// Seasons as stored by the backend. Their currency, light, first goes to the purse and then raises the level of the
+// active season.
 class BackendBattlePassService final : public BattlePassService {
  public:
   BackendBattlePassService();
   const std::string& Name() const override;
-  Task<> FollowTheSeasons();  // never ends
-  Task<> SyncBattlePassService();  // asks at once, also about the season that goes on
+  Task<> FollowTheSeasons();  // loads each new season; never ends
+  Task<> SyncBattlePassService();  // loads the live events at once, even if the current season has not ended
 
   const Pass* ActiveBattlePass() const override;
   const std::vector<Pass>& AllBattlePasses() const override { return AllBattlePasses_; }
@@ -23,11 +24,11 @@ class BackendBattlePassService final : public BattlePassService {
   Task<services::GrantedReward> Claim(std::vector<std::string> steps) override;
 
   bool AreTherePastSeasons() const;
-  bool DoOthersHaveClaims() const;  // gifts wait in a season that is not the active one
-  bool IsIntroPopupShown() const;  // a new season is announced once
+  bool DoOthersHaveClaims() const;  // true if rewards can be claimed in a season other than the active one
+  bool IsIntroPopupShown() const;  // each new season is announced only once
   void SetIntroPopupShown();
 
-  // Where the player stood when he last saw a level rise. None while nothing has risen since.
+  // Level and progress that the player saw last. Nothing if the level has not risen since.
   struct Risen {
     int Level = 0;
     Pass::Progress Progress;

@@ -7,7 +7,7 @@
 
 namespace Vantor::BattlePass {
 
-// The first level is everybody's.
+// The first level can be claimed by every player.
 static bool IsForAll(const services::SubAchievement& gift) { return Lookup(gift.Properties, "force_claimable"); }
 static bool CanBeClaimed(const services::SubAchievement& gift) {
   return !gift.IsClaimed() && (gift.IsCompleted() || IsForAll(gift));

@@ -6,10 +6,10 @@
 
 namespace Vantor::BattlePass {
 
-// How each season looks.
+// Texts and pictures of each season.
 struct BattlePassSeasonAssets {
-  std::string Description;  // a text's key
-  Ref<SceneObject> WelcomeTemplate;  // what announces it; carries a BattlePassIntroPopupContent
+  std::string Description;  // text key
+  Ref<SceneObject> WelcomeTemplate;  // announces the season; carries a BattlePassIntroPopupContent
   Ref<Sprite> Background, FeaturedCharacter;
   static void Describe(TypeBuilder<BattlePassSeasonAssets>& type);
 };
@@ -17,7 +17,8 @@ struct BattlePassSeasonAssets {
 class BattlePassData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<BattlePassData>& type);
-  const BattlePassSeasonAssets* Find(const std::string& season) const;  // null without any: it is not shown
+  // Null if the season has no entry; it is not shown then.
+  const BattlePassSeasonAssets* Find(const std::string& season) const;
 
  private:
   OrderedMap<std::string, BattlePassSeasonAssets> IntroPopupDataDictionary_;

@@ -6,7 +6,8 @@
 namespace Vantor::BattlePass {
 
 Routine InitializeSeasonBootStep::Run() {
-  if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) {  // live data has changed
+  // This step runs again when live data has changed.
+  if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) {
     co_await seasons->SyncBattlePassService();
     co_return;
   }

@@ -4,7 +4,7 @@
 
 namespace Vantor::BattlePass {
 
-// Opens the season. After the records and the account's level.
+// Starts the season. Runs after the boot steps of records and account level.
 class InitializeSeasonBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -23,7 +23,8 @@ std::int64_t ChestsModuleUI::SecondsSinceTheFirst() const {
   return static_cast<std::int64_t>((ServerClock::CurrentDateTime() - ReferenceDateTime).TotalSeconds());
 }
 
-// Their priority says of which kind chests are: 1 the free one, 5 to 7 always there, above that not for sale.
+// The priority tells the kind of a chest: 1 is the cumulative chest, 5 to 7 are permanent, higher ones are not for
+// sale, the others rotate.
 ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   Wares free, changing, lasting;
   for (const Ware* ware : OfCategory()) {
@@ -52,15 +53,15 @@ const Ware& ChestsModuleUI::ForKeysIfHeHasThem(const Ware& chest) const {
   return hasKeys ? *forKeys : chest;
 }
 
-// Drawn with the number of the change as seed: everybody gets the same.
+// The number of the rotation is the random seed, so all players get the same chests.
 ShopModuleUI::Wares ChestsModuleUI::GetCurrentRotatingChests(Wares chests) const {
   constexpr std::size_t RotatingChestsAmount = 3;
   Random random(static_cast<std::int32_t>(SecondsSinceTheFirst() / RemoteConfig::RotatingChestsDurationSec));
-  std::vector<std::pair<double, std::size_t>> drawn;  // places in `chests`
+  std::vector<std::pair<double, std::size_t>> drawn;  // random value and index in `chests`
   for (std::size_t i = 0; i < chests.size(); ++i) drawn.emplace_back(random.Unit(), i);
   std::ranges::sort(drawn);
   drawn.resize(std::min(drawn.size(), RotatingChestsAmount));
-  std::ranges::sort(drawn, {}, &std::pair<double, std::size_t>::second);  // as they lie on the shelf
+  std::ranges::sort(drawn, {}, &std::pair<double, std::size_t>::second);  // back in the shelf's order
   Wares chosen;
   for (const auto& [luck, place] : drawn) chosen.push_back(chests[place]);
   return chosen;

@@ -4,13 +4,13 @@
 
 namespace Vantor::Shop {
 
-// The chests: three that change every few hours, the same for everybody, those that are always there, and the free one
-// after so many others. Who holds enough keys is offered a chest for them.
+// The shelf of chests: three that change every few hours and are the same for all players, permanent ones, and the free
+// cumulative chest. A player with enough keys sees the version of a chest that costs keys.
 class ChestsModuleUI final : public ShopModuleUI {
  public:
   static void Describe(TypeBuilder<ChestsModuleUI>& type);
 
-  DateTime ReferenceDateTime{2020, 1, 1};  // UTC: when the first three came
+  DateTime ReferenceDateTime{2020, 1, 1};  // UTC; start of the first rotation
 
  private:
   Wares FilterItems() override;

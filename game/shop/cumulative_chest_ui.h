@@ -6,7 +6,7 @@
 
 namespace Vantor::Shop {
 
-// The free chest after so many others: how far it is, and a button when it is there.
+// The free chest after a number of bought ones: a progress bar, and a button when the chest is ready.
 class CumulativeChestUI final : public Component {
  public:
   static void Describe(TypeBuilder<CumulativeChestUI>& type);

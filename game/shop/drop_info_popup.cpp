@@ -10,7 +10,7 @@ namespace Vantor::Shop {
 using Rewards::RewardDisplayData;
 using Rewards::RewardsCatalog;
 
-// ---- a row ----
+// ---- a group ----
 
 void DropInfoRow::Describe(TypeBuilder<DropInfoRow>& type) {
   type.Field("NaturePicture", &DropInfoRow::NaturePicture_)
@@ -32,7 +32,7 @@ void DropInfoRow::Show(const std::string& what, double share, Colour colour) {
   PartOf<Rewards::WeightedRewardPreview>(Instantiate(*ElementTemplate_, Elements_.Get())).Setup(what, colour, share);
 }
 
-// ---- all of it ----
+// ---- the popup ----
 
 void DropInfoPopup::Describe(TypeBuilder<DropInfoPopup>& type) {
   type.Field("CloseButton", &DropInfoPopup::CloseButton_)
@@ -53,7 +53,7 @@ DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_
   return row;
 }
 
-// Of gear the rarity is what one wants to know, of a perk both.
+// Gear is named by its rarity alone, a perk by rarity and name.
 static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
   if (!look.Rarity) return look.Name;
   const std::string rarity = texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity)));

@@ -7,7 +7,7 @@
 
 namespace Vantor::Shop {
 
-// What belongs together of what may be inside: of what kind it is, and how likely each part.
+// One group of a chest's contents: its kind, and the odds of each part.
 class DropInfoRow final : public Component {
  public:
   static void Describe(TypeBuilder<DropInfoRow>& type);
@@ -22,7 +22,7 @@ class DropInfoRow final : public Component {
   Ref<SceneObject> Elements_, ElementTemplate_;
 };
 
-// What a chest holds, with the odds that are drawn.
+// Lists the contents of a chest with their odds.
 class DropInfoPopup final : public Component {
  public:
   static void Describe(TypeBuilder<DropInfoPopup>& type);
@@ -36,7 +36,7 @@ class DropInfoPopup final : public Component {
 
   Ref<Button> CloseButton_;
   Ref<SceneObject> RowsContainer_, RowTemplate_;
-  Ref<SceneObject> Always_;  // around what comes without luck
+  Ref<SceneObject> Always_;  // parent of the contents that are not drawn by chance
   Ref<Rewards::RewardsPreviewWidget> AlwaysPreview_;
 };
 

@@ -28,7 +28,7 @@ void GemPassWidget::OnCreate() {
 
 void GemPassWidget::Renew() {
   StoreSystem& store = Service().Purchaser().Store();
-  if (!Service().HasGemPass()) return void(store.Refresh());  // it has just ended, and is for sale again
+  if (!Service().HasGemPass()) return void(store.Refresh());  // the pass has just ended and is for sale again
   if (const Ware* const ware = store.Find(PartOf<ShopItemUI>(Owner()).WareId())) Setup(*ware);
 }
 

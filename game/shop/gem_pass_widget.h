@@ -3,7 +3,8 @@
 
 namespace Vantor::Shop {
 
-// Beside the ShopItemUI of the ware that brings the gem pass. While the player has one, its gems are taken there.
+// For the card with the ware of the gem pass; stands beside its ShopItemUI. While the player owns a pass, he claims its
+// daily gems here.
 class GemPassWidget final : public Component {
  public:
   static void Describe(TypeBuilder<GemPassWidget>& type);
@@ -16,11 +17,11 @@ class GemPassWidget final : public Component {
   Task<> Claim();
 
   Ref<Label> Description_;
-  Ref<SceneObject> PurchaseContainer_;  // the price
-  Ref<SceneObject> ClaimAvailableContainer_;  // today's gems wait
-  Ref<SceneObject> ClaimedContainer_;  // they are taken
-  Ref<UI::TimerUI> DailyTimer_;  // until the next ones
-  Ref<UI::TimerUI> TotalTimer_;  // until the pass ends
+  Ref<SceneObject> PurchaseContainer_;  // shown without a pass: the price
+  Ref<SceneObject> ClaimAvailableContainer_;  // shown while today's gems can be claimed
+  Ref<SceneObject> ClaimedContainer_;  // shown after today's gems were claimed
+  Ref<UI::TimerUI> DailyTimer_;  // time until the next gems
+  Ref<UI::TimerUI> TotalTimer_;  // time until the pass ends
 };
 
 }  // namespace Vantor::Shop

@@ -4,7 +4,7 @@
 
 namespace Vantor::Shop {
 
-// Opens the shop. After the backend; again when live data has changed.
+// Opens the shop. Runs after the backend's boot step, and again when live data has changed.
 class InitializeShopBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -10,7 +10,7 @@ void OffersModuleUI::Describe(TypeBuilder<OffersModuleUI>& type) {
   type.Base<ShopModuleUI>().Field("Offer", &OffersModuleUI::Offer_).Field("NextOffers", &OffersModuleUI::NextOffers_);
 }
 
-// The first one from there on that is sold now.
+// The first ware from index `start` on, round the end of the list, that can be bought now.
 static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& wares) {
   for (std::size_t i = 0; i < wares.size(); ++i) {
     const std::size_t place = (start + i) % wares.size();
@@ -20,7 +20,7 @@ static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& 
 }
 static std::size_t CurrentPlace(const std::vector<const Ware*>& wares) {
   const std::size_t stored = std::max(0, ShopUserDataManager::Data().CurrentOfferIndex);
-  return PlaceFrom(std::min(stored, wares.size() - 1), wares);  // there may have been more
+  return PlaceFrom(std::min(stored, wares.size() - 1), wares);  // the list may have become shorter
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {

@@ -4,7 +4,8 @@
 
 namespace Vantor::Shop {
 
-// Offers that come one after the other: who has bought one sees the next, a day later he can buy it.
+// A series of offers, of which one is shown. After a purchase the next offer appears, which can be bought one day
+// later.
 class OffersModuleUI final : public ShopModuleUI {
  public:
   static void Describe(TypeBuilder<OffersModuleUI>& type);
@@ -17,7 +18,7 @@ class OffersModuleUI final : public ShopModuleUI {
   Task<> Advance(Ref<ShopItemUI> item, int next, Analytics::StoreOfferProgressionEvent claimed);
 
   Ref<ShopItemUI> Offer_;
-  std::vector<Ref<Rewards::RewardsPreviewWidget>> NextOffers_;  // what comes after it
+  std::vector<Ref<Rewards::RewardsPreviewWidget>> NextOffers_;  // previews of the following offers
 };
 
 }  // namespace Vantor::Shop

@@ -30,7 +30,7 @@ void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
       .Field("ExpiryTimer", &ShopItemUI::ExpiryTimer_);
 }
 
-// Only the price buys: who touches a picture wants to know what it is.
+// Only the price buttons buy. A tap on any other part explains the ware.
 void ShopItemUI::OnCreate() {
   for (const Ref<Button>& buys : BuyButtons_) buys->Clicked.Add(this, [this] { OnClick(*this); });
   Button_->Clicked.Add(this, &ShopItemUI::ExplainAll);
@@ -45,7 +45,7 @@ void ShopItemUI::ExplainAll() {
   Explain(RewardIdOf(*ware), Picture_->Owner());
 }
 
-// Of a heap of one currency the amount is what one wants to know.
+// A bundle of a single currency is named by its amount.
 static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& look) {
   if (!Rewards::IsItASingleCurrencyBundle(ware.Reward)) return look.Name;
   const auto& [currency, amount] = ware.Reward.Always.front();
@@ -80,7 +80,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   OnSetupComplete(ware);
 }
 
-// They know each ware's button, whatever stands on it.
+// Lessons find the price button of a ware by this id, whichever button is shown.
 void ShopItemUI::ShowToLessons() const {
   const std::string id = "ShopButton_" + wareId_;
   for (const Ref<Button>& buys : BuyButtons_) {

@@ -7,16 +7,16 @@
 
 namespace Vantor::Shop {
 
-// One ware on the shelf.
+// The card of one ware.
 class ShopItemUI final : public Component {
  public:
   static void Describe(TypeBuilder<ShopItemUI>& type);
 
-  void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // seconds
+  void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // in seconds
   const std::string& WareId() const { return wareId_; }
 
   Event<ShopItemUI&> OnClick;
-  Event<ShopItemUI&> OnDropInfoRequested;  // what may be in it
+  Event<ShopItemUI&> OnDropInfoRequested;  // called when the player asks for the contents
   Event<const Ware&> OnSetupComplete;
 
   void OnCreate() override;
@@ -27,13 +27,13 @@ class ShopItemUI final : public Component {
   void Explain(const std::string& id, SceneObject& element);
   void ExplainAll();
 
-  Ref<Button> Button_, DropInfoButton_;  // both tell what it is
-  std::vector<Ref<Button>> BuyButtons_;  // whatever stands where the price does
+  Ref<Button> Button_, DropInfoButton_;  // both explain the ware
+  std::vector<Ref<Button>> BuyButtons_;  // for a price, for free, or for videos; only one is visible
   Ref<Label> NameLabel_, LimitLabel_;
   Ref<Image> Picture_;
-  Ref<Image> BackgroundArt_;  // may be missing, as the next one
+  Ref<Image> BackgroundArt_;  // may be null, like BackgroundContainer
   Ref<SceneObject> BackgroundContainer_;
-  Ref<Rewards::RewardsPreviewWidget> RewardsPreview_;  // on larger cards
+  Ref<Rewards::RewardsPreviewWidget> RewardsPreview_;  // only on larger cards; may be null
   Ref<SceneObject> BestValueTag_, MostPopularTag_, LimitContainer_;
   Ref<UI::TimerUI> ExpiryTimer_;
   std::string wareId_;

@@ -26,7 +26,7 @@ void ShopModuleUI::Describe(TypeBuilder<ShopModuleUI>& type) {
 
 ShopService& ShopModuleUI::Service() { return Services().Resolve<ShopService>(); }
 
-// ---- what lies on the shelf ----
+// ---- displayed wares ----
 
 static bool ComesFirst(const Ware* a, const Ware* b) {
   const int first = PriorityOf(*a), second = PriorityOf(*b);
@@ -41,7 +41,7 @@ ShopModuleUI::Wares ShopModuleUI::OfCategory() const {
   return wares;
 }
 
-// A pass that is owned stays: its gems are taken there.
+// An owned gem pass stays visible, because its gems are claimed on its card.
 bool ShopModuleUI::IsOnTheShelf(const Ware& ware) {
   return ValidateSchedule(ware) && (!ShopUserDataManager::HasReachedMaxPurchases(ware) || Service().GivesGemPass(ware));
 }
@@ -100,7 +100,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
         return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
       },
       {ware->Id, Analytics::EconomyTransactionSource::Shop});
-  if (item) Refresh();  // also a video that was watched changes what it says
+  if (item) Refresh();  // even without a purchase, a watched video changes the card
   co_return bought.value_or(false);
 }
 

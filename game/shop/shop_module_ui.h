@@ -7,32 +7,32 @@ namespace Vantor::Shop {
 
 class ShopService;
 
-// One shelf of the shop: all wares of a category.
+// One shelf of the shop: the wares of one category.
 class ShopModuleUI : public Component {
  public:
   static void Describe(TypeBuilder<ShopModuleUI>& type);
 
   void Refresh();
   bool HasItems() const { return hasItems_; }
-  bool SomethingWaits() const;  // for nothing
+  bool SomethingWaits() const;  // true if a free ware can be claimed now
   Event<ShopItemUI&> OnDropInfoRequested;
 
  protected:
-  using Wares = std::vector<const Ware*>;  // until the next purchase
-  virtual Wares FilterItems();  // those that are on the shelf now, in order
+  using Wares = std::vector<const Ware*>;  // valid until the next purchase
+  virtual Wares FilterItems();  // wares that are displayed now, in order
   virtual void BuildItems(const Wares& wares);
 
-  Wares OfCategory() const;  // all, in order, also those that are not sold now
+  Wares OfCategory() const;  // all wares of the category in order, including those that are not for sale now
   static bool IsOnTheShelf(const Ware& ware);
   void Listen(ShopItemUI& item);
-  // Says what is missing, or buys. `remember`: see ShopPurchaser.
+  // Buys the ware, or tells the player what he lacks. `remember` is ShopPurchaser::Purchase::Remember.
   Task<bool> AttemptPurchase(Ref<ShopItemUI> item, std::function<void()> remember = {});
   static ShopService& Service();
 
   std::string Category_;
 
  private:
-  // Wares whose priority lies in a range may look otherwise, and lie elsewhere.
+  // Template and parent for the cards of wares whose priority lies in this range.
   struct CriteriaBasedCreation {
     int FromPriority = 0, ToPriority = 0;
     Ref<SceneObject> ItemTemplate, ItemsContainer;

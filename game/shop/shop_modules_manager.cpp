@@ -12,7 +12,7 @@
 
 namespace Vantor::Shop {
 
-// ---- a button ----
+// ---- a tab ----
 
 void ModuleNavigationButton::Describe(TypeBuilder<ModuleNavigationButton>& type) {
   type.Field("Button", &ModuleNavigationButton::Button_)
@@ -49,7 +49,7 @@ void ShopModulesManager::OnCreate() {
   ScrollRect_->Changed.Add(this, [this](Vec2) { OnScrolled(); });
 }
 
-// Looked at alone it shows its samples.
+// Without a store, as when a tool shows only this screen, the shelves keep their authored samples.
 void ShopModulesManager::OnEnable() {
   auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return;
@@ -70,7 +70,7 @@ void ShopModulesManager::Refresh() {
     button->ToggleCallToAction(button->LinkedModule().SomethingWaits());
     button->LinkedModule().Owner().SetActive(hasItems);
   }
-  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // where everything lies now
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // updates the positions of the shelves
   UpdateNavigationHighlight();
 }
 
@@ -95,7 +95,7 @@ void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {
                    .SetUnscaled();
 }
 
-// On the way to a shelf that was tapped the view has no speed of its own.
+// While the list scrolls to a tapped tab's shelf, its velocity is 0; any other movement comes from the player.
 void ShopModulesManager::OnScrolled() {
   if (ScrollRect_->Dragged() || ScrollRect_->Velocity().y != 0) tapped_ = nullptr;
   UpdateNavigationHighlight();
@@ -105,7 +105,8 @@ static float TopOf(const ModuleNavigationButton& button) {
   return PartOf<RectTransform>(button.LinkedModule().Owner()).WorldCorners()[1].y;
 }
 
-// The last one that has begun, or is just about to; of those side by side the first.
+// The tab of the last shelf that begins above the current position or just below it. Of shelves side by side, the
+// first.
 const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
   const float now = ScrollRect_->VerticalPosition();
   const ModuleNavigationButton* seen = nullptr;
@@ -117,7 +118,8 @@ const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
   return seen;
 }
 
-// Several shelves may lie side by side, or all at the end: the one that was tapped stays marked.
+// A tapped tab stays highlighted, because its shelf may lie beside another one or too near to the end to be scrolled to
+// the top.
 void ShopModulesManager::UpdateNavigationHighlight() {
   const bool isTapped = tapped_ && tapped_->Owner().ActiveItself();
   const ModuleNavigationButton* const marked = isTapped ? tapped_.Get() : ButtonInSight();

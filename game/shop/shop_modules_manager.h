@@ -9,7 +9,7 @@ namespace Vantor::Shop {
 
 class DropInfoPopup;
 
-// Leads to one shelf, and is marked while that is seen.
+// A tab that scrolls to a shelf; highlighted while that shelf is in view.
 class ModuleNavigationButton final : public Component {
  public:
   static void Describe(TypeBuilder<ModuleNavigationButton>& type);
@@ -28,12 +28,12 @@ class ModuleNavigationButton final : public Component {
   Ref<ShopModuleUI> LinkedModule_;
 };
 
-// All shelves of the shop, one below the other, and the buttons that lead to them.
+// All shelves of the shop, one below another, and the tabs that scroll to them.
 class ShopModulesManager final : public Component {
  public:
   static void Describe(TypeBuilder<ShopModulesManager>& type);
 
-  void Refresh();  // what is on them
+  void Refresh();  // updates all shelves
 
   void OnCreate() override;
   void OnEnable() override;
@@ -41,7 +41,8 @@ class ShopModulesManager final : public Component {
 
  private:
   void OnStoreChanged(StoreSystem&) { Refresh(); }
-  float GetScrollNormalizedPosition(const ShopModuleUI& module) const;  // at which it begins; 1 is the top
+  // Scroll position at which the shelf begins; 1 is the top.
+  float GetScrollNormalizedPosition(const ShopModuleUI& module) const;
   void ScrollToModule(const ShopModuleUI& module);
   void OnScrolled();
   const ModuleNavigationButton* ButtonInSight() const;
@@ -51,7 +52,7 @@ class ShopModulesManager final : public Component {
   Ref<SceneObject> NavigationButtons_;
   Ref<Shop::DropInfoPopup> DropInfoPopup_;
   std::vector<Ref<ModuleNavigationButton>> buttons_;
-  Ref<ModuleNavigationButton> tapped_;  // until the player scrolls himself
+  Ref<ModuleNavigationButton> tapped_;  // the tab that was tapped; null once the player scrolls by hand
   Tween scrolling_;
 };
 

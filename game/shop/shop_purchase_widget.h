@@ -6,13 +6,13 @@
 
 namespace Vantor::Shop {
 
-// What stands on the button of a ware: its price, "free", the videos to watch, when it can be had again, or that there
-// is no connection. A button that never says one of them leaves that out.
+// The label of a ware's price button: the price, "free", the number of videos to watch, the time until the ware is
+// available again, or that there is no connection. Containers that a button never needs may be null.
 class ShopPurchaseWidget final : public Component {
  public:
   static void Describe(TypeBuilder<ShopPurchaseWidget>& type);
 
-  void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // seconds
+  void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // in seconds
 
  private:
   void Renew();

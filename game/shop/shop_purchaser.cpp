@@ -43,7 +43,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   const Busy busy(buys_);
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
-  const Ware ware = *found;  // the list is another one after the purchase
+  const Ware ware = *found;  // a copy, because the purchase replaces the store's list
   const int videos = TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0);
   if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
 
@@ -55,7 +55,8 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   CustomMetaData::CustomMetaDataSystem::Instance()->MoveInto(record);
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
-  // It waits for the purchase, too, and fails with it: whoever has called hears of that once.
+  // Give waits for the purchase, too, and fails with it. Its error is dropped here, because the caller gets the same
+  // error below.
   Services()
       .Resolve<RewardsProcessor>()
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
@@ -77,7 +78,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   co_return true;
 }
 
-// One video at each press. What was watched counts, whatever comes between.
+// Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
   if (!co_await Ads::WatchVideo("RV_Purchase")) co_return false;

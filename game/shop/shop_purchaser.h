@@ -8,7 +8,7 @@
 
 namespace Vantor::Shop {
 
-// By this whatever lies on the shelves is bought, runners, and the other side of a season.
+// Buys all wares: those of the shop, runners, and the premium side of a season.
 class ShopPurchaser final : public Object {
  public:
   explicit ShopPurchaser(StoreSystem& store) : store_(&store) {}
@@ -19,13 +19,14 @@ class ShopPurchaser final : public Object {
   struct Purchase {
     std::string WareId;
     Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Shop;
-    Ref<SceneObject> From;  // what was pressed: coins fly out of it
-    std::function<void()> Remember;  // writes into the shop's record what else is true once it is bought
+    Ref<SceneObject> From;  // the pressed object, from which coins fly
+    std::function<void()> Remember;  // changes the shop's record, which is saved together with the purchase
   };
-  // Price, ware and record are one step. False, too, while another purchase is under way. Ends when the player owns it,
-  // while it is still being unwrapped. False when videos are still to be watched. Fails as the backend does.
+  // Pays, gives the ware and saves the record in one request. Ends when the player owns the ware; the reward may still
+  // be on display. Gives false if another purchase is running or videos are still to be watched. Throws the backend's
+  // errors.
   Task<bool> PurchaseItem(Purchase purchase);
-  bool HasPerformedPurchase = false;  // since the game has started
+  bool HasPerformedPurchase = false;  // in this session
 
   StoreSystem::Counter CumulativeChest() const {
     return store_->CounterOf(ShopConstants::CumulativeChestProgressionId);

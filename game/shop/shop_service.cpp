@@ -28,7 +28,7 @@ ShopService::ShopService(InventorySystem& inventory, StoreSystem& store)
   const auto days = number("duration_days"), hours = number("claim_interval_hours"),
              gems = number("interval_gems_amount");
   if (!days || !hours || !gems) {
-    LogError("The gem pass does not say how long it lasts and what it gives.");
+    LogError("The gem pass lacks duration_days, claim_interval_hours or interval_gems_amount.");
     return;
   }
   durationDays_ = *days;
@@ -59,7 +59,8 @@ std::int64_t ShopService::EndOf(const IInventoryItem& pass) const {
   return SecondsOf(pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400);
 }
 
-// The backend takes it away when it ends, but says so only with its next answer about the bag.
+// The backend removes an expired pass, but the inventory learns that only with its next refresh. So the end is checked
+// here, too.
 ItemPtr ShopService::GemPass() const {
   for (const ItemPtr& item : inventory_->Items()) {
     if (item->Category() == ShopConstants::GemPassInventoryCategory && EndOf(*item) > ServerClock::CurrentTime())

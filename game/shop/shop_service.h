@@ -7,7 +7,7 @@
 
 namespace Vantor::Shop {
 
-// Sells, and gives the gem pass its daily gems.
+// The shop: purchases, and the daily gems of the gem pass.
 class ShopService final : public Object {
  public:
   ShopService(InventorySystem& inventory, StoreSystem& store);
@@ -17,20 +17,20 @@ class ShopService final : public Object {
 
   bool HasGemPass() const { return GemPass() != nullptr; }
   bool CanClaimGemPass() const { return !claims_ && HasGemPass() && GetTimespanUntilGemPassClaim() <= 0; }
-  std::int64_t GetTimespanUntilGemPassExpiration() const;  // seconds; so is the next
-  std::int64_t GetTimespanUntilGemPassClaim() const;  // 0 or less: the gems wait
+  std::int64_t GetTimespanUntilGemPassExpiration() const;  // seconds, as below
+  std::int64_t GetTimespanUntilGemPassClaim() const;  // 0 or less: the gems can be claimed
   int GemPassIntervalAmount() const { return gemPassIntervalAmount_; }
   bool GivesGemPass(const Ware& ware) const;
-  Task<GrantedReward> ClaimGemPass();  // gems, and when they were taken, in one step
+  Task<GrantedReward> ClaimGemPass();  // pays the gems and saves the time of the claim in one request
 
-  bool IsWaiting(const Ware& ware) const;  // for nothing, to be taken now
-  bool ShouldShowCallToAction() const;  // something is
-  Event<bool> OnAttentionNeeded;  // when that changes
+  bool IsWaiting(const Ware& ware) const;  // true if a free ware, or the gems of an owned pass, can be claimed now
+  bool ShouldShowCallToAction() const;  // true if IsWaiting holds for any ware
+  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction() when the store changes
 
  private:
   void OnStoreChanged(StoreSystem&) { OnAttentionNeeded(ShouldShowCallToAction()); }
-  ItemPtr GemPass() const;  // null without one
-  std::int64_t EndOf(const IInventoryItem& pass) const;  // Unix seconds
+  ItemPtr GemPass() const;  // null if the player owns no pass
+  std::int64_t EndOf(const IInventoryItem& pass) const;  // end of the pass in Unix seconds
 
   Ref<InventorySystem> inventory_;
   Owned<ShopPurchaser> purchaser_;

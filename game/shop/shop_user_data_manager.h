@@ -4,8 +4,8 @@
 
 namespace Vantor::Shop {
 
-// The shop's record of the player: how often he has bought what, videos on the way to a ware, and the offer's place.
-// Whoever changes it calls Save, or lets it travel with a purchase.
+// The shop's record of the player: purchases, watched videos and the current offer. After a change, call Save or pass
+// the change as ShopPurchaser::Purchase::Remember.
 struct ShopUserDataManager {
   static CustomMetaData::ShopPersistentData& Data();
   static void Save();
@@ -13,7 +13,7 @@ struct ShopUserDataManager {
   static void StartCooldown(const std::string& cooldownId, std::int64_t seconds);
   static void ResetCooldown(const std::string& cooldownId);
   static std::int64_t GetCooldownRemainingTime(const std::string& cooldownId);  // seconds
-  static std::int64_t GetCooldownRemainingTime(const Ware& ware);  // also what the backend says
+  static std::int64_t GetCooldownRemainingTime(const Ware& ware);  // includes the cooldown that the backend reports
 
   static int GetPurchasesCount(const std::string& wareId);
   static void IncreasePurchaseCount(const std::string& wareId);

@@ -8,44 +8,44 @@
 namespace Vantor::Shop {
 
 struct ShopConstants {
-  // What a ware says of itself, all as text. What is missing or cannot be read counts as not said.
-  static constexpr const char* AdditionalPropertyPriority = "priority";  // its place; among chests also its kind
-  static constexpr const char* AdditionalPropertyCooldownSec = "cooldown_sec";  // until it can be bought again
-  static constexpr const char* AdditionalKeyChestId = "key_chest_id";  // the same chest for keys
+  // Keys of a ware's properties. All values are texts; missing and invalid ones count as not set.
+  static constexpr const char* AdditionalPropertyPriority = "priority";  // place on the shelf, and a chest's kind
+  static constexpr const char* AdditionalPropertyCooldownSec = "cooldown_sec";  // seconds until the next purchase
+  static constexpr const char* AdditionalKeyChestId = "key_chest_id";  // id of the same chest at a price in keys
   static constexpr const char* AdditionalBestValue = "best_value";
   static constexpr const char* AdditionalMostPopular = "most_popular";
-  static constexpr const char* AdditionalMaxPurchases = "max_purchases";  // 0: as many as one likes
-  static constexpr const char* AdditionalBackgroundArt = "background_art";  // a sprite behind the ware
-  static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // or a template
-  static constexpr const char* AdditionalKeyArt = "key_art";  // a sprite in place of the usual picture
-  static constexpr const char* AdditionalAdsRequired = "ads_required";  // videos to watch
-  static constexpr const char* RewardId = "reward_id";  // what it is unwrapped as, if not as itself
+  static constexpr const char* AdditionalMaxPurchases = "max_purchases";  // 0: unlimited
+  static constexpr const char* AdditionalBackgroundArt = "background_art";  // address of a sprite behind the ware
+  static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // address of a template behind it
+  static constexpr const char* AdditionalKeyArt = "key_art";  // address of a sprite that replaces the ware's picture
+  static constexpr const char* AdditionalAdsRequired = "ads_required";  // number of videos that pay for the ware
+  static constexpr const char* RewardId = "reward_id";  // id shown on unwrapping; default: the ware's own id
 
   static constexpr const char* Coins = "coins";
   static constexpr const char* Gems = "gems";
   static constexpr const char* CumulativeChestProgressionId = "CumulativeChest";
   static constexpr const char* OffersCooldownId = "OffersCooldown";
   static constexpr const char* LastClaimTimeProperty = "last_claim_time_sec";
-  static constexpr const char* MapCategory = "Map";  // what the map's cells give: it lies on no shelf
+  static constexpr const char* MapCategory = "Map";  // rewards of the map's cells, which are not displayed in the shop
   static constexpr const char* GemPassInventoryCategory = "GemPass";
 };
 
-struct RemoteConfig {  // seconds
-  static constexpr std::int64_t RotatingChestsDurationSec = 4 * 3600;  // how long three chests stay
-  static constexpr std::int64_t OffersDurationSec = 24 * 3600;  // from one offer to the next
+struct RemoteConfig {  // all in seconds
+  static constexpr std::int64_t RotatingChestsDurationSec = 4 * 3600;  // time until the chests rotate
+  static constexpr std::int64_t OffersDurationSec = 24 * 3600;  // time until the next offer can be bought
 };
 
 std::optional<std::string> TryGetStringProperty(const Ware& ware, std::string_view key);
 std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key);
-bool TryGetBoolProperty(const Ware& ware, std::string_view key);  // false, too, when it is not said
+bool TryGetBoolProperty(const Ware& ware, std::string_view key);  // false if the property is not set
 
 inline bool HasCurrencyCost(const Ware& ware) { return !ware.Cost.empty(); }
-inline bool IsItFree(const Ware& ware) { return ware.Cost.empty(); }  // perhaps for videos
+inline bool IsItFree(const Ware& ware) { return ware.Cost.empty(); }  // may still require videos
 std::string RewardIdOf(const Ware& ware);
 int PriorityOf(const Ware& ware);
-bool IsCumulativeChest(const Ware& ware);  // the free one after so many others
+bool IsCumulativeChest(const Ware& ware);  // the free chest after a number of bought ones
 
-std::int64_t GetRemainingTime(const Ware& ware);  // seconds until its end, below 0 after it; 0 without one
-bool ValidateSchedule(const Ware& ware);  // it has begun and is not over
+std::int64_t GetRemainingTime(const Ware& ware);  // seconds until the ware's end, negative after it; 0 if it has no end
+bool ValidateSchedule(const Ware& ware);  // true between the ware's start and end
 
 }  // namespace Vantor::Shop

@@ -15,7 +15,8 @@ void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
 
 void UI_ViewShop::OnCreate() {
   UIView::OnCreate();
-  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().Refresh();  // times pass
+  // Reloads offers that have started or ended since.
+  if (auto* const shop = ServiceLocator::Find<ShopService>()) shop->Purchaser().Store().Refresh();
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
 }
@@ -27,7 +28,7 @@ void UI_ViewShop::OnBackPressed() {
 
 void UI_ViewShop::HandleHideCompleted() {
   UIView::HandleHideCompleted();
-  if (Destroyed()) return;  // the game ends
+  if (Destroyed()) return;  // the game is being closed
   const auto* const shop = ServiceLocator::Find<ShopService>();
   auto* const videos = Ads::Find();
   if (shop && videos && !shop->Purchaser().HasPerformedPurchase) videos->ShowInterstitial("AdPlacement_StoreExit");

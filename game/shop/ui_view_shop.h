@@ -4,7 +4,7 @@
 
 namespace Vantor::Shop {
 
-// The shop's screen. Who leaves without having bought anything may see an advertisement.
+// The shop's screen. A player who leaves without a purchase may see an advertisement.
 class UI_ViewShop final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewShop>& type);
@@ -15,7 +15,7 @@ class UI_ViewShop final : public UI::UIView {
   void HandleHideCompleted() override;
 
   Ref<SceneObject> DropInfoPopup_;
-  AssetLink<SceneObject> DebugTools_;  // only developers get them, and a player's build has none
+  AssetLink<SceneObject> DebugTools_;  // for developers; not part of a player's build
 };
 
 }  // namespace Vantor::Shop

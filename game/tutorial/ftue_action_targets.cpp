@@ -36,7 +36,7 @@ void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type)
 
 void FTUEButtonActionTarget::OnCreate() {
   Button* const button = Owner().FindInChildren<Button>(Which::All);
-  if (!button) return;  // a list that is filled later
+  if (!button) return;  // the list is still empty
   button->Clicked.Add(this, [this] {
     if (FTUEManager* const manager = FTUEManager::Find()) manager->OnPressed(Id());
   });

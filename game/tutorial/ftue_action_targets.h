@@ -8,16 +8,17 @@
 
 namespace Vantor::FTUE {
 
-// What a lesson can point at. Known by its id while it is enabled.
+// An object that a lesson can point at. The FTUEManager knows it by its id while it is enabled.
 class FTUEBaseActionTarget : public Component {
  public:
   static void Describe(TypeBuilder<FTUEBaseActionTarget>& type) { type.Field("Id", &FTUEBaseActionTarget::Id_); }
 
   const std::string& Id() const { return Id_; }
   virtual bool CanRegister() const { return !Id_.empty(); }
-  virtual void OnClick() {}  // the player has tapped where it lies
+  virtual void OnClick() {}  // called when the player taps the target in a lesson
   virtual std::array<Vec3, 4> GetCanvasCoordinates() const { return {}; }  // as RectTransform::WorldCorners
-  virtual float Rounding() const { return 28; }  // of its corners, canvas units; at most a circle
+  // Corner radius in canvas units; a larger one than half the target draws a circle.
+  virtual float Rounding() const { return 28; }
 
   void OnEnable() override { RegisterSelf(); }
   void OnDisable() override { DeregisterSelf(); }
@@ -31,7 +32,7 @@ class FTUEBaseActionTarget : public Component {
   std::string Id_;
 };
 
-// Something on a screen.
+// A target on a screen.
 class FTUEImageActionTarget : public FTUEBaseActionTarget {
  public:
   static void Describe(TypeBuilder<FTUEImageActionTarget>& type);
@@ -40,10 +41,10 @@ class FTUEImageActionTarget : public FTUEBaseActionTarget {
 
  protected:
   virtual const RectTransform& Lit() const;
-  Ref<RectTransform> DummyRectTransform_;  // what to light up; null: the object itself, or its button
+  Ref<RectTransform> DummyRectTransform_;  // the rectangle to light up; null: that of this object or of its button
 };
 
-// On a button, or on what holds one; of a list its first.
+// For a button or an object that contains one. In a list that is filled later, the first button counts.
 //   {"type": "FTUEButtonActionTarget", "Id": "Hub_Nest"}
 class FTUEButtonActionTarget : public FTUEImageActionTarget {
  public:
@@ -55,14 +56,15 @@ class FTUEButtonActionTarget : public FTUEImageActionTarget {
 
  private:
   const RectTransform& Lit() const override;
-  bool OnlyFirst_ = false;  // of several with its id, such as in a list, the first is pointed at, not the last
+  // If several enabled targets have this id, as in a list, lessons point at the first, not at the last.
+  bool OnlyFirst_ = false;
 };
 
-// A button that is made at run time, and gets its id then.
+// A button that is made at run time and gets its id by Setup.
 class FTUEDynamicButtonActionTarget final : public FTUEButtonActionTarget {
  public:
   static void Describe(TypeBuilder<FTUEDynamicButtonActionTarget>& type) { type.Base<FTUEButtonActionTarget>(); }
-  void Setup(std::string id, bool registers);  // else it registers when it is next enabled
+  void Setup(std::string id, bool registers);  // without `registers`, the target is registered when it is next enabled
   void Clear() { Setup({}, false); }
 };
 

@@ -118,7 +118,7 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// A mouse clicks on cards, but beside it lies a keyboard, which steers better.
+// After a mouse click the message names keys, which steer the runner better than a mouse.
 void FTUEHighlightOverlay::WriteMessage() {
   const bool isTouch = input->LastDevice() == InputDevice::Touchscreen, points = input->PointedLast();
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
@@ -148,7 +148,8 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   highlightStyle_ = style;
   const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
   const bool isTap = style == FTUEHighlightStyle::TapInput;
-  if (!shown || (isTap && !input->PointedLast())) return;  // keys choose among several cards, and the words name them
+  // With keys or a gamepad a tapping finger would mislead; the message names the buttons.
+  if (!shown || (isTap && !input->PointedLast())) return;
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
   SceneObject* const finger = ActiveHighlight_->Child("Finger");
   if (!finger) return;
@@ -161,7 +162,7 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
     return;
   }
-  if (isSwipe) {  // keys and sticks need the arrow alone
+  if (isSwipe) {  // keys and sticks: only the arrow, no finger
     finger->SetActive(false);
     ActiveHighlight_->SetLocalScale(Vec3(1.5f));
   }
@@ -170,9 +171,9 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
       .SetUnscaled();
 }
 
-// ---- what has to be pressed ----
+// ---- the target ----
 
-// The button that the lesson speaks of may have been scrolled out of view.
+// Scrolls the list around the target until the target is visible.
 static void ScrollTo(const FTUEBaseActionTarget& target) {
   auto* const scroll = target.Owner().FindInParents<engine::ScrollView>();
   if (!scroll) return;
@@ -231,7 +232,8 @@ static bool SpeaksOfButton() {
 bool FTUEHighlightOverlay::IsCovered() const {
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !SpeaksOfButton();  // a card
+  // A perk choice covers the overlay unless the lesson points at a button.
+  if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !SpeaksOfButton();
   const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>()
                                                    : Manager().GetView(UI::ViewId::RunnerHud);
   return screen && !screen->HasFocus();
@@ -255,7 +257,7 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
-  constexpr float Padding = 1.1f;  // the hole's size, in sizes of the target
+  constexpr float Padding = 1.1f;  // size of the hole relative to the target
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
   const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * Padding;
   const engine::Canvas& canvas = Manager().FTUECanvas();
@@ -283,7 +285,7 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   const Anchors& hole = InteractionMask_->Anchors();
   const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
   Vec2 place = centre;
-  float degrees = 0;  // the finger's picture points up
+  float degrees = 0;  // 0: the finger points up, as in its picture
   // Shares of the screen's height, so that the words clear the finger and, above a tab, the hub's large button.
   constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
   const auto placeWords = [&](float height) {
@@ -299,7 +301,7 @@ void FTUEHighlightOverlay::PlaceIndicator() {
       placeWords(place.y + ToWordsAbove);
       break;
     case Below: {
-      constexpr float Lowest = 0.055f;  // where words still fit on the screen
+      constexpr float Lowest = 0.055f;  // lowest position at which the message fits on the screen
       place.y = hole.Min.y;
       placeWords(std::max(place.y - ToWordsBelow, Lowest));
       break;

@@ -15,43 +15,44 @@ class FTUEBaseActionTarget;
 
 enum class FTUEHighlightMessagePosition { Center, Top, CenterHigh, CenterLow, Bottom };
 EnumNames<FTUEHighlightMessagePosition> NamesOf(FTUEHighlightMessagePosition);
-enum class IndicatorOrientation { Center, Above, Below, Left, Right };  // where the finger stands beside the target
+enum class IndicatorOrientation { Center, Above, Below, Left, Right };  // side of the target at which the finger stands
 EnumNames<IndicatorOrientation> NamesOf(IndicatorOrientation);
 enum class FTUEHighlightStyle { None, UpInput, DownInput, LeftInput, RightInput, TapInput, HorizontalInput };
 EnumNames<FTUEHighlightStyle> NamesOf(FTUEHighlightStyle);
 
-// The picture of each gesture.
+// The template of each gesture's picture.
 class FTUEHighlightPresentationData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<FTUEHighlightPresentationData>& type);
-  const SceneObject* For(FTUEHighlightStyle style) const;  // null for none
+  const SceneObject* For(FTUEHighlightStyle style) const;  // null for styles without a picture
 
  private:
   struct HighlightStyleToPrefabMap {
     static void Describe(TypeBuilder<HighlightStyleToPrefabMap>& type);
     FTUEHighlightStyle HighlightStyle = FTUEHighlightStyle::None;
-    Ref<SceneObject> HighlightObject;  // its child "Finger" moves the way one swipes
+    Ref<SceneObject> HighlightObject;  // its child "Finger" moves in the direction of the swipe
   };
   std::vector<HighlightStyleToPrefabMap> FTUEHighlightStyleList_;
 };
 
-// Draws what lessons show over all screens: a finger, a few words, and darkness around the button to press. Loaded as
+// Draws the hints of lessons above all screens: a finger, a message, and darkness around the button to press. Loaded as
 // long as the game runs.
 class FTUEHighlightOverlay final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
   static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until it is loaded
 
-  // Only the target can be pressed from now on. With `anywhere` a tap anywhere on the screen presses it.
+  // From now on only the target can be pressed. With `anywhere`, a tap anywhere on the screen presses it.
   void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);
   void SetOnClick(std::function<void()> onClick, bool anywhere);
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
-  void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);  // empty: hides it
+  // An empty message hides the label.
+  void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);
   void DisplayHighlight(FTUEHighlightStyle style);
-  void ToggleRaycastBlocker(bool on);  // while on, nothing can be pressed, also between two steps
+  void ToggleRaycastBlocker(bool on);  // while on, no button can be pressed, also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();
-  bool IsCovered() const;  // by a popup that the player has to answer first
+  bool IsCovered() const;  // true while the player has to answer a popup first
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -68,13 +69,14 @@ class FTUEHighlightOverlay final : public UI::UIView {
   bool HearsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
   void WriteMessage();
   void RemoveIndicator();
-  void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen
+  void DarkenAround(Vec2 min, Vec2 max);  // `min` and `max` of the hole, as shares of the screen
   void PlaceIndicator();
 
   Ref<SceneObject> RaycastBlocker_;
-  std::vector<Ref<engine::RectTransform>> Dark_;  // left, right, below and above the hole; they catch touches
-  Ref<engine::RectTransform> InteractionMask_;  // the hole
-  std::vector<Ref<engine::RectTransform>> Corners_;  // of the hole: they round it like the target
+  // The dark areas left, right, below and above the hole; they block touches.
+  std::vector<Ref<engine::RectTransform>> Dark_;
+  Ref<engine::RectTransform> InteractionMask_;  // the hole in the darkness, around the target
+  std::vector<Ref<engine::RectTransform>> Corners_;  // dark corners that give the hole the target's rounding
   Ref<Button> FullscreenButton_;
   Ref<SceneObject> DefaultInteractionIndicator_;
   Ref<FTUEHighlightPresentationData> FtueHighlightPresentationData_;
@@ -88,9 +90,9 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
-  engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the last one used, as of the frame before
+  engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // last used device, as of the previous frame
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
-  bool DimScreen_ = false;  // also without a target
+  bool DimScreen_ = false;  // darkens the whole screen if there is no target
   bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;
 };

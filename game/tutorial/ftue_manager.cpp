@@ -24,7 +24,7 @@ void FTUEManager::Describe(TypeBuilder<FTUEManager>&) {}
 
 void FTUEManager::OnDestroy() { Reset(); }
 
-// ---- which lessons there are ----
+// ---- available lessons ----
 
 bool FTUEManager::SequenceAlreadyCompleted(std::string_view id) {
   const auto* const records = CustomMetaDataSystem::Instance();
@@ -64,12 +64,12 @@ void FTUEManager::TeachAgain(const std::string& id) {
 }
 
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
-  if (CompleteOnRunEnd_) return;  // the run ends first
+  if (CompleteOnRunEnd_) return;  // the current lesson first waits for the end of the run
   for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
     if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
-    const Ref<FTUESequenceData> next = lesson;  // a copy: who completes a lesson takes it off this list
+    const Ref<FTUESequenceData> next = lesson;  // a copy, because completing a lesson erases it from this list
     TryForceExitActiveSequence();
     return TriggerFTUE(next);
   }
@@ -86,11 +86,11 @@ bool FTUEManager::Forget(std::string_view id) {
 
 void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
   if (id == ALL_FTUE_SKIP_ID) return AvailableTriggerList_.clear();
-  const std::string removed(id);  // it may lie in the lesson that goes
+  const std::string removed(id);  // a copy, because `id` may belong to the lesson that is removed
   if (Forget(removed) && removed == ActiveSequenceId()) Reset();
 }
 
-// He has done by himself what it teaches.
+// The player did on his own what the lesson teaches.
 void FTUEManager::OnKnown(const FTUESequenceData& lesson) {
   if (ActiveSequenceData_.Get() == &lesson) return Complete();
   if (SequenceAlreadyCompleted(lesson.SequenceId)) return;
@@ -98,7 +98,7 @@ void FTUEManager::OnKnown(const FTUESequenceData& lesson) {
   Forget(lesson.SequenceId);
 }
 
-// ---- the lesson that is under way ----
+// ---- the current lesson ----
 
 void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
   if (!sequence || IsRunning()) return;
@@ -109,7 +109,7 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
   StartRoutine(OngoingFTUECoroutine_, FTUETriggerFlow(sequence));
 }
 
-// What another device of the player has taught him meanwhile. The lesson does not wait long for an answer.
+// The player may have learnt the lesson on another device meanwhile. Waits only briefly for the backend.
 static Task<> HearOfOtherDevices() {
   constexpr double Longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
@@ -119,7 +119,7 @@ static Task<> HearOfOtherDevices() {
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
 }
 
-// A step that fails costs the lesson, never the game: all that the lesson has changed is as before.
+// If a step fails, only this lesson ends, and all changes of its steps are reverted.
 Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
   if (!SequenceAlreadyCompleted(sequence->SequenceId)) {
     co_await HearOfOtherDevices();
@@ -143,7 +143,7 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
     hasFailed = true;
   }
   if (hasFailed) {
-    Forget(sequence->SequenceId);  // it would fail again; the next start of the game offers it once more
+    Forget(sequence->SequenceId);  // it would fail again; it is offered again after the next start of the game
     co_return Reset();
   }
   if (sequence->OnlyCompleteOnRunEnd && InRun_) {
@@ -243,7 +243,7 @@ void FTUEManager::TryReset() {
   }
 }
 
-// Also from inside the lesson's own routine, which then ends at its next wait.
+// May be called from inside the lesson's own routine, which then ends at its next co_await.
 void FTUEManager::Reset() {
   if (const Ref<FTUESequenceData> sequence = std::exchange(ActiveSequenceData_, nullptr)) {
     for (const FTUEFlowStep& step : sequence->FlowSteps) step.TearDownConditions();
@@ -259,7 +259,7 @@ void FTUEManager::Reset() {
   OngoingFTUECoroutine_.Stop();
 }
 
-// ---- what it points at ----
+// ---- targets ----
 
 void FTUEManager::RegisterConnectionObject(FTUEBaseActionTarget& target) {
   RegisteredTargetObjects_[target.Id()] = &target;

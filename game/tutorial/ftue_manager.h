@@ -16,55 +16,60 @@ namespace Vantor::FTUE {
 
 class FTUEBaseActionTarget;
 
-// Plays the lessons, one at a time. In a run it looks each second whether the time of one has come; elsewhere whoever
-// changes what a lesson may wait for calls LookForLesson(). A lesson that was learnt is never offered again.
+// Plays the lessons, one at a time. During a run it checks every second whether a lesson's preconditions hold;
+// elsewhere, code that changes what lessons wait for calls LookForLesson(). A learnt lesson is never offered again.
 class FTUEManager final : public Component, public Ads::ICurrentLesson, public IOfferedLessons {
  public:
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
 
   static void Describe(TypeBuilder<FTUEManager>& type);
-  static FTUEManager* Find() { return ServiceLocator::Find<FTUEManager>(); }  // null while nobody teaches
+  // Null before InitializeFTUEManagerBootStep has made it.
+  static FTUEManager* Find() { return ServiceLocator::Find<FTUEManager>(); }
   static void LookForLesson() {
     if (FTUEManager* const manager = Find()) manager->ForceEvaluateFTUESequencePreconditions();
   }
 
-  void SetFTUECollection(Ref<FTUECollectionData> collection);  // the lesson that is under way goes on
+  void SetFTUECollection(Ref<FTUECollectionData> collection);  // the current lesson continues
   int GetCollectionVersion() const override { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
   std::string GetCollectionID() const override { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
   bool HasAvailableTriggers() const override { return !AvailableTriggerList_.empty(); }
   static bool SequenceAlreadyCompleted(std::string_view id);
   static void MarkAsCompleted(const std::string& id);
-  static void TeachAgain(const std::string& id);  // before all other lessons
+  static void TeachAgain(const std::string& id);  // offers the lesson again, before all others
 
   void ForceEvaluateFTUESequencePreconditions();
-  void TriggerFTUE(Ref<FTUESequenceData> sequence);  // whatever its conditions say; nothing while another is under way
+  // Ignores preconditions; does nothing while another lesson is active.
+  void TriggerFTUE(Ref<FTUESequenceData> sequence);
   bool IsRunning() const { return static_cast<bool>(ActiveSequenceData_); }
   std::string ActiveSequenceId() const { return ActiveSequenceData_ ? ActiveSequenceData_->SequenceId : ""; }
   std::string CurrentLesson() const override { return ActiveSequenceId(); }
-  bool CanSkipStep() const;  // the current one has become needless; for routines that wait long
-  void TryForceExitActiveSequence();  // it may come again
-  void LeaveLesson();  // the player does not want it: it never comes again
-  void RemoveFTUETriggerFromPendingList(std::string_view id);  // not in this game any more; or ALL_FTUE_SKIP_ID
+  bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long
+  void TryForceExitActiveSequence();  // stops the lesson; it may start again later
+  void LeaveLesson();  // stops the lesson for good, because the player declined it
+  void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
 
-  // ---- what a lesson points at ----
-  void RegisterConnectionObject(FTUEBaseActionTarget& target);  // in place of an earlier one with its id
+  // ---- targets of lessons ----
+  void RegisterConnectionObject(FTUEBaseActionTarget& target);  // replaces an earlier target with the same id
   void UnregisterConnectionObject(const FTUEBaseActionTarget& target);
-  FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;  // null for none
+  // Null if no enabled target has this id.
+  FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
-  void OnPressed(const std::string& target);  // by himself: he need not be taught what ends with it
-  Event<const std::string&> OnTargetPressed;  // its id
+  // The player pressed the target without being told: lessons that end with it count as learnt.
+  void OnPressed(const std::string& target);
+  Event<const std::string&> OnTargetPressed;  // called with the target's id
 
   // ---- the run ----
   void BeginRun();
-  void EndRun();  // what can be learnt only in it ends, too
+  void EndRun();  // also stops a lesson that can only be learnt in the run
   bool InRun() const { return InRun_; }
   bool ResetSequenceOnRunEnd = false;
-  bool HideEndRun = false;  // nobody may leave the run now
-  void TryReset();  // the player leaves the finished run
-  bool HasRunSinceLesson() const { return !TaughtSinceRun_; }  // so that he is taught one thing at a time
+  bool HideEndRun = false;  // true hides the buttons that end the run
+  void TryReset();  // called when the player leaves the finished run
+  // False after a lesson until the next run, so that only one thing is taught between two runs.
+  bool HasRunSinceLesson() const { return !TaughtSinceRun_; }
 
-  Event<const std::string&> OnFTUETriggerComplete;  // id of a lesson that is not offered any more
-  Event<const std::string&, int> OnFTUEStepComplete;  // lesson, place of the step in it
+  Event<const std::string&> OnFTUETriggerComplete;  // called with the id of a lesson that is no longer offered
+  Event<const std::string&, int> OnFTUEStepComplete;  // called with the lesson's id and the step's index
 
   void OnDestroy() override;
 
@@ -85,10 +90,10 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
-  std::vector<ICustomCodeStep*> done_;  // in its course
+  std::vector<ICustomCodeStep*> done_;  // code steps that were executed in this lesson, to be put back at its end
   bool InRun_ = false;
-  bool TaughtSinceRun_ = false;  // outside of runs
-  bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not
+  bool TaughtSinceRun_ = false;  // a lesson was taught outside of runs since the last run
+  bool CompleteOnRunEnd_ = false;  // all steps are done, but the lesson counts only when the run ends
   Ref<FTUEBaseActionTarget> ActiveTarget_;
   RoutineHandle OngoingFTUECoroutine_;
 };

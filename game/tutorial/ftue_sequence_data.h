@@ -12,15 +12,15 @@ namespace Vantor::FTUE {
 
 class FTUEManager;
 
-// Something that a lesson does besides its steps' actions. All who play the lesson share it, and it may be gone before
-// the routine has ended: that takes values.
+// A step of a lesson that runs code. The object is shared by all plays of the lesson and may be destroyed before the
+// routine ends, so Execute passes values to its routine, never `this`.
 class ICustomCodeStep : public engine::Part {
  public:
   virtual Routine Execute() = 0;
-  virtual void PutBack() {}  // what it has changed, once its lesson is over, however that came about
+  virtual void PutBack() {}  // reverts the step's changes when the lesson ends, for whatever reason
 };
 
-// One that is done at once.
+// A code step without waiting.
 class QuickCodeStep : public ICustomCodeStep {
  public:
   Routine Execute() final;
@@ -29,7 +29,7 @@ class QuickCodeStep : public ICustomCodeStep {
   virtual void Do() = 0;
 };
 
-// Waits for what the player has to do. It may be stopped at any moment, and then leaves everything as it was.
+// Waits for an action of the player. It can be stopped at any moment, and then reverts its changes.
 class IFTUERoutine : public engine::Part {
  public:
   virtual Routine Monitor(FTUEManager& manager) = 0;
@@ -44,21 +44,21 @@ struct FTUEFlowStep {
   bool CanActNow() const;  // its preconditions hold, or there are none
   bool CanBeSkippedNow() const;
   Routine Act(FTUEManager& manager) const;
-  void SetUpConditions() const;  // those that listen begin to
+  void SetUpConditions() const;  // conditions that listen for events start listening
   void TearDownConditions() const;
 
-  std::string stepName;  // as it is reported
+  std::string stepName;  // name in reports to analytics
   CSharpBooleanExpression Preconditions, SkipConditions;
   bool CanBeSkipped = false;
   using CodeSteps = std::vector<std::unique_ptr<ICustomCodeStep>>;
   CodeSteps PostSkipStepList, PreStepList, PostStepList;
   FTUEFlowStepType StepType = FTUEFlowStepType::None;
-  std::string TargetObjectId;  // what it points at; empty: the same as the step before
-  std::unique_ptr<IFTUERoutine> UIInteractionRoutine, RunnerModeRoutine;  // of the types of that name
+  std::string TargetObjectId;  // id of the target; empty: that of the previous step
+  std::unique_ptr<IFTUERoutine> UIInteractionRoutine, RunnerModeRoutine;  // used by the step types of the same names
   std::unique_ptr<ICustomCodeStep> GenericStep;
 };
 
-// A lesson. That it is learnt is kept under its id, with the player's account.
+// A lesson. Learnt lessons are stored by id in the player's account.
 class FTUESequenceData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<FTUESequenceData>& type);
@@ -66,11 +66,13 @@ class FTUESequenceData final : public DataAsset {
 
   std::string SequenceId;
   bool FtueSequenceEnabled = true;
-  bool EjectOnplayerDeath = false;  // with the end of its run it ends, too, and comes again another time
-  bool OnlyCompleteOnRunEnd = false;  // learnt only once its run has ended; until then no other begins
-  CSharpBooleanExpression Preconditions;  // of beginning it; those that listen never hold here
-  std::string KnownBy;  // game event: whoever causes it need not be taught this; empty for none
-  bool CannotWait = false;  // the road asks for it now: another lesson that is under way comes again later
+  bool EjectOnplayerDeath = false;  // the end of the run stops the lesson; it starts again another time
+  bool OnlyCompleteOnRunEnd = false;  // counts as learnt only when the run ends; until then no other lesson starts
+  // Must hold for the lesson to start; conditions that listen for events never hold here.
+  CSharpBooleanExpression Preconditions;
+  std::string KnownBy;  // game event that proves that the player knows this already; empty for none
+  // For a place on the road that comes now: stops another active lesson, which starts again later.
+  bool CannotWait = false;
   std::vector<FTUEFlowStep> FlowSteps;
 };
 
@@ -80,7 +82,7 @@ class FTUECollectionData final : public DataAsset {
 
   std::string CollectionId;
   int collectionVersion = 1;
-  std::vector<Ref<FTUESequenceData>> FTUESequenceList;  // of several whose time has come, the first begins
+  std::vector<Ref<FTUESequenceData>> FTUESequenceList;  // if the preconditions of several hold, the first starts
 };
 
 }  // namespace Vantor::FTUE

@@ -20,7 +20,7 @@ static std::string NameOfLiveCollection() {
   const SatoriSystem* const live = SatoriSystem::Current();
   const std::string* const flag = live ? Lookup(live->Flags(), "RavAdod-AvailableFTUESequences") : nullptr;
   std::string name = flag ? *flag : "";
-  std::erase(name, '"');  // it is JSON
+  std::erase(name, '"');  // the flag is a JSON string
   return name;
 }
 

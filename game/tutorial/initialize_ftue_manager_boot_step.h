@@ -4,14 +4,14 @@
 
 namespace Vantor::FTUE {
 
-// Makes the FTUEManager and its overlay, and gives it the lessons that live data names.
+// Makes the FTUEManager and its overlay, and loads the collection of lessons that live data names.
 class InitializeFTUEManagerBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeFTUEManagerBootStep>& type);
   Routine Run() override;
 
  private:
-  std::vector<Ref<FTUECollectionData>> Collections_;  // the first holds when live data names none of them
+  std::vector<Ref<FTUECollectionData>> Collections_;  // the first is used if live data names none of them
 };
 
 }  // namespace Vantor::FTUE

@@ -8,13 +8,13 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// A set of numbers from which one is drawn as quickly as it is found.
+// A set of integers with random selection in constant time.
 class FastDataStructure {
  public:
   void Add(int item) {
     if (slots_.try_emplace(item, items_.size()).second) items_.push_back(item);
   }
-  bool Remove(int item) {  // the last one takes its place
+  bool Remove(int item) {  // moves the last item into the gap
     const auto found = slots_.find(item);
     if (found == slots_.end()) return false;
     slots_[items_.back()] = found->second;
@@ -33,7 +33,7 @@ class FastDataStructure {
 
  private:
   std::vector<int> items_;
-  std::unordered_map<int, std::size_t> slots_;  // where each one stands
+  std::unordered_map<int, std::size_t> slots_;  // index of each item in items_
   SystemRandomRandomNumberGenerator random_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Grows thin shells over a shape, one above the other: grass and fur. The higher a layer, the redder its corners.
+// Adds thin layers above a mesh, for grass and fur. The red channel of a vertex rises with its layer.
 class GenerateMeshLayers final : public Component {
  public:
   static void Describe(TypeBuilder<GenerateMeshLayers>& type);
@@ -14,7 +14,7 @@ class GenerateMeshLayers final : public Component {
  private:
   Ref<Mesh> source_;
   int layerCount_ = 16;
-  float layerHeight_ = 0.5f;  // metres between two
+  float layerHeight_ = 0.5f;  // metres between two layers
   Owned<Mesh> layers_;
 };
 

@@ -24,7 +24,7 @@ static bool Sees(Vec3 from, Vec3 to) {
   return distance <= 0 || !engine::RayCast(from, (to - from) / distance, distance).Collider;
 }
 
-// Each step leads closer to the end, so that it is always reached.
+// Each waypoint must be closer to the end than the last one, so the search always ends.
 static std::vector<Vec3> WayThrough(Vec3 begin, Vec3 end, std::vector<Vec3> waypoints) {
   std::vector<Vec3> way{begin};
   for (;;) {

@@ -7,21 +7,21 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Draws a way over a map, from the object tagged "Beginning" to the one tagged "Vorhold", by those tagged "Waypoint":
-// always to the nearest one in sight that leads closer to the end.
+// Draws a line over a map, from the object tagged "Beginning" to the one tagged "Vorhold". It passes objects tagged
+// "Waypoint": each time the nearest visible one that is closer to the end.
 class LineGenerator final : public Component {
  public:
   static void Describe(TypeBuilder<LineGenerator>& type);
 
   void GenerateLine() { FindAllWaypoints(); }
-  void FindAllWaypoints();  // waypoints too near to a round obstacle are switched off
+  void FindAllWaypoints();  // also disables waypoints that are too near to a round obstacle
   const std::vector<Vec3>& Path() const { return path_; }
-  const std::vector<Vec3>& Line() const { return line_; }  // the same, smooth
+  const std::vector<Vec3>& Line() const { return line_; }  // the smoothed path
 
   void OnLateUpdate() override;
 
  private:
-  int smoothingSections_ = 5;  // points of the line for each of the path
+  int smoothingSections_ = 5;  // points of the line for each point of the path
   float overlapRadius_ = 5;  // metres
   float width_ = 0.2f;  // metres
   Colour colour_{1, 1, 1, 1};

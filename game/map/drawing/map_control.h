@@ -6,7 +6,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Lets a switch and a slider, wired in data, say how a map is strewn.
+// Sets the inputs of a ScriptGraphRunner. Called by a toggle and a slider that are connected in data.
 class MapControl final : public Component {
  public:
   static void Describe(TypeBuilder<MapControl>& type);
@@ -18,7 +18,8 @@ class MapControl final : public Component {
   Ref<Label> currentNodesAmountText_;
 };
 
-// Draws a map once it is strewn: the ground in the colours of its picture, and the way over it.
+// Draws the map when a ScriptGraphRunner has placed its waypoints: colours the ground by the picture and draws the
+// line.
 class MapEvents final : public Component {
  public:
   static void Describe(TypeBuilder<MapEvents>& type);
@@ -28,7 +29,7 @@ class MapEvents final : public Component {
   void Processed(const GraphParameters& outputParameters);
 
   Ref<ScriptGraphRunner> scriptGraphRunner_;
-  Ref<TextureToVertexColor> textureToVertexColor_;  // either may be missing
+  Ref<TextureToVertexColor> textureToVertexColor_;  // may be null, like lineGenerator_
   Ref<LineGenerator> lineGenerator_;
 };
 

@@ -11,8 +11,8 @@ namespace Vantor::ExplorationScoutMode {
 
 using GraphParameters = std::map<std::string, std::variant<bool, float, std::string>, std::less<>>;
 
-// Strews waypoints over a map, anew whenever one of its inputs changes: "NodesAmount" of them, and none while "Connect"
-// is off. It hands out the map's picture as "Texture Output".
+// Places waypoints at random over a map, again whenever an input changes. Input "NodesAmount" is their number; with
+// "Connect" off there are none. Output "Texture Output" is the map's picture.
 class ScriptGraphRunner final : public Component {
  public:
   static void Describe(TypeBuilder<ScriptGraphRunner>& type);
@@ -20,12 +20,12 @@ class ScriptGraphRunner final : public Component {
   void SetInput(std::string name, GraphParameters::mapped_type value);
   void Run();
 
-  Event<const GraphParameters&> Processed;  // the outputs
+  Event<const GraphParameters&> Processed;  // called with the outputs
 
  private:
-  Vec2 Area_{40, 40};  // metres around this object, across and ahead
-  int Seed_ = 1;  // equal ones strew alike
-  std::string Texture_;  // a picture's file below assets/
+  Vec2 Area_{40, 40};  // metres; size of the area around this object, across and ahead
+  int Seed_ = 1;  // equal seeds give equal positions
+  std::string Texture_;  // path of the picture below assets/
 
   GraphParameters inputs_ = {{"Connect", true}, {"NodesAmount", 8.f}};
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Keeps what looks at a flat map over a target, moving no more than it must.
+// Follows a target above a flat map, but only when it leaves a window around this object.
 class SmoothFollow2D final : public Component {
  public:
   static void Describe(TypeBuilder<SmoothFollow2D>& type);
@@ -13,8 +13,8 @@ class SmoothFollow2D final : public Component {
 
  private:
   Ref<SceneObject> target_;
-  Vec2 staticWindow_{2, 1};  // how far the target may be aside and up before this follows
-  Rect boundsWorldSpace_{{-100, -100}, {100, 100}};  // that it never leaves
+  Vec2 staticWindow_{2, 1};  // distances aside and upwards that the target may have before this object follows
+  Rect boundsWorldSpace_{{-100, -100}, {100, 100}};  // limits of this object's position
 };
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -7,16 +7,16 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Paints a shape's corners in the colours of a picture.
+// Colours the vertices of a mesh by a picture.
 class TextureToVertexColor final : public Component {
  public:
   static void Describe(TypeBuilder<TextureToVertexColor>& type);
   void CopyTextureToVertexColor();
-  void SetColorTexture(std::string picture);  // and paints with it
+  void SetColorTexture(std::string picture);  // also applies the picture
 
  private:
-  std::string colorTexture_;  // a picture's file below assets/
-  Owned<Mesh> mesh_;  // this object's own
+  std::string colorTexture_;  // path of the picture below assets/
+  Owned<Mesh> mesh_;  // this object's own copy of the mesh
 };
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -9,9 +9,9 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-static constexpr float GroundHeight = 0.17f;  // metres, of a cell
-static constexpr float NoWay = 1e-3f;  // metres
-static constexpr Vec3 AtRest{0.6f, 0, -0.8f};  // where it looks: the player sees its side
+static constexpr float GroundHeight = 0.17f;  // metres; height of a cell
+static constexpr float NoWay = 1e-3f;  // metres; shorter distances need no flight
+static constexpr Vec3 AtRest{0.6f, 0, -0.8f};  // direction at rest, in which the player sees the airship from the side
 
 void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
   type.Field("HoverAmount", &AirshipController::HoverAmount_)
@@ -36,7 +36,7 @@ void AirshipController::OnLateUpdate() {
       {.Ground = Owner().Position() - Up * (AirshipHeight_ - GroundHeight), .Radius = 0.2f, .Strength = 0.5f});
 }
 
-// It stands over the first cell at once.
+// The first call places the airship without a flight.
 void AirshipController::MoveAirshipToPosition(Vec3 destination) {
   if (!std::exchange(hasPlace_, true)) {
     destination_ = destination;

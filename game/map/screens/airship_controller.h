@@ -4,7 +4,7 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// Hovers over the cell where the player is, and flies to the next one.
+// The airship above the player's cell. Flies to the next cell when the player moves.
 class AirshipController final : public Component {
  public:
   static void Describe(TypeBuilder<AirshipController>& type);
@@ -22,7 +22,7 @@ class AirshipController final : public Component {
 
   float HoverAmount_ = 0.06f;  // metres up and down
   float HoverSpeed_ = 2;  // radians a second
-  Ref<SceneObject> Airship_;  // what is seen of it, a child
+  Ref<SceneObject> Airship_;  // child with the visible model
   float AirshipHeight_ = 1.5f;  // metres above the board
   float AirshipFlightDuration_ = 0.4f;  // seconds
   Ref<Vantor::GameState> GameState_;

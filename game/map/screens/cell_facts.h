@@ -6,15 +6,15 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// What a screen says of a cell: name, what it asks for, how much of that is done, and the gift that waits there or at
+// The texts about one cell that several screens share: title, objective, progress, and the reward of this cell or of
 // the next landmark.
 struct CellFacts {
   static void Describe(TypeBuilder<CellFacts>& type);
   void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* gift) const;
 
   Ref<Label> CellTitle, ProgressText;
-  Ref<Label> ThenText;  // what comes after that
-  Ref<Label> ExploredText;  // how much is done, in percent; may be missing
+  Ref<Label> ThenText;  // the objective after the current one, or the next landmark; hidden if there is neither
+  Ref<Label> ExploredText;  // progress in percent; may be null
   Ref<Image> ProgressBar;
   Ref<Rewards::RewardsPreviewWidget> Gift;
 };

@@ -31,7 +31,7 @@ void CellInfoPopup::PressClose() {
 void CellInfoPopup::StandAtTop() {
   auto& card = PartOf<engine::RectTransform>(*BackgroundImage_->Owner().Parent());
   card.SetAnchors(engine::Anchors::Top);
-  constexpr float Keystone = 64;  // canvas units by which the keystone stands above the card
+  constexpr float Keystone = 64;  // canvas units that the keystone protrudes above the card
   card.SetAnchoredPosition({0, -card.AnchoredPosition().y - Keystone});
 }
 

@@ -8,15 +8,15 @@
 
 namespace Vantor::UI {
 
-// The card of one cell of the map: its task and its gift.
+// The popup about one cell of the map, with its objective and reward.
 class CellInfoPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<CellInfoPopup>& type);
 
-  // Before the popup is shown.
+  // Called before the popup is shown.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
                   const services::Ware* gift);
-  void StandAtTop();  // in place of the bottom
+  void StandAtTop();  // instead of at the bottom
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 
@@ -29,7 +29,7 @@ class CellInfoPopup final : public UIView {
   ExplorationScoutMode::CellFacts Facts_;
   Ref<engine::Button> CloseButton_, ExploreButton_;
   Ref<Image> BackgroundImage_;
-  Ref<SceneObject> OnlyFromHere_;  // says that runs from the hub do not count
+  Ref<SceneObject> OnlyFromHere_;  // hint that runs from the hub do not count for cells
   Ref<UI_Tooltip> Tooltip_;
 };
 

@@ -28,7 +28,7 @@ namespace Vantor::UI {
 
 using namespace ExplorationScoutMode;
 
-static constexpr Vec3 AwayFromRoads{2000, 0, 0};  // metres
+static constexpr Vec3 AwayFromRoads{2000, 0, 0};  // metres; distance of the board from all roads
 
 void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type) {
   using View = ExplorationScoutMapHUD;
@@ -80,7 +80,7 @@ void ExplorationScoutMapHUD::OnCreate() {
 
 static SceneObject& WholeBoard(const GameBoardView& board) { return *board.Owner().Parent(); }
 
-// Other screens may show the runner meanwhile.
+// Other screens may show the runner, so the board is only active together with this screen.
 void ExplorationScoutMapHUD::OnEnable() {
   if (board_) WholeBoard(*board_).SetActive(true);
 }
@@ -99,7 +99,7 @@ void ExplorationScoutMapHUD::OnLateUpdate() {
   GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
 }
 
-// What lies on top of the board makes room for a popup.
+// Fades out the buttons above the board while a popup is open.
 void ExplorationScoutMapHUD::OnUpdate() {
   UIView::OnUpdate();
   constexpr float FadeSeconds = 0.15f;
@@ -107,7 +107,7 @@ void ExplorationScoutMapHUD::OnUpdate() {
   HUDElements_->SetAlpha(std::clamp(HasFocus() ? alpha + step : alpha - step, 0.f, 1.f));
 }
 
-// ---- what it shows ----
+// ---- display ----
 
 void ExplorationScoutMapHUD::ShowBoard() {
   news_.Kill();
@@ -119,7 +119,7 @@ void ExplorationScoutMapHUD::ShowBoard() {
   ShowNext();
 }
 
-// Whoever has seen enough touches the screen.
+// A tap ends the animation of the last run's progress.
 void ExplorationScoutMapHUD::EndNews() {
   beforeRun_ = nullptr;
   ShowBoard();
@@ -129,7 +129,7 @@ void ExplorationScoutMapHUD::ShowNext() {
   const GameBoardSelection& place = journey_->Board().Selection;
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   const Ware* const gift = GiftAhead(place);
-  AvailableRewards whole;  // there is room for one picture
+  AvailableRewards whole;  // one picture stands for the whole reward, because there is no room for more
   if (gift && Rewards::IsItASingleCurrencyBundle(gift->Reward)) {
     whole = gift->Reward;
   } else if (gift) {
@@ -152,10 +152,10 @@ const Ware* ExplorationScoutMapHUD::GiftAhead(const GameBoardSelection& place) c
   return landmark ? GiftAt(*landmark) : nullptr;
 }
 
-// What the last run has changed.
+// Starts the animation of the last run's progress.
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
-  if (!board_) return Close();  // the log says why there is none
+  if (!board_) return Close();  // the log has the reason why the board is missing
   const GameBoard& board = journey_->Board();
   if (beforeRun_ && !news_.Playing())
     (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
@@ -185,17 +185,18 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
   ShowNotification(Format(texts->Find(landmarks < 2 ? "Map_GoalLockedByOne" : "Map_GoalLocked"), landmarks), 2.5f);
 }
 
-// ---- the player's finger ----
+// ---- taps ----
 
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
-  if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // it may be on its way out
+  if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // without the focus the screen may be closing
   if (beforeRun_) return EndNews();
   const auto cellAt = [&](Vec2 pixel) {
     return board_->FindTouched(eye->View().RayThrough(pixel / Vec2(renderer->Width(), renderer->Height())));
   };
   GameBoardCellView* const cell = cellAt(event.Position);
-  if (cell && cell == cellAt(event.Pressed)) cell->OnPointerClick();  // else the finger only wiped over the map
+  // Press and release must hit the same cell, otherwise the player swiped over the map.
+  if (cell && cell == cellAt(event.Pressed)) cell->OnPointerClick();
 }
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
@@ -203,7 +204,8 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
   if (!cell.IsOpen()) {
-    if (cell.HasLandmark) return ShowCellInfo(place);  // one sees it from afar, and may ask
+    // Landmarks are visible from afar, so their popup is available before the cell is open.
+    if (cell.HasLandmark) return ShowCellInfo(place);
     return ShowNotification(texts->Find("Map_Clouded"), 2.5f);
   }
   if (cell.IsCompleted() && cell.HasTreasure) {
@@ -218,10 +220,11 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
 
 void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [self = Ref(this), place](CellInfoPopup& popup) {
-    if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map meanwhile
+    if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map while the popup was loading
     popup.Initialize(self->journey_->Board(), place, self->GiftAhead(place));
     const Vec3 cell = Camera::Main()->ScreenPoint(self->board_->ViewAt(place).Owner().Position());
-    if (cell.y < static_cast<float>(renderer->Height()) / 2) popup.StandAtTop();  // one sees of which cell it tells
+    // At the top the popup leaves a cell in the lower half of the screen visible.
+    if (cell.y < static_cast<float>(renderer->Height()) / 2) popup.StandAtTop();
     popup.ExploreButtonClicked.Add(self.Get(), &ExplorationScoutMapHUD::HandlePlayClicked);
   });
 }
@@ -236,9 +239,9 @@ void ExplorationScoutMapHUD::HandlePlayClicked() {
   }
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
-// The map remembers each as soon as it is booked, whatever becomes of the screen.
+// Each reward is marked as claimed at once, so that the map is right even if the screen closes.
 Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection> places) {
   GrantedReward all;
   for (const GameBoardSelection& place : places) {
@@ -249,7 +252,7 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection
       throw;
     } catch (const Error&) {
       if (place == places.front()) throw;
-      LogException(std::current_exception(), "The gift " + gift.Ware, this);  // it still waits there
+      LogException(std::current_exception(), "The gift " + gift.Ware, this);  // the reward can still be claimed later
       break;
     }
     journey_->HandleTreasureOpened(place);
@@ -257,7 +260,7 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection
   co_return all;
 }
 
-// Several are shown as one.
+// Several rewards are shown as one.
 Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) {
   AvailableRewards promised;
   for (const GameBoardSelection& place : places)
@@ -289,7 +292,7 @@ Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
   if (co_await Take({place})) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
 }
 
-// Nothing stays behind in a region that is left.
+// Claims all open rewards of the region first, because the player cannot return to it.
 Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
   if (isBusy_) co_return;
   const Busy busy(isBusy_);

@@ -9,8 +9,8 @@
 
 namespace Vantor::UI {
 
-// The map: the board lies below it in the world, and goes with it. Whoever touches a cell reads what it asks for, and
-// may run there.
+// The map's screen. The board is an object in the world that is visible while the screen is. A tap on a cell shows its
+// objective and lets the player run there.
 class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<ExplorationScoutMapHUD>& type);
@@ -36,10 +36,11 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandlePlayClicked();
   Task<> TakeGift(GameBoardSelection place);
   Task<> TakeGiftsAndGoOn();
-  Task<bool> Take(std::vector<GameBoardSelection> places);  // false when nothing came: the player knows why
+  Task<bool> Take(std::vector<GameBoardSelection> places);  // false if nothing was received; the player was told why
   Task<services::GrantedReward> Claim(std::vector<GameBoardSelection> places);
-  const services::Ware* GiftAt(const GameBoardSelection& place) const;  // null without one
-  const services::Ware* GiftAhead(const GameBoardSelection& place) const;  // there, or where the way leads
+  const services::Ware* GiftAt(const GameBoardSelection& place) const;  // null if the cell has no reward
+  // Reward of this cell, or else of the next landmark; may be null.
+  const services::Ware* GiftAhead(const GameBoardSelection& place) const;
   void ShowNotification(const std::string& text, float seconds);
   void ShowGrandVorholdLockedNotification();
 
@@ -51,15 +52,16 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;
-  Ref<engine::RectTransform> GiftPlace_;  // over the chest that is opened: its coins fly from there
+  Ref<engine::RectTransform> GiftPlace_;  // moved to the chest that is being opened, from which its coins fly
   Ref<UI_Tooltip> Tooltip_;
   ExplorationScoutMode::CellFacts Next_;
 
   std::unique_ptr<ExplorationScoutMode::Journey> journey_;
   Ref<ExplorationScoutMode::GameBoardView> board_;
-  std::unique_ptr<const ExplorationScoutMode::GameBoard> beforeRun_;  // shown until the player has seen what is new
+  // Displayed until the animation of the last run's progress has ended.
+  std::unique_ptr<const ExplorationScoutMode::GameBoard> beforeRun_;
   Sequence news_, notification_;
-  bool isBusy_ = false;  // a gift is being opened
+  bool isBusy_ = false;  // true while a reward is being claimed
 };
 
 }  // namespace Vantor::UI

@@ -20,7 +20,7 @@ void ExplorationScoutModeCamera::Describe(TypeBuilder<ExplorationScoutModeCamera
       .Field("MaxWide", &ExplorationScoutModeCamera::MaxWide_);
 }
 
-void ExplorationScoutModeCamera::AdjustFOV(float, float) { throw NotImplemented("The map's camera keeps its field"); }
+void ExplorationScoutModeCamera::AdjustFOV(float, float) { throw NotImplemented("The map's camera cannot zoom"); }
 
 static float AspectOfPicture() {
   return static_cast<float>(renderer->Width()) / static_cast<float>(std::max(renderer->Height(), 1));
@@ -35,12 +35,13 @@ void ExplorationScoutModeCamera::OnUpdate() {
   if (const float aspect = AspectOfPicture(); aspect != aspect_) Frame(aspect);
 }
 
-// In the camera's own axes, a point lies left of a line of sight when x - slope · z is smaller than for the camera.
-// Each pair of edges so leaves a range for the camera, which closes as it comes nearer: it goes as near as it can.
+// In camera space, a point is left of a line of sight if its x - slope · z is smaller than the camera's. So two
+// opposite edges of the picture limit the camera to a range, which becomes smaller as the camera comes nearer. The
+// camera takes the nearest position at which no range is empty.
 void ExplorationScoutModeCamera::Frame(float aspect) {
   aspect_ = aspect;
   if (outline_.empty()) return;
-  constexpr float Wide = 1.1f;  // where parts of screens move aside
+  constexpr float Wide = 1.1f;  // aspect ratio from which parts of screens move aside
   Vec2 low = AreaMin_, high = AreaMax_;
   if (aspect > Wide) {
     low = {0.12f, MinWide_};
@@ -50,7 +51,7 @@ void ExplorationScoutModeCamera::Frame(float aspect) {
   const float up = std::tan(VirtualCamera_->FieldOfView * ToRadians / 2);
   const Vec2 reach{up * aspect, up};
   struct Range {
-    float Left = std::numeric_limits<float>::infinity(), Right = -Left;  // the outline itself
+    float Left = std::numeric_limits<float>::infinity(), Right = -Left;  // bounds of the outline
     float Above = -std::numeric_limits<float>::infinity(), Below = std::numeric_limits<float>::infinity();
   } ranges[2];
   float nearest = std::numeric_limits<float>::infinity();
@@ -70,7 +71,7 @@ void ExplorationScoutModeCamera::Frame(float aspect) {
     return above ? ranges[axis].Above + slope(axis, high) * nearest : ranges[axis].Below + slope(axis, low) * nearest;
   };
   const auto [left, right] = std::minmax(bound(0, true), bound(0, false));
-  const float middle = (ranges[0].Left + ranges[0].Right) / 2;  // of the picture, as far as there is room
+  const float middle = (ranges[0].Left + ranges[0].Right) / 2;  // centred as far as the range allows
   const Vec3 place{std::clamp(middle, left, right), (bound(1, true) + bound(1, false)) / 2, nearest};
   Owner().SetPosition(turn * place);
 }

@@ -5,7 +5,7 @@
 
 namespace Vantor::UI {
 
-// Writes into its label how many pictures a second there are.
+// Shows the frame rate in its label.
 class FrameRateText final : public Component {
  public:
   static void Describe(TypeBuilder<FrameRateText>&) {}

@@ -33,7 +33,7 @@ std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const 
         from = glm::min(from, corner);
         to = glm::max(to, corner);
       }
-  constexpr float Wider = 0.65f;  // half of it would cut off what stands at the rim
+  constexpr float Wider = 0.65f;  // share of the cell's size; 0.5 would cut off objects at its edge
   const Vec2 centre = (from + to) / 2.f, half = Vec2(Wider * std::max(to.x - from.x, to.y - from.y));
   from = centre - half;
   to = centre + half;

@@ -34,14 +34,16 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   Tile_->Owner().SetActive(isCell && isThere);
   Tile_->Tint = isDone ? cell.CellColor : isOpen ? Lerp(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : Hidden;
   GrandVorholdObject_->SetActive(!isCell);
-  ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
+  ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag marks a completed cell without a reward
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
   UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen);
-  if (cell.HasLandmark) UnscoutedMeshObject_->SetLocalScale({1.15f, 0.5f, 1.15f});  // it looks out of them
+  // Flat clouds leave the landmark visible.
+  if (cell.HasLandmark) UnscoutedMeshObject_->SetLocalScale({1.15f, 0.5f, 1.15f});
   LandMarkObject_->Mesh = cell.Landmark;
-  LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
+  // Visible before the cell is open, so that the player sees where the ways lead.
+  LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);
   TreasureChestObject_->SetActive(hasChest);
-  if (hasChest) {  // it asks to be touched
+  if (hasChest) {  // the chest bounces to invite a tap
     const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
     MoveLocalTo(*TreasureChestObject_, 1, height, 0.4f).SetLoops(-1, LoopStyle::BackAndForth);
   }

@@ -7,31 +7,31 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// One cell of the board, or the goal behind it, as the player sees it.
+// Displays one cell of the board, or the region's goal.
 class GameBoardCellView final : public Component {
  public:
   static void Describe(TypeBuilder<GameBoardCellView>& type);
 
   void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
-  void SetSelected(bool selected);  // the goal needs no ring
-  void OnPointerClick();  // it answers the finger, and tells the board
-  void Finish(const GameBoardCell& cell);  // its flag goes up
-  void Unveil(const GameBoardCell& cell);  // the clouds leave it
-  Routine OpenTreasure();  // it jumps up, and is gone
+  void SetSelected(bool selected);  // the goal has no highlight
+  void OnPointerClick();  // animates the cell and calls Clicked
+  void Finish(const GameBoardCell& cell);  // raises the flag of a completed cell
+  void Unveil(const GameBoardCell& cell);  // removes the clouds from a cell that has opened
+  Routine OpenTreasure();  // the chest jumps up and disappears
 
   const GameBoardSelection& Place() const { return place_; }
   bool CanBePlayed() const { return canBePlayed_; }
   bool IsVeiled() const { return UnscoutedMeshObject_->ActiveItself(); }
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
-  Bounds TouchArea() const;  // in the world
+  Bounds TouchArea() const;  // in world space
 
   Event<const GameBoardSelection&> Clicked;
 
  private:
-  float CellScale() const { return place_.IsGrandVorhold ? 2 : 1; }  // metres
+  float CellScale() const { return place_.IsGrandVorhold ? 2 : 1; }  // metres; width of the cell
   void Refresh(const GameBoardCell& cell);
 
-  Ref<MeshRenderer> Tile_;  // wears the region's colours
+  Ref<MeshRenderer> Tile_;  // tinted in the region's colours
   Ref<SceneObject> UnscoutedMeshObject_, ScoutedMeshObject_, ExploredMeshObject_, GrandVorholdObject_;
   Ref<SceneObject> SelectionHighlight_, TreasureChestObject_;
   Ref<MeshRenderer> LandMarkObject_;

@@ -8,8 +8,8 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-static constexpr float CellRadius = 0.46f;  // metres: where ways begin and end
-static constexpr float GoalDepth = 0.4f;  // metres, before its middle: ways end at its gate
+static constexpr float CellRadius = 0.46f;  // metres; distance from a cell's centre at which ways begin and end
+static constexpr float GoalDepth = 0.4f;  // metres from the goal's centre to its gate, where ways end
 
 void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
   type.Field("CellTemplate", &GameBoardView::CellTemplate_)
@@ -55,7 +55,7 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   Land_->Theme = region.Theme;
   Ground_->Mesh = region.Ground;
   if (region.Theme) air_ = *region.Theme;
-  air_.Mist = Lerp(air_.Mist, air_.Fog, 0.75f);  // there is much more of it than below a road
+  air_.Mist = Lerp(air_.Mist, air_.Fog, 0.75f);  // the mist around the board is denser than below a road
   air_.FogStart = 9;
   air_.FogEnd = 60;
   air_.MistTop = -0.3f;
@@ -63,7 +63,7 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
 }
 
 void GameBoardView::OnEnable() { renderer->Elsewhere = &air_; }
-void GameBoardView::OnDisable() {  // the next map may be there already
+void GameBoardView::OnDisable() {  // the next map may already have set its own air
   if (renderer->Elsewhere == &air_) renderer->Elsewhere = nullptr;
 }
 
@@ -78,7 +78,7 @@ GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, c
   return view;
 }
 
-// Lanes that share a stretch show it once.
+// Ways that several lanes share are drawn once.
 void GameBoardView::AddWays(const GameBoard& board) {
   std::vector<std::pair<BoardPlace, BoardPlace>> known;
   for (const auto& lane : board.config.Lanes) {
@@ -104,7 +104,7 @@ void GameBoardView::AddWay(Vec3 from, Vec3 to) {
   way.Owner().SetLocalScale({1, 1, Distance(from, to)});
 }
 
-// ---- the player on it ----
+// ---- progress and the player's cell ----
 
 Sequence GameBoardView::Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard) {
   Sequence news = StartSequence(this);
@@ -154,7 +154,8 @@ void GameBoardView::SetSelection(const GameBoardSelection& selection) {
   if (selected_) selected_->SetSelected(false);
   selected_ = &ViewAt(selection);
   selected_->SetSelected(true);
-  const Vec3 beside{-0.2f, Airship_->AirshipHeight(), -0.34f};  // what stands on the cell stays in view
+  // Metres beside the cell, so that objects on the cell stay visible.
+  const Vec3 beside{-0.2f, Airship_->AirshipHeight(), -0.34f};
   Airship_->MoveAirshipToPosition(selected_->Owner().Position() + beside);
 }
 

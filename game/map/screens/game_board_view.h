@@ -6,21 +6,21 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// The board in the world, away from all roads: cells with the ways between them, the goal, and an airship where the
-// player is.
+// The board in the world, far from all roads: cells, the ways between them, the goal, and the airship at the player's
+// cell.
 class GameBoardView final : public Component {
  public:
   static void Describe(TypeBuilder<GameBoardView>& type);
 
-  void SetGameBoard(const GameBoard& gameBoard);  // builds it anew
-  void SetSelection(const GameBoardSelection& selection);  // the airship flies there
+  void SetGameBoard(const GameBoard& gameBoard);  // rebuilds the board
+  void SetSelection(const GameBoardSelection& selection);  // also sends the airship there
 
-  // The board as it is now: what the run has done since happens before the player's eyes, in a second or two. The
-  // board must last as long.
+  // Animates the changes of a run from the displayed board to `gameBoard`, in a second or two. `gameBoard` must exist
+  // until the end of the animation.
   Sequence Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard);
 
   GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
-  GameBoardCellView* FindTouched(const Ray& finger) const;  // null beside the board
+  GameBoardCellView* FindTouched(const Ray& finger) const;  // null if the ray misses all cells
 
   Event<const GameBoardSelection&> CellClicked;
 
@@ -33,21 +33,21 @@ class GameBoardView final : public Component {
   void SetLand(const GameBoardConfiguration& region);
   void AddWays(const GameBoard& board);
   void AddWay(Vec3 from, Vec3 to);
-  Vec3 PlaceOf(Coordinates cell) const;  // on this board
+  Vec3 PlaceOf(Coordinates cell) const;  // position of a cell, relative to this object
 
   Ref<GameBoardCellView> CellTemplate_;
-  Ref<MeshRenderer> WayTemplate_;  // a metre long, along z
+  Ref<MeshRenderer> WayTemplate_;  // a piece of way, 1 m long along z
   Ref<MeshRenderer> Ground_;
-  Ref<ThemeZone> Land_;  // around all that is seen of the board
-  Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbours, away from the player and beside each other
-  float Rise_ = 0.12f;  // metres that each row stands higher than the one before
+  Ref<ThemeZone> Land_;  // zone of the region's theme, around the visible part of the board
+  Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbouring cells, by row and by column
+  float Rise_ = 0.12f;  // metres by which each row is higher than the one before
   float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
   Ref<AirshipController> Airship_;
-  Ref<SoundSource> DoneSound_;  // a cell is finished
+  Ref<SoundSource> DoneSound_;  // played when a cell is completed
   Ref<ExplorationScoutModeCamera> Camera_;
 
-  Surroundings air_;  // of the region, for a world of this size
-  std::vector<Ref<GameBoardCellView>> cells_;  // the goal is the last
+  Surroundings air_;  // the region's air, with distances for a board of this size
+  std::vector<Ref<GameBoardCellView>> cells_;  // the goal is the last entry
   Ref<GameBoardCellView> selected_;
 };
 

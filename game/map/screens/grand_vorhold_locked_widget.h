@@ -5,7 +5,7 @@
 
 namespace Vantor::UI {
 
-// The lock before the region's goal, with the landmarks that are done.
+// The lock in front of the region's goal, with the number of completed landmarks.
 class GrandVorholdLockedWidget final : public Component {
  public:
   static void Describe(TypeBuilder<GrandVorholdLockedWidget>& type);

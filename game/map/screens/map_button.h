@@ -9,8 +9,8 @@ class MapOfRegions;
 
 namespace Vantor::UI {
 
-// Opens the map from the hub, once the account's level allows it. Says what the next cell asks for, because runs that
-// begin in the hub do not count for cells.
+// The hub's button that opens the map; hidden until the account's level unlocks it. Also shows the next cell's task,
+// because runs from the hub do not count for cells.
 class MapButton final : public Component {
  public:
   static void Describe(TypeBuilder<MapButton>& type);
@@ -19,8 +19,8 @@ class MapButton final : public Component {
 
  private:
   Ref<engine::Button> Button_;
-  Ref<SceneObject> CallToAction_;  // a gift waits on the map
-  Ref<SceneObject> Task_;  // shown while there is a next cell
+  Ref<SceneObject> CallToAction_;  // shown if a reward can be claimed on the map
+  Ref<SceneObject> Task_;  // hidden if there is no next cell
   Ref<Label> TaskText_;
   Ref<ExplorationScoutMode::MapOfRegions> Map_;
 };

@@ -10,13 +10,13 @@
 
 namespace Vantor::ExplorationScoutMode::Regions {
 
-// Changes the map's regions by hand: whoever has chosen a kind of cell or a wall touches the cells that get it. The
-// board shows them finished, but for those where one begins. ./play --sample region_builder
+// An editor for the map's regions: choose a type of cell or a wall, then tap the cells that get it. All cells are shown
+// as completed except starting cells. ./play --sample region_builder
 class RegionBuilder final : public Component, public IPointerClickHandler {
  public:
   static void Describe(TypeBuilder<RegionBuilder>& type);
 
-  void LoadRegion();  // as its file has it
+  void LoadRegion();  // discards unsaved changes
   void LoadNextRegion();
   void SaveRegion();
   void UseType(CellType type);
@@ -33,11 +33,11 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
   Ref<GameBoardView> Board_;
   Ref<Label> Words_;
   Ref<Theme> Theme_;
-  int index_ = 0;  // of the map's list
+  int index_ = 0;  // index in the map's list
   Owned<GameBoardConfiguration> region_;
   std::unique_ptr<GameBoard> board_;
   CellType type_ = CellType::Default;
-  CellWalls wall_ = CellWalls::None;  // else one of these
+  CellWalls wall_ = CellWalls::None;  // the chosen wall; None: taps set the type
 };
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

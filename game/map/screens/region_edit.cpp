@@ -31,7 +31,7 @@ CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell) {
   return hasLandmark ? CellType::Landmark : CellType::Default;
 }
 
-// On with the way that ends beside it; else a way of its own branches off there.
+// Extends a way that ends beside the cell, or else adds a new way that branches off there.
 static bool JoinLane(std::vector<std::vector<BoardPlace>>& lanes, BoardPlace cell) {
   const auto isBeside = [=](BoardPlace other) {
     return std::abs(other[0] - cell[0]) + std::abs(other[1] - cell[1]) == 1;

@@ -3,20 +3,22 @@
 
 #include "game/map/game_board_configuration.h"
 
-// What one does to a region of the map by hand, cell by cell.
+// Edits of a region's cells, for the RegionBuilder.
 namespace Vantor::ExplorationScoutMode::Regions {
 
 enum class CellType { Default, Landmark, Starting, Unexplorable, TreasureChest };  // each cell has one
 EnumNames<CellType> NamesOf(CellType);
 
 CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell);
-// Ways follow: none leads over an unexplorable cell any more, and a cell that was one is joined to a way beside it. A
-// new landmark is like the region's last one, until its file says otherwise. False when it cannot be.
+// Also updates the ways: they are cut at a cell that becomes unexplorable, and a cell that was unexplorable joins a
+// neighbouring way. A new landmark copies the settings of the region's last one. False if the cell cannot have this
+// type.
 bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type);
 void ToggleWall(GameBoardConfiguration& region, BoardPlace cell, CellWalls side);
 
-void TakeOver(GameBoardConfiguration& region, const GameBoardConfiguration& edited);  // what these change
-// The region's file with the same; all else stays as it is written.
+// Copies the parts that these functions change.
+void TakeOver(GameBoardConfiguration& region, const GameBoardConfiguration& edited);
+// The text of the region's file with the edited parts replaced; the rest keeps its formatting.
 std::string WriteInto(const std::string& file, const GameBoardConfiguration& region);
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

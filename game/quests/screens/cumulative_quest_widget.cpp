@@ -9,7 +9,7 @@ namespace Vantor::Quests {
 
 using services::Achievement;
 
-// ---- one step ----
+// ---- a step ----
 
 void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& type) {
   type.Field("Gifts", &QuestRewardedCheckpoint::Gifts_)
@@ -37,7 +37,7 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
   ClaimedIndicator_->SetActive(step.IsClaimed());
 }
 
-// ---- all of them ----
+// ---- the bar ----
 
 void CumulativeQuestWidget::Describe(TypeBuilder<CumulativeQuestWidget>& type) {
   type.Field("CheckpointRewardsContainer", &CumulativeQuestWidget::CheckpointRewardsContainer_)
@@ -46,7 +46,7 @@ void CumulativeQuestWidget::Describe(TypeBuilder<CumulativeQuestWidget>& type) {
       .Field("ProgressText", &CumulativeQuestWidget::ProgressText_);
 }
 
-// The achievement itself is the last step: it counts on after its sub-achievements are full.
+// The achievement itself is the last step. It starts to count after its sub-achievements are complete.
 void CumulativeQuestWidget::Setup(const Achievement& quest) {
   std::int64_t count = std::min(quest.Count, quest.MaxCount), target = quest.MaxCount;
   for (const services::SubAchievement& step : quest.SubAchievements) {
@@ -63,7 +63,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
     ProgressFill_->SetFillAmount(share);
   }
 
-  for (int i = CheckpointRewardsContainer_->ChildCount() - 1; i > 0; --i)  // the bar stays
+  for (int i = CheckpointRewardsContainer_->ChildCount() - 1; i > 0; --i)  // child 0 is the bar
     Destroy(CheckpointRewardsContainer_->Child(i));
   std::int64_t reached = 0;
   const auto add = [&](const services::SubAchievement& step) {
@@ -75,7 +75,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
 }
 
 void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
-  constexpr float Last = 0.91f;  // share of the bar: the two gifts of the last step still lie on the card
+  constexpr float Last = 0.91f;  // share of the bar's width; leaves room for the two rewards of the last step
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
   const Vec2 at(Last * static_cast<float>(place), 0.5f);
   PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});

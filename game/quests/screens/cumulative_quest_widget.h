@@ -8,27 +8,27 @@
 
 namespace Vantor::Quests {
 
-// A step on the way through the day, with its gifts.
+// One step of the day's progress bar, with its rewards.
 class QuestRewardedCheckpoint final : public Component {
  public:
   static void Describe(TypeBuilder<QuestRewardedCheckpoint>& type);
 
   void Setup(const services::SubAchievement& step);
   const std::string& Id() const { return id_; }
-  const std::string& TouchedGift() const { return touchedGift_; }  // the id of the one clicked last
+  const std::string& TouchedGift() const { return touchedGift_; }  // id of the reward that was clicked last
   bool IsReady() const { return isReady_; }
   Event<QuestRewardedCheckpoint&> OnClicked;
 
   void OnCreate() override;
 
  private:
-  std::vector<Ref<Rewards::RewardPreviewElement>> Gifts_;  // as many as a step can show
+  std::vector<Ref<Rewards::RewardPreviewElement>> Gifts_;  // as many as a step can have
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
   std::string id_, touchedGift_;
   bool isReady_ = false;
 };
 
-// How many quests were claimed today, and what the next ones bring.
+// The day's progress bar: the number of claimed quests, and the rewards of the steps.
 class CumulativeQuestWidget final : public Component {
  public:
   static void Describe(TypeBuilder<CumulativeQuestWidget>& type);

@@ -96,7 +96,7 @@ void UI_ViewDailyQuests::Select(QuestCategory category) {
 
 void UI_ViewDailyQuests::ShowCategory() {
   if (isTaking_) return;
-  // After the last of the first steps the daily quests take over.
+  // After the last of the first steps, the screen switches to the daily quests.
   if (SelectedCategory_ == QuestCategory::FTUE && !Service().IsCategoryEnabled(SelectedCategory_))
     SelectedCategory_ = QuestCategory::Daily;
   Service().MarkAsSeen(SelectedCategory_);
@@ -119,7 +119,7 @@ void UI_ViewDailyQuests::ShowTabs() {
   });
 }
 
-// Such as "2 of 4 taken".
+// A text such as "2 of 4 taken".
 static std::string HowManyAreTaken(QuestCategory category, const char* text) {
   int all = 0, taken = 0;
   for (const auto& group : Service().Groups(category)) {
@@ -129,7 +129,7 @@ static std::string HowManyAreTaken(QuestCategory category, const char* text) {
   return Format(texts->Find(text), taken, all);
 }
 
-// Null once the season is open.
+// Nothing if the season is already unlocked.
 static std::optional<int> LevelThatOpensSeason() {
   constexpr auto Season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
@@ -176,7 +176,7 @@ void UI_ViewDailyQuests::ShowQuests() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
-  bool hasGolden = false;  // a screen has one golden button
+  bool hasGolden = false;  // only one claim button is golden
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
@@ -196,7 +196,7 @@ void UI_ViewDailyQuests::ShowQuests() {
   }
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
 Task<> UI_ViewDailyQuests::TakeGift(std::string id, AvailableRewards promised, std::string rewardId,
                                     Ref<SceneObject> from) {

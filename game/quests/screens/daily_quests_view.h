@@ -21,16 +21,16 @@ class QuestCategoryTab final : public Component {
  private:
   QuestCategory Category_ = QuestCategory::Daily;
   Ref<Button> Button_;
-  Ref<SceneObject> BackgroundSprite_;  // of the open one
+  Ref<SceneObject> BackgroundSprite_;  // shown while the tab is open
   Ref<SceneObject> CallToAction_, Lock_;
 };
 
-// Quests that open together.
+// A group of quests that open at the same time.
 class UI_QuestsGroup final : public Component {
  public:
   static void Describe(TypeBuilder<UI_QuestsGroup>& type);
 
-  void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only one, without a title
+  void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only group, which has no title
   SceneObject& Container() const { return *QuestsContainer_; }
 
  private:
@@ -39,7 +39,7 @@ class UI_QuestsGroup final : public Component {
   Ref<UI::TimerUI> LockedCountdown_;
 };
 
-// The player's quests, one category at a time, and what they bring.
+// The screen of quests, one category at a time, with their rewards.
 class UI_ViewDailyQuests final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewDailyQuests>& type);
@@ -64,13 +64,13 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
-  Ref<SceneObject> WhatComesNext_;  // below the first steps
-  Ref<Label> SeasonComesText_;  // in it
+  Ref<SceneObject> WhatComesNext_;  // shown below the first steps
+  Ref<Label> SeasonComesText_;  // child of WhatComesNext
   Ref<UI::TimerUI> DailyQuestsCountdown_;
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
-  bool isTaking_ = false;  // the list stays as it is until the gift has flown
+  bool isTaking_ = false;  // true until the reward's animation ends; the list must not change meanwhile
 };
 
 }  // namespace Vantor::Quests

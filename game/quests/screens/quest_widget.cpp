@@ -26,7 +26,7 @@ void QuestWidget::OnCreate() {
 }
 
 void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
-  constexpr float Closed = 0.5f;  // how much of it is seen
+  constexpr float Closed = 0.5f;  // opacity of a quest that is not open yet
   id_ = quest.Id;
   const bool isReady = isOpen && quest.CanBeClaimed();
   CanvasGroup_->SetAlpha(isOpen ? 1 : Closed);

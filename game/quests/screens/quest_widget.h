@@ -8,13 +8,13 @@
 
 namespace Vantor::Quests {
 
-// One quest: what it asks for, how far the player is, and what he gets.
+// One quest: its description, progress and rewards.
 class QuestWidget final : public Component {
  public:
   static void Describe(TypeBuilder<QuestWidget>& type);
 
   void Setup(const services::Achievement& quest, bool isOpen);
-  void WearPlainButton();  // while another quest has the golden one
+  void WearPlainButton();  // used while another quest has the golden button
   const std::string& Id() const { return id_; }
   Event<QuestWidget&> OnClaimClicked;
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnGiftClicked;

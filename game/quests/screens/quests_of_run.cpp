@@ -21,7 +21,8 @@ void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spri
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
   const bool isDone = progress.Quest.IsCompleted();
-  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),  // its sentence may be long
+  // A finished quest shows no progress, which leaves more room for its description.
+  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),
         before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()},
        icon);
   Done_->SetActive(isDone);

@@ -6,7 +6,7 @@
 
 namespace Vantor::Quests {
 
-// On the result of a run: how far it has brought something that takes several.
+// One line in the result of a run: progress of a quest or of a cell on the map.
 class QuestOfRun final : public Component {
  public:
   static void Describe(TypeBuilder<QuestOfRun>& type);
@@ -16,14 +16,14 @@ class QuestOfRun final : public Component {
  private:
   Ref<engine::Image> Icon_, Fill_;
   Ref<Label> Text_, Count_;
-  Ref<SceneObject> Done_;  // marks one that the run has finished
+  Ref<SceneObject> Done_;  // shown if the run has completed the quest
 };
 
-// What the map asks for, and the nearest of the quests.
+// The result's list of progress: the task of the map's cell and the quests nearest to their goal.
 class QuestsOfRun final : public Component {
  public:
   static void Describe(TypeBuilder<QuestsOfRun>& type);
-  bool Show(const std::optional<TaskOfRun>& onMap);  // false when there is nothing
+  bool Show(const std::optional<TaskOfRun>& onMap);  // false if the list is empty
 
  private:
   Ref<SceneObject> Template_;

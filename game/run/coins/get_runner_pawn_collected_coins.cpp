@@ -48,7 +48,7 @@ void GetRunnerPawnCollectedCoins::OnUpdate() {
 
 void GetRunnerPawnCollectedCoins::CountChain() {
   if (coinsInChain_ == 0) return;
-  meter_ -= Time::Delta() / meter_;  // the emptier, the faster
+  meter_ -= Time::Delta() / meter_;  // falls faster as it nears 0
   if (meter_ <= 0) EndChain();
 }
 
@@ -57,7 +57,7 @@ void GetRunnerPawnCollectedCoins::EndChain() {
   if (coins > 0 && CoinsIncreasePercentage > 0) Pay(std::max(coins * CoinsIncreasePercentage / 100, 1));
 }
 
-// ---- gifts ----
+// ---- coins from gear ----
 
 void GetRunnerPawnCollectedCoins::AddCoinsPerTimeByGear(float timeInterval, float coinsAmount) {
   interval_ = timeInterval;
@@ -71,7 +71,7 @@ void GetRunnerPawnCollectedCoins::AddCoinsPerEnemyKilledByGear(int enemiesKilled
 }
 
 void GetRunnerPawnCollectedCoins::CountTime() {
-  constexpr float PetIsEarlier = 2;  // seconds
+  constexpr float PetIsEarlier = 2;  // seconds between the pet's move and the payment
   const auto* const runner = Owner().Find<RunnerPawnExtension>();
   if (interval_ <= 0 || !runner || !runner->RunStarted()) return;
   passed_ += Time::Delta();

@@ -5,18 +5,19 @@
 
 namespace Vantor {
 
-// How coins come in beside those on the road.
+// Settings of coins that the player gets in addition to those on the road.
 class CollectCoinsSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<CollectCoinsSettings>& type);
 
-  // A chain of 2 ends 2 seconds after its last coin, one of 3 after 4.5: half the square.
+  // The chain's meter starts at this value w and drains faster as it nears 0: the chain ends w² / 2 seconds after its
+  // last coin.
   float WindowOfOpportunity = 2;
-  ModifiableAttributeConfiguration TimeInterval;  // seconds between two gifts; 0: there are none
-  ModifiableAttributeConfiguration CoinAmount;  // of each
+  ModifiableAttributeConfiguration TimeInterval;  // seconds between two payments; 0: none
+  ModifiableAttributeConfiguration CoinAmount;  // coins in each payment
 };
 
-// Beside the runner: counts the coins of the run. Talents pay a bonus for each unbroken chain of coins.
+// Counts the coins of the run; a component of the runner. With talents, each unbroken chain of coins pays a bonus.
 class GetRunnerPawnCollectedCoins final : public Component {
  public:
   static void Describe(TypeBuilder<GetRunnerPawnCollectedCoins>& type);
@@ -24,11 +25,11 @@ class GetRunnerPawnCollectedCoins final : public Component {
   void AddToCollectedCoins(int coinValue);
   void EnemyKilled();
 
-  // For gear: so many coins each so many seconds, and for each so many guards.
+  // Effects of gear: pay coins at fixed intervals, and for a number of beaten guards.
   void AddCoinsPerTimeByGear(float timeInterval, float coinsAmount);
   void AddCoinsPerEnemyKilledByGear(int enemiesKilled, int coinsAmount);
 
-  int CoinsIncreasePercentage = 0;  // of the coins in a chain, and at least 1; without talents there is no bonus
+  int CoinsIncreasePercentage = 0;  // bonus in percent of the chain's coins, at least 1 coin; 0: no bonus
 
   void OnCreate() override;
   void OnUpdate() override;
@@ -43,11 +44,11 @@ class GetRunnerPawnCollectedCoins final : public Component {
 
   Ref<CollectCoinsSettings> CoinsSettings_;  // may be null
   float window_ = 2;
-  float meter_ = 0;  // above 0 while there is a chain
+  float meter_ = 0;  // time left for the chain; above 0 while a chain is running
   int coinsInChain_ = 0;
 
-  float interval_ = 0, amount_ = 0, passed_ = 0;  // seconds, coins, seconds since the last ones
-  bool petHasMoved_ = false;  // it tells that they are coming
+  float interval_ = 0, amount_ = 0, passed_ = 0;  // seconds between payments, coins in each, seconds since the last one
+  bool petHasMoved_ = false;  // the pet has announced the next payment
   int enemiesInterval_ = 0, coinsForEnemies_ = 0, enemies_ = 0;
 };
 

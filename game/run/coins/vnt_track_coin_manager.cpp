@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-constexpr int CoinsOfAKind = 512;  // made ahead
+constexpr int CoinsOfAKind = 512;  // copies of each coin that are made in advance
 
 void VNTTrackCoinManager::Describe(TypeBuilder<VNTTrackCoinManager>& type) {
   type.Field("GoldCoin", &VNTTrackCoinManager::GoldCoin_)
@@ -29,7 +29,8 @@ void VNTTrackCoinManager::Initialize(const TrackCoinManagerSettings& settings, I
   coinDensityIndex_ = &GlobalGameValues::Get<float>("CoinDensityIndex");
   coinsPerSpawnPoint_ =
       &GlobalGameValues::Create<float>("ExtraCoinsPerSpawn", settings.StartingCoinsPerSpawnPoint().BaseValue);
-  for (const CoinTemplate* const coin : {&GoldCoin_, &RedCoin_, &BlueCoin_}) {  // no copies: an error names the field
+  // By pointer, because the error of an unset Ref only names its field if the field itself is used, not a copy.
+  for (const CoinTemplate* const coin : {&GoldCoin_, &RedCoin_, &BlueCoin_}) {
     SceneObject& original = (*coin)->Owner();
     if (pools_.HasPoolForAsset(original)) continue;
     pools_.RegisterPoolFor(original, std::make_unique<CoinPickupPool>(**coin, false, CoinsOfAKind, CoinsOfAKind));
@@ -46,10 +47,10 @@ void VNTTrackCoinManager::SetPawn(IRunnerPawn* pawn) {
   }
 }
 
-// ---- how many, and which ----
+// ---- number and kinds of coins ----
 
 int VNTTrackCoinManager::CoinsPerSpawnPoint() const {
-  constexpr float Most = 9;  // whatever powers ask for: each coin is an object on the road
+  constexpr float Most = 9;  // limits the effect of powers, because each coin is an object on the road
   return FloorToInt(
       std::min(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue), Most));
 }
@@ -94,7 +95,7 @@ void VNTTrackCoinManager::ReadPattern() {
   if (pattern_.empty()) pattern_.push_back(GoldCoin_);
 }
 
-// ---- laying them ----
+// ---- placing coins ----
 
 std::string VNTTrackCoinManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
   CoinGroup& group = groups_.emplace_back(CoinGroup{Guid::Random().ToString(), {spots.begin(), spots.end()}, {}});
@@ -133,7 +134,7 @@ void VNTTrackCoinManager::ReissueCoinsForGroup(CoinGroup& group) {
   for (; group.Coins.size() > laying.Count; group.Coins.pop_back()) Release(group.Coins.back());
 }
 
-// A coin that lies there as it should stays: it would blink.
+// A coin that is already right stays, because replacing it would make it blink.
 void VNTTrackCoinManager::Lay(Laying& laying, const CoinTemplate& kind, const CoinInitData& spot, Vec3 position) {
   if (laying.Count == laying.Coins.size()) laying.Coins.emplace_back();
   LaidCoin& laid = laying.Coins[laying.Count++];

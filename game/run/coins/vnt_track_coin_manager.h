@@ -17,24 +17,25 @@ class TrackCoinManagerSettings final : public ModifiableOperationsProvider {
   const ModifiableAttributeConfiguration& StartingCoinsPerSpawnPoint() const { return CoinsPerSpawnPoint_; }
 
  private:
-  ModifiableAttributeConfiguration CoinsPerSpawnPoint_;  // beside each other, before powers
+  ModifiableAttributeConfiguration CoinsPerSpawnPoint_;  // number of coins side by side, before powers change it
 };
 
-// Lays gold, red and blue coins where strings of coins ask for them, and takes them away with their stretch. Richer
-// experiences and powers mix in more red and blue ones, or lay several beside each other: then all coins in sight
-// change, and those already taken come back.
+// Places gold, red and blue coins along the road, and removes them with their stretch. Richer stretches and powers
+// raise the share of red and blue coins, or place several coins side by side. All visible coins then change at once,
+// and collected ones come back.
 class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
  public:
   static void Describe(TypeBuilder<VNTTrackCoinManager>& type);
 
-  void Initialize(const TrackCoinManagerSettings& settings, IRunnerPawn* pawn);  // before the first coins
-  void SetPawn(IRunnerPawn* pawn);  // who takes the coins from now on; may be null
+  // Called before the first coins are placed.
+  void Initialize(const TrackCoinManagerSettings& settings, IRunnerPawn* pawn);
+  void SetPawn(IRunnerPawn* pawn);  // the runner who collects the coins; may be null
 
   std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
 
   int CoinsPerSpawnPoint() const;
-  int GetCurrentCoinDensity() const;  // the pattern asked for; 0 is the poorest
+  int GetCurrentCoinDensity() const;  // index of the density's pattern; 0 has the fewest valuable coins
 
   void OnUpdate() override;
   void OnDestroy() override;
@@ -50,10 +51,10 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
     std::vector<CoinInitData> Spots;
     std::vector<LaidCoin> Coins;  // in the order of the spots
   };
-  // The coins of a group that is being laid anew.
+  // State while a group's coins are placed again.
   struct Laying {
     std::vector<LaidCoin>& Coins;
-    std::size_t Count = 0;  // of those that lie as they shall
+    std::size_t Count = 0;  // number of coins that are in place already
   };
 
   void ReissueAllCoins();
@@ -63,18 +64,18 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   void ReadPattern();
 
   CoinTemplate GoldCoin_, RedCoin_, BlueCoin_;
-  Ref<CoinDensitySettings> BaseCoinDensitySettings_;  // of roads that name no others
-  float MaxCoinDistanceFromCenter_ = 0.75f;  // metres between the outermost coins of a spot
-  bool UseDebugCoinDensityEscalation_ = false;  // the density follows from the distance run
-  float DistanceBetweenDensityEscalations_ = 1000;  // metres, then
+  Ref<CoinDensitySettings> BaseCoinDensitySettings_;  // for roads without density settings of their own
+  float MaxCoinDistanceFromCenter_ = 0.75f;  // metres from the outermost coins of a spot to each other
+  bool UseDebugCoinDensityEscalation_ = false;  // for developers: the density rises with the distance run
+  float DistanceBetweenDensityEscalations_ = 1000;  // metres between two such rises
 
   Ref<const TrackCoinManagerSettings> settings_;
   Ref<IRunnerPawn> pawn_;
   GameVariable<float>*coinsPerSpawnPoint_ = nullptr, *coinDensityIndex_ = nullptr;
   GameObjectPoolCollection pools_{false};
-  std::vector<CoinGroup> groups_;  // in the order in which they came
+  std::vector<CoinGroup> groups_;  // in order of creation
 
-  // As the coins lie now.
+  // Values for which the visible coins were placed.
   int laidPerSpawnPoint_ = 0, laidDensity_ = 0;
   std::vector<CoinTemplate> pattern_;
 };

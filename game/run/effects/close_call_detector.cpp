@@ -25,15 +25,16 @@ void CloseCallDetector::Describe(TypeBuilder<CloseCallDetector>& type) {
 
 static bool IsCloseCall(SceneObject& avoided) {
   if (const auto* const guard = avoided.FindInParents<Enemies::EnemyBody>()) {
-    const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // safe: this one has just hurt him
+    // A runner who is invincible after a hit has not avoided this guard.
+    const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
     return guard->Brain().IsThreatening() && runner && !runner->HasInvincibilityOfType(InvincibilityType::NoDamage);
   }
   auto* const obstacle = avoided.Find<Obstacle>();
-  return obstacle && DestroyObstacleHelper::IsDestructibleObstacle(*obstacle);  // holes and puddles are wide
+  return obstacle && DestroyObstacleHelper::IsDestructibleObstacle(*obstacle);  // holes and puddles do not count
 }
 
 void CloseCallDetector::OnTriggerExit(Collider& other) {
-  // What the runner ran into has burst: that was no close call.
+  // An obstacle that the runner has destroyed also leaves the trigger, but was not avoided.
   if (other.Owner().Layer() != Layer::Obstacle || !other.ActiveAndEnabled()) return;
   GameState* const run = GameState::Instance();
   if (AvoidDetectType_ == AvoidDetectType::Bypass && run) run->OnBypassObstacle(1);

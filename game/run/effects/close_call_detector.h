@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// A zone around the runner. What leaves it lies behind: the run hears of each obstacle, or of those, and guards, that
-// the runner avoided by a hair.
+// A trigger around the runner. An object that leaves it was passed: depending on the type, the run is notified of each
+// obstacle, or only of obstacles and guards that the runner avoided narrowly.
 class CloseCallDetector final : public Component {
  public:
   enum class AvoidDetectType { None, CloseCall, Bypass };
@@ -20,8 +20,8 @@ class CloseCallDetector final : public Component {
   void ShowCloseCall(const SceneObject& avoided) const;
 
   AvoidDetectType AvoidDetectType_ = AvoidDetectType::None;
-  // Of close calls; all may be null.
-  Ref<FX> NearMissFX_;  // a template
+  // Effects of close calls; each may be null.
+  Ref<FX> NearMissFX_;  // template
   Ref<SoundSource> Source_;
   Ref<SoundClip> NearMissSound_;
 };

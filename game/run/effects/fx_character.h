@@ -12,7 +12,7 @@ namespace Vantor {
 class RunnerPawnBodyWrapper;
 class RunnerPawnExtension;
 
-// What one sees at a foot that hazards can do less to.
+// Effects at a foot of the runner that show his resistance to hazards.
 class FX_HazardResistance final : public Component {
  public:
   static void Describe(TypeBuilder<FX_HazardResistance>& type);
@@ -20,10 +20,10 @@ class FX_HazardResistance final : public Component {
   void SetResistanceFX_Special(bool isEnabled);
 
  private:
-  Ref<SceneObject> reistanceBasicFX_, reistanceSpecialFX_;  // either may be missing
+  Ref<SceneObject> reistanceBasicFX_, reistanceSpecialFX_;  // each may be null
 };
 
-// The looks of the runner above it that data switches, mostly from a PowerActivationListener.
+// Shows effects of powers on the runner above this object. Called from data, mostly by a PowerActivationListener.
 class FX_Character final : public Component {
  public:
   static void Describe(TypeBuilder<FX_Character>& type);
@@ -40,7 +40,7 @@ class FX_Character final : public Component {
   void Change(HazardTypes hazard, bool resists);
 
   std::vector<Ref<FX_HazardResistance>> ResistanceFootFX_;
-  std::array<int, 4> resistances_{};  // by hazard; several powers may give the same
+  std::array<int, 4> resistances_{};  // number of powers with resistance, by hazard
   Ref<FigureRenderer> renderer_;
   Ref<Material> baseMaterial_;
 };

@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// A trigger on the road: behind it hazards fill the runner once, twice or three times as fast, until the next one.
+// A trigger on the road. After it hazards build up in the runner at one, two or three times the normal speed, until the
+// next such trigger.
 class HazardLevelSwitchTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<HazardLevelSwitchTrigger>& type);

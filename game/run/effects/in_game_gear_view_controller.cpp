@@ -15,7 +15,7 @@ void InGameGearViewController::OnStart() {
     inventory->Observe(this, &InGameGearViewController::ShowGear);
 }
 
-// Another runner wears something else.
+// Updates the gear when the player selects another runner.
 void InGameGearViewController::OnUpdate() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   auto* const inventory = ServiceLocator::Find<InventorySystem>();

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Shows on the runner above it what he wears, in the hub and in the run.
+// Shows the equipped gear on the runner above this object, in the hub and during the run.
 class InGameGearViewController final : public Component {
  public:
   static void Describe(TypeBuilder<InGameGearViewController>& type);
@@ -18,7 +18,7 @@ class InGameGearViewController final : public Component {
   void ShowGear(InventorySystem& inventory);
 
   std::vector<const GearSystem::GearFamily*> shown_;
-  std::string runner_;  // whose gear that is
+  std::string runner_;  // id of the runner whose gear is shown
 };
 
 }  // namespace Vantor

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// What flies towards the runner when he enters a land.
+// An effect that flies towards the runner when he enters the land of this theme.
 struct SegmentThemeArrivalExtension final : ISegmentThemeExtension {
   Ref<FX> Effect;
   static void Describe(TypeBuilder<SegmentThemeArrivalExtension>& type) {
@@ -13,7 +13,7 @@ struct SegmentThemeArrivalExtension final : ISegmentThemeExtension {
   }
 };
 
-// Plays it, below the runner.
+// Plays the arrival effect of each new land. A child of the runner.
 class LandArrival final : public Component {
  public:
   static void Describe(TypeBuilder<LandArrival>&) {}
@@ -21,7 +21,7 @@ class LandArrival final : public Component {
 
  private:
   void OnThemeChanged(Ref<SegmentTheme> theme);
-  bool isSomewhere_ = false;  // where the road begins nobody arrives
+  bool isSomewhere_ = false;  // false until the first theme, in which the run begins and which gets no effect
 };
 
 }  // namespace Vantor

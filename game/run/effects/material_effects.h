@@ -6,28 +6,28 @@
 
 namespace Vantor {
 
-// Tells materials of the world where this object is.
+// Passes this object's position to the materials of the world.
 class FX_SetShaderPlayerPosition final : public Component {
  public:
   static void Describe(TypeBuilder<FX_SetShaderPlayerPosition>&) {}
   void OnUpdate() override;
 };
 
-// Tells them whether crags hurt: "_ForceAscendIsActive" is 1 while a power protects from them.
+// Sets the shader value "_ForceAscendIsActive" to 1 while a power protects the runner from crags.
 class AutoMovementShaderManager final : public Component {
  public:
   static void Describe(TypeBuilder<AutoMovementShaderManager>&) {}
   void OnUpdate() override;
 };
 
-// Gives each plume of steam a look of its own, and goes.
+// Varies the look of a plume of steam, then removes itself.
 class FX_SteamController final : public Component {
  public:
   static void Describe(TypeBuilder<FX_SteamController>&) {}
   void OnStart() override;
 };
 
-// Beside a body: another coat for it, for wired events.
+// An alternative material for the body beside this component. Called from data.
 class AltBodyMaterialHolder final : public Component {
  public:
   static void Describe(TypeBuilder<AltBodyMaterialHolder>& type);
@@ -37,7 +37,7 @@ class AltBodyMaterialHolder final : public Component {
   Ref<Material> AltMat;
 };
 
-// Values that several files share.
+// A curve or a colour that several files share.
 class AnimationCurveData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AnimationCurveData>& type) { type.Field("Curve", &AnimationCurveData::Curve); }

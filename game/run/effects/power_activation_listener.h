@@ -8,8 +8,8 @@
 
 namespace Vantor::FXSystem {
 
-// Tells what data has wired to it when one of the runner's powers begins to work, and when it ends. It looks whenever
-// its event of the game is reported.
+// Calls events that are connected in data when a power of the runner starts and ends. The state is checked whenever the
+// game event GameEvent is reported.
 class PowerActivationListener final : public Component {
  public:
   static void Describe(TypeBuilder<PowerActivationListener>& type);
@@ -17,18 +17,18 @@ class PowerActivationListener final : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  Event<int> OnPowerApplied, OnPowerRemoved;  // the power's id
+  Event<int> OnPowerApplied, OnPowerRemoved;  // called with the power's id
 
  private:
   void CheckIfPowerIsActive(const IGameEventData* data);
   bool IsPowerActive() const;
 
   PowersTableEntryHandle PowerHandle_;
-  std::string GameEvent_ = "EverySecond";  // by name
+  std::string GameEvent_ = "EverySecond";  // name of the game event
   bool PowerActiveOnLastCheck_ = false;
 };
 
-// Colours the runner's body, for wired events: names of the body's transitions.
+// Plays colour transitions of the runner's body by name. Called from data.
 class SetPawnMaterial final : public Component {
  public:
   static void Describe(TypeBuilder<SetPawnMaterial>& type);

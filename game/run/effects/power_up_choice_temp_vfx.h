@@ -7,7 +7,7 @@ namespace Vantor {
 
 class RunnerPawnCamera;
 
-// A trigger that draws the run's camera to another view for a moment. Afterwards it is as before.
+// A trigger that moves the run's camera to another view for a moment and then back.
 class PowerUpChoiceTempVFX final : public Component {
  public:
   static void Describe(TypeBuilder<PowerUpChoiceTempVFX>& type);
@@ -16,16 +16,16 @@ class PowerUpChoiceTempVFX final : public Component {
 
  private:
   struct Shot {
-    float FieldOfView, CameraDistance, Pitch;  // degrees, metres, degrees down
+    float FieldOfView, CameraDistance, Pitch;  // degrees, metres, degrees downwards
   };
   Routine Transition();
   void Show(const Shot& shot) const;
   void End();
 
-  Curve TransitionInCurve_;  // share of the way over seconds; the last key ends it
+  Curve TransitionInCurve_;  // share of the transition over seconds; ends with the last key
   float EndFieldOfView_ = 40, EndCameraDistance_ = 6, EndPitch_ = 10;
 
-  Ref<RunnerPawnCamera> RunnerPawnCam_;  // while it is away from its usual view
+  Ref<RunnerPawnCamera> RunnerPawnCam_;  // null while the camera has its normal view
   Shot start_{};
 };
 

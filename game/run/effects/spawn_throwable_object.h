@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// A thing in somebody's hand that is there while he throws: called by animations and other wired events.
+// Shows an object in a character's hand while he throws it. Called by animations and from data.
 class SpawnThrowableObject final : public Component {
  public:
   static void Describe(TypeBuilder<SpawnThrowableObject>& type);
@@ -13,7 +13,7 @@ class SpawnThrowableObject final : public Component {
 
  private:
   void Show(bool isThere);
-  Ref<SceneObject> targetObject_;  // may have an animator, which learns it as "IsActive"
+  Ref<SceneObject> targetObject_;  // its animator, if any, gets the parameter "IsActive"
 };
 
 }  // namespace Vantor

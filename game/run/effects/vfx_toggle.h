@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Takes away its particles, with all below them, once the last has faded.
+// Destroys its object, with all children, when the last particle has disappeared.
 class VFX_AutoDestroy final : public Component {
  public:
   static void Describe(TypeBuilder<VFX_AutoDestroy>& type);
@@ -14,10 +14,10 @@ class VFX_AutoDestroy final : public Component {
 
  private:
   Routine CheckIfAlive();
-  bool OnlyDeactivate_ = false;  // a pool has it back
+  bool OnlyDeactivate_ = false;  // only deactivates the object, for objects from a pool
 };
 
-// A place that shows something when the camera comes near.
+// Shows effects at this place when the camera comes near.
 class VFX_Toggle final : public Component {
  public:
   static void Describe(TypeBuilder<VFX_Toggle>& type);
@@ -28,8 +28,8 @@ class VFX_Toggle final : public Component {
   Routine ResetToggleStatus();
 
   float toggleDistance_ = 10;  // metres
-  float duration_ = 2;  // seconds; a second later it is ready again
-  std::vector<Ref<SceneObject>> prefabs_;  // templates
+  float duration_ = 2;  // seconds that the effects stay; they can be shown again one second later
+  std::vector<Ref<SceneObject>> prefabs_;  // templates of the effects
   bool toggled_ = false;
 };
 

@@ -35,7 +35,7 @@ static void RemoveWhatHides(Vec3 from, Vec3 to) {
   ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
-    RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // three drums, the width of the road
+    RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // a choice of three drums, as wide as the road
   }
   for (const ColliderRef& collider : OverlapCapsule(from, to, Around, found, LayerMasks::Obstacles)) {
     RemoveThat<Obstacle>(*collider);
@@ -64,7 +64,7 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
   object.SetPose(centre + halfATurn * (object.Position() - centre), halfATurn * object.Rotation());
 }
 
-// By the scarf, in its mouth.
+// The Great Gharrow holds the runner in its mouth, by the scarf.
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
   gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 0.7f}, turned);
@@ -72,9 +72,9 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   if (auto* const animator = gharrow.FindInChildren<Animator>()) animator->Unscaled = true;
 }
 
-// The runner turns, not the camera: from ahead the scenery beside the road has no faces.
+// Turns the runner instead of the camera, because the scenery beside the road has no faces that are seen from ahead.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
-  constexpr int Above = 20;  // all other cameras
+  constexpr int Above = 20;  // above the priority of all other cameras
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));

@@ -36,7 +36,7 @@ template <class E>
 static void ReadKnown(E& to, const engine::DataNode& data) {
   to = E::Unknown;
   const auto names = EnumNames<E>(NamesOf(E()));
-  for (std::size_t i = 0; i < names.size(); ++i) {  // their values are their places
+  for (std::size_t i = 0; i < names.size(); ++i) {  // an enumerator's value is its index in `names`
     const bool fits = data.IsNumber()
                           ? data.Integer() == static_cast<int>(i)
                           : engine::SameIgnoringCase()(data.Text(), names[i].first) || data.Text() == std::to_string(i);
@@ -89,7 +89,7 @@ Task<> EndOfRunConfig::InitAsync() {
   try {
     const std::optional<std::string> flag = co_await SatoriFlagFetcher::GetFlag("RavAdod-EndOfRunConfig", true);
     if (!flag) throw NotFound("There is no flag RavAdod-EndOfRunConfig.");
-    if (!Trim(*flag).starts_with('{')) throw FormatError("RavAdod-EndOfRunConfig says nothing: " + *flag);
+    if (!Trim(*flag).starts_with('{')) throw FormatError("RavAdod-EndOfRunConfig is no JSON object: " + *flag);
     EndOfRunConfigData live{.NumberOfRunsToUnlock = 0};
     OverwriteFromJson(*flag, live);
     if (auto& goals = live.ContextualBegPriority) std::ranges::stable_sort(*goals, {}, &ContextualBegEntry::priority);

@@ -22,9 +22,9 @@ void PerksOfRun::Describe(TypeBuilder<PerksOfRun>& type) {
   type.Field("PerksPrefab", &PerksOfRun::PerksPrefab_).Field("FirstCards", &PerksOfRun::FirstCards_);
 }
 
-static constexpr const char* HasChosenPerk = "HasChosenPerk";  // a setting
+static constexpr const char* HasChosenPerk = "HasChosenPerk";  // key in PlayerPrefsPlus
 
-// Without an answer in time the run has the runner's own perks only.
+// If the backend does not answer in time, the run only has the runner's own perks.
 static Routine WaitAWhileFor(Task<> update) {
   constexpr double Patience = 2;  // seconds
   for (const double start = Time::Real(); !update.Done() && Time::Real() - start < Patience;) co_await NextFrame();
@@ -37,7 +37,7 @@ Routine PerksOfRun::Prepare(SceneObject& run) {
   return WaitAWhileFor(Perks::PerksMetaManager::Instance().UpdateAvailablePerks());
 }
 
-// ---- what the player brings ----
+// ---- requirements of perks ----
 
 static const VNTBackpack* Backpack() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();

@@ -15,23 +15,25 @@ namespace PerkChoice {
 class PerkChoiceMomentConductor;
 }
 
-// The perks of one run: the cards that may come, and the moments in which the player chooses.
+// The perks of one run: the deck of cards, and the moments in which the player chooses one.
 class PerksOfRun {
  public:
   static void Describe(TypeBuilder<PerksOfRun>& type);
 
-  Routine Prepare(SceneObject& run);  // behind the hub; 2 seconds at most
-  void Deal();  // at the first step: by then the player has chosen runner, gear and pet
-  // The player chooses, or gets a drawn card without being asked. True when that is over at once.
+  Routine Prepare(SceneObject& run);  // runs while the player is in the hub; takes 2 seconds at most
+  // Makes the deck. Called at the first step, when the player can no longer change runner, gear and pet.
+  void Deal();
+  // Lets the player choose a perk, or with `drawn` gives him one at random. True if no choice is open afterwards.
   bool Offer(bool drawn);
-  void End();  // a choice that is open ends without a card
+  void End();  // closes an open choice without a card
 
   PerkChoice::PerkChoiceMomentConductor& Moments() const { return *moments_; }
   Perks::PerksDeck* Deck() const { return deck_.get(); }  // null before Deal
 
  private:
   Ref<SceneObject> PerksPrefab_;  // carries the PerkChoiceMomentConductor
-  std::vector<int> FirstCards_;  // ids of powers: the choice of a player who has never chosen a perk
+  // Ids of the powers offered in the first choice of a player who has never chosen a perk.
+  std::vector<int> FirstCards_;
 
   Ref<PerkChoice::PerkChoiceMomentConductor> moments_;
   std::shared_ptr<Perks::PerksDeck> deck_;

@@ -52,7 +52,8 @@ bool IsHiddenByRoad(const TrackSegment& stretch, Vec3 feet, Vec3 eye) {
   std::vector<engine::MeshRenderer*> drawn;
   for (const TrackSegment* const part : near) {
     for (const Ref<SceneObject>& look : part->GetLookGameObjects()) {
-      if (!look || look->FindInChildren<IRunnerPawnCollidable>()) continue;  // goes before the picture
+      // AfterRunCameras hides objects that react to the runner.
+      if (!look || look->FindInChildren<IRunnerPawnCollidable>()) continue;
       look->FindAllInChildren(drawn);
     }
   }

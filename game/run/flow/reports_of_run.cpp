@@ -57,7 +57,7 @@ static int CharacterLevel() {
 using FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
 static void Report(FtueStepNames step, FtueStepSequenceIds sequence) { FTUE::FTUENamedStep::SendEvent(step, sequence); }
 
-// The third run on a player's first day is told of, once.
+// The third run on a player's first day is reported once.
 static void CountRunOfFirstDay() {
   constexpr const char* Key = "RUNS_IN_FIRST_DAY";
   constexpr int Told = -1;
@@ -89,9 +89,9 @@ void ReportsOfRun::LogStart() {
   if (FinishedRuns() == 1) Report(FtueStepNames::StartSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
-// ---- on the way ----
+// ---- during the run ----
 
-// The coins that a power gives; 0 when it gives none, or when only the run can tell.
+// Coins that the power pays; 0 if it pays none, or if the amount is only known during the run.
 static int CoinsOf(int powerID) {
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
@@ -161,10 +161,10 @@ void ReportsOfRun::OnLessonStepComplete(const std::string& lesson, int step) {
 
 // ---- the end ----
 
-// How far a new player has come.
+// Reports how far a new player has come in his first runs.
 void ReportsOfRun::ReportFirstEnds() const {
   using enum FtueStepNames;
-  constexpr float FarForTheFirstTime = 250;  // metres, without those of the lesson
+  constexpr float FarForTheFirstTime = 250;  // metres, without those of the tutorial
   if (GameState::Instance()->IsFirstRun) {
     const RunnerPawnExtension* const runner = run_.ActivePawn();
     const bool hasComeFar = runner && runner->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;

@@ -14,19 +14,19 @@ class RunSummaryData;
 class RunnerGameLifetime;
 struct PowerCollectedEventData;
 
-// Tells analytics about one run: how it began, what the runner took and chose, how it ended.
+// Reports of one run to analytics: its start, collected gifts, chosen perks and its end.
 class ReportsOfRun {
  public:
   explicit ReportsOfRun(const RunnerGameLifetime& run) : run_(run) {}
 
-  GameLifetimeAnalytics& Counts() const { return *counts_; }  // guards tell it what happens to them
+  GameLifetimeAnalytics& Counts() const { return *counts_; }  // counters that guards update
 
-  void LogStart();  // once the runner has its powers
+  void LogStart();  // called once the runner has his powers
   void LogPickUp(const std::string& what, const std::string& value) const;
   void LogGift(const PowerCollectedEventData& gift) const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection) const;
   void OnLessonStepComplete(const std::string& lesson, int step);
-  void LogFocus(bool focused) const;  // the window has got it, or lost it
+  void LogFocus(bool focused) const;  // called when the window gets or loses the focus
   void LogEnd(const std::string& reason) const;  // an empty reason stands for the cause of death
 
  private:

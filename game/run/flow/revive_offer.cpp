@@ -52,7 +52,7 @@ Task<bool> ReviveOffer::SpendReviveCoin() {
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
-  co_await player->Wallet().RefreshWallet();  // the purse shows more than the backend has
+  co_await player->Wallet().RefreshWallet();  // the purse has shown a coin that the backend does not have
   std::rethrow_exception(refusal);
 }
 

@@ -27,7 +27,7 @@ void RoadOfRun::Describe(TypeBuilder<RoadOfRun>& type) {
 RoadOfRun::RoadOfRun() = default;
 RoadOfRun::~RoadOfRun() = default;
 
-// ---- which road it is ----
+// ---- choosing the road ----
 
 static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationScoutRunnerArguments& map) {
   road.SegmentThemeAddressable = map.StartingTheme;
@@ -38,7 +38,7 @@ static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationSco
   }
 }
 
-// The whole road in one land, when the command line or a developer's tool asks for it.
+// Sets one land for the whole road if the command line or a developer tool names it.
 static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
   const auto isLand = [](const std::string& address) {
     return !address.empty() && assets->Find<SegmentTheme>(address) != nullptr;
@@ -59,11 +59,13 @@ static int Logged(int seed, std::string_view whose) {
 static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
 void RoadOfRun::Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
-  if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
+  // Frees the meshes of other lands; the new run begins in the land where the last one ended.
+  if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());
   ChooseConfiguration();
   const std::optional<int> wished = WishedSeed();
   track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
-  if (!wished) track_->System().BeginUnlike(BlackBoard::LastBeginning);  // a wished seed always gives the same road
+  // A given seed must always produce the same road.
+  if (!wished) track_->System().BeginUnlike(BlackBoard::LastBeginning);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();
@@ -78,7 +80,7 @@ void RoadOfRun::RememberBeginning() const {
   }
 }
 
-// The map's configuration, else the usual one. The run works on copies, so that its changes end with it.
+// The map's configuration, or else the default one. Both are copied, so that changes during the run end with it.
 void RoadOfRun::ChooseConfiguration() {
   const ExplorationScoutRunnerArguments* const map = BlackBoard::ExplorationScoutRunnerArguments.get();
   const Ref<TrackSystemConfiguration> chosen =
@@ -115,7 +117,7 @@ std::optional<int> RoadOfRun::WishedSeed() const {
   return {};
 }
 
-// ---- while it is run on ----
+// ---- during the run ----
 
 bool RoadOfRun::Build() { return stands_ = stands_ || track_->Begin(); }
 
@@ -142,7 +144,7 @@ std::shared_ptr<TrackLayoutNode> RoadOfRun::Here() const {
 
 // ---- guards ----
 
-// Made before the first stretch is built, which tells the guards where they may stand.
+// Guards must exist before the first stretch is built, because stretches register places for guards.
 void RoadOfRun::CreateGuards() {
   const Ref<const Enemies::EnemyGameplaySettings> danger =
       FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();

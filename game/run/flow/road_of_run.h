@@ -14,7 +14,8 @@ class EnemyDirector;
 }  // namespace Enemies
 class RunnerPawnExtension;
 
-// The road of one run, and the guards on it. What the map or a developer's tool asks for goes before its own fields.
+// The road of one run and the guards on it. Wishes of the map and of developer tools take precedence over this object's
+// fields.
 class RoadOfRun {
  public:
   static void Describe(TypeBuilder<RoadOfRun>& type);
@@ -23,37 +24,38 @@ class RoadOfRun {
 
   // Chooses the road and its guards. Throws InvalidOperation without a configuration.
   void Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats);
-  bool Build();  // a part of it; true once there is enough to run on
-  bool HasLanes() const;  // enough for the hub, which shows only where the road begins
-  void RememberBeginning() const;  // the next road begins in another way
-  void Update(const RunnerPawnExtension& runner);  // each frame of the run
-  void Clear();  // guards and road leave the scene
+  bool Build();  // builds the next part; true once there is enough road to start the run
+  bool HasLanes() const;  // true once there is enough road for the hub, where only its start is visible
+  void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
+  void Update(const RunnerPawnExtension& runner);  // called each frame of the run
+  void Clear();  // removes guards and road from the scene
 
   EndlessRoad* Track() const { return track_.get(); }  // null before Plan
-  std::shared_ptr<TrackLayoutNode> Here() const;  // under the runner; null before Plan
-  Ref<TrackSegment> LastStretch() const { return lastStretch_; }  // that the runner was on; stays while he flies
+  std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch under the runner; null before Plan
+  // The last stretch that the runner touched; keeps its value while he flies.
+  Ref<TrackSegment> LastStretch() const { return lastStretch_; }
   Vec3 Start() const { return configuration_->StartingPosition; }
   Ref<TrackOrchestratorConfiguration> Orchestrator() const { return orchestrator_; }
   Ref<TrackSystemConfiguration> AuthoredConfiguration() const { return TrackSystemConfig_; }
 
-  Enemies::EnemyDirector* Guards() const { return guards_.get(); }  // null where the game has no settings for them
+  Enemies::EnemyDirector* Guards() const { return guards_.get(); }  // null if the game has no settings for guards
   Enemies::ChaserGameplayManager* Chaser() const { return chaser_.get(); }  // null without guards
 
  private:
   void ChooseConfiguration();
-  std::optional<int> WishedSeed() const;  // none: each run has its own
+  std::optional<int> WishedSeed() const;  // seed from the map or a developer tool; nothing: a random one
   void CreateGuards();
   void CheckForChaseTags(const SegmentExperience& stretch);
 
-  Ref<TrackSystemConfiguration> TrackSystemConfig_;  // the usual road
+  Ref<TrackSystemConfiguration> TrackSystemConfig_;  // the default road
   Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
-  Ref<Tag> BeginChaseTag_, EndChaseTag_;  // of stretches that bring the chaser, or send it away
+  Ref<Tag> BeginChaseTag_, EndChaseTag_;  // tags of stretches at which the chaser appears and leaves
 
   Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it
-  Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
+  Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, made if the map changes the road
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> track_;
-  bool stands_ = false;  // as far as a run needs it to begin
+  bool stands_ = false;  // true once there is enough road to start the run
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   Ref<TrackSegment> lastStretch_;

@@ -171,7 +171,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
     } catch (const std::exception&) {  // the result must come anyway
-      LogException(std::current_exception(), "The runner behind the result", this);
+      LogException(std::current_exception(), "The picture behind the result", this);
     }
   }
   // The result pauses the game, and particles would hang in the air.
@@ -222,7 +222,8 @@ static void Unregister(const Object* own) {
 // The scene may be unloaded at any moment, also while the run is being set up.
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
-  if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);  // it could not be filled any more
+  // The result's view can no longer be filled.
+  if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);
   ActiveInputActionsInstances::Clear();
   road_.Clear();
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());

@@ -95,7 +95,7 @@ Routine RunnerGameLifetime::RunSetup() {
 Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
   constexpr double Patience = 10;  // seconds
   for (const double start = Time::Real(); !there(); co_await NextFrame()) {
-    if (Time::Real() - start > Patience) throw InvalidOperation(what + " did not come.");
+    if (Time::Real() - start > Patience) throw InvalidOperation(what + " was not ready in time.");
   }
 }
 
@@ -422,7 +422,7 @@ void RunnerGameLifetime::FollowMap() {
   try {
     onMap_->Begin(arguments->GameBoard);
   } catch (const std::exception&) {  // the run goes on as one without the map
-    LogException(std::current_exception(), "The map does not follow this run", this);
+    LogException(std::current_exception(), "Counting this run on the map", this);
   }
 }
 

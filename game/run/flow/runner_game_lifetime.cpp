@@ -102,7 +102,7 @@ void RunnerGameLifetime::OnUpdate() {
 
 // Pays coins that powers have put into the game variable QueuedCoinsToGive.
 void RunnerGameLifetime::PayQueuedCoins() {
-  constexpr float Most = 10000;  // in one frame
+  constexpr float Most = 10000;  // coins in one frame
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
   runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, Most)), true);
@@ -230,7 +230,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
       UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
-  if (!popup) answer.Set(ReviveAnswer::Declined);  // not loaded; an answer that is there already stays
+  if (!popup) answer.Set(ReviveAnswer::Declined);  // the popup was not loaded; an earlier answer is kept
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();
     case ReviveAnswer::Declined: co_return HandleEndRun();

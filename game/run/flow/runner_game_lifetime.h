@@ -39,17 +39,17 @@ class SaveMePopup;
 class UIManager;
 }  // namespace UI
 
-// Facts about the current run that outlast it until the next one.
+// State of the last run that stays readable until the next one.
 struct PrevRunArtifacts {
   bool IsForcingEndRun = false;  // the player has ended the run in the pause menu
 };
 
-// One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
-// the runner get up again, and leads from the last death back into the hub. Its scene is loaded anew for every run.
+// One run: builds road and runner behind the hub's screen, waits until the player presses Run, updates the run, offers
+// revives, and leads from the last death back to the hub. Its scene is loaded anew for every run.
 //   run_set_up.cpp: until the first step
-//   runner_game_lifetime.cpp: the run, hearts, getting up again
-//   run_ending.cpp: from the last death to the hub, and what interrupts a run
-// Its road, its perks and what analytics hear of it are parts of their own: RoadOfRun, PerksOfRun, ReportsOfRun.
+//   runner_game_lifetime.cpp: the run, hearts, revives
+//   run_ending.cpp: from the last death to the hub, and interruptions
+// RoadOfRun, PerksOfRun and ReportsOfRun hold the run's road, its perks and its reports to analytics.
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;

@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// How long the chaser still rests, as a ring.
+// The remaining rest of the chaser, as a ring.
 class ChaserCooldownUIWidget final : public Component {
  public:
   static void Describe(TypeBuilder<ChaserCooldownUIWidget>& type) {

@@ -21,12 +21,12 @@ void DangerLevelHUD::Describe(TypeBuilder<DangerLevelHUD>& type) {
 }
 
 void DangerLevelHUD::OnStart() {
-  Notches_->Owner().DestroyChildren();  // the samples of the template
+  Notches_->Owner().DestroyChildren();  // removes the template's samples
   Group_->SetAlpha(0);
 }
 
 void DangerLevelHUD::OnUpdate() {
-  constexpr int QuietAtFirst = 50;  // metres
+  constexpr int QuietAtFirst = 50;  // metres without a display at the start of the run
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
   const bool isQuiet = !guards || IRunnerGameLifetime::CurrentRunMeters() < QuietAtFirst;
   const int level = isQuiet ? 0 : guards->DangerLevel();
@@ -39,7 +39,7 @@ void DangerLevelHUD::ShowLevel(int level) {
   if (level > before) {
     levelsOnBar_ = level;
     KillTweens(Head_->Owner());
-    Head_->Owner().SetLocalScale(Vec3(1.8f));  // large at first: a runner's player looks at the road
+    Head_->Owner().SetLocalScale(Vec3(1.8f));  // starts large, because the player looks at the road and not at the bar
     ScaleTo(Head_->Owner(), 1, 0.6f).SetEase(Ease::InOutCubic);
   }
   CutNotches();
@@ -60,7 +60,7 @@ void DangerLevelHUD::CutNotches() {
     const float share = static_cast<float>(i + 1) / static_cast<float>(levelsOnBar_);
     notches_[i]->SetAnchorMin({share, 0});
     notches_[i]->SetAnchorMax({share, 1});
-    notches_[i]->Owner().SetActive(i + 1 < shown_);  // the others have no bar left to part
+    notches_[i]->Owner().SetActive(i + 1 < shown_);  // notches beyond the filled part are hidden
   }
 }
 

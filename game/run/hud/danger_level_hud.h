@@ -9,8 +9,8 @@
 
 namespace Vantor::UI {
 
-// The head of the Great Gharrow beside a bar. Each new level of danger fills the bar, then it drains until the chase
-// ends. Notches part the bar into levels: when a level ends, the bar has drained to a notch.
+// The head of the Great Gharrow beside a bar. Each new level of danger fills the bar, which then drains until the chase
+// ends. Notches divide the bar into levels: when a level ends, the bar has drained to a notch.
 class DangerLevelHUD final : public Component {
  public:
   static void Describe(TypeBuilder<DangerLevelHUD>& type);
@@ -24,15 +24,15 @@ class DangerLevelHUD final : public Component {
   void ShowLevel(int level);
   void CutNotches();
 
-  Ref<CanvasGroup> Group_;  // of head and bar
+  Ref<CanvasGroup> Group_;  // contains head and bar
   Ref<RectTransform> Head_;
   Ref<Image> Fill_;
-  Ref<RectTransform> Notches_;  // their parent, as large as the full bar
+  Ref<RectTransform> Notches_;  // parent of the notches, as large as the full bar
   Ref<RectTransform> NotchTemplate_;
   float FadeSeconds_ = 0.4f;
 
-  std::vector<Ref<RectTransform>> notches_;  // one fewer than the bar has had levels so far
-  int shown_ = 0;  // the level
+  std::vector<Ref<RectTransform>> notches_;  // at least levelsOnBar_ - 1; the others are hidden
+  int shown_ = 0;  // displayed level of danger
   int levelsOnBar_ = 1;
 };
 

@@ -40,7 +40,7 @@ void HealthView::Describe(TypeBuilder<HealthView>& type) {
 }
 
 void HealthView::Initialize(const IReadOnlyHealth& health) {
-  HealthViewArea_->DestroyChildren();  // the samples of the template
+  HealthViewArea_->DestroyChildren();  // removes the template's samples
   hearts_.clear();
   SetMaxHealth(std::max(health.MaxHitPoints(), 0));
   for (int i = 0; i < health.HitPointsRemaining() && i < std::ssize(hearts_); ++i) hearts_[i]->Enable();
@@ -62,7 +62,7 @@ HealthWidget* HealthView::GetCurrentWidget() const {
   return lastFull == hearts_.rend() ? hearts_.back().Get() : lastFull->Get();
 }
 
-// New hearts are empty, and come last; the last ones go first.
+// Adds empty hearts at the end, or removes hearts from there.
 void HealthView::SetMaxHealth(std::size_t hearts) {
   while (hearts_.size() > hearts) {
     Destroy(&hearts_.back()->Owner());
@@ -75,7 +75,7 @@ void HealthView::SetMaxHealth(std::size_t hearts) {
   KeepOnPlate();
 }
 
-// Many overlap: a careful runner gets one more with each gift.
+// Lets hearts overlap if they do not fit the row, since gifts can add many.
 void HealthView::KeepOnPlate() {
   auto* const row = HealthViewArea_->Find<engine::HorizontalLayout>();
   if (!row || hearts_.size() < 2) return;

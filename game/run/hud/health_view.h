@@ -16,10 +16,10 @@ class HealthWidget final : public Component {
 
   bool IsFullHeart() const { return isFull_; }
   void Enable();
-  void Disable();  // it fades
+  void Disable();  // fades out
   void DisableImmediately();
 
-  void StartPulse();  // swells once
+  void StartPulse();  // pulses once
   void StopPulse();
 
  private:
@@ -30,22 +30,23 @@ class HealthWidget final : public Component {
   Tween fade_, pulse_;
 };
 
-// The hearts in a row: first those that are full.
+// The row of hearts. Full ones come first.
 class HealthView final : public Showable {
  public:
   static void Describe(TypeBuilder<HealthView>& type);
 
-  void Initialize(const IReadOnlyHealth& health);  // the row as it is now
-  void SetHealth(const IReadOnlyHealth& health);  // what was lost fades
-  HealthWidget* GetCurrentWidget() const;  // the last full one, else the last; null without hearts
+  void Initialize(const IReadOnlyHealth& health);  // builds the row without animation
+  void SetHealth(const IReadOnlyHealth& health);  // lost hearts fade out
+  // The last full heart, or the last heart if all are empty; null without hearts.
+  HealthWidget* GetCurrentWidget() const;
 
  private:
   void SetMaxHealth(std::size_t hearts);
   void KeepOnPlate();
 
-  Ref<SceneObject> HealthViewArea_;  // their parent
+  Ref<SceneObject> HealthViewArea_;  // parent of the hearts
   Ref<HealthWidget> HealthWidgetPrefab_;
-  float Spacing_ = 12;  // canvas units between two, if there is room
+  float Spacing_ = 12;  // canvas units between two hearts; less if they would not fit
   std::vector<Ref<HealthWidget>> hearts_;  // from the left
 };
 

@@ -21,7 +21,7 @@ class MeterWidget final : public Showable {
   Ref<Image> MeterFill_;
 };
 
-// A bar that says whose it is, and how far that has come.
+// A bar with a name and a text about its progress.
 class DurationBarWidget final : public Component {
  public:
   static void Describe(TypeBuilder<DurationBarWidget>& type) {

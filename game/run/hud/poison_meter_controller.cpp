@@ -44,7 +44,7 @@ void PoisonMeterController::OnUpdate() {
   UpdateMeterVisibility(fullest != nullptr);
   const float fill = fullest ? fullest->FillPercent : 0;
   const bool rises = fill > PoisonMeterFill_->FillAmount();
-  AlertBar_->SetActive(rises && std::fmod(Time::Now(), 0.4) < 0.2);  // it blinks as long as the runner stands in it
+  AlertBar_->SetActive(rises && std::fmod(Time::Now(), 0.4) < 0.2);  // blinks while the hazard builds up
   PoisonMeterFill_->SetFillAmount(fill);
   if (!fullest) return;
   if (std::exchange(shown_, hazard) != hazard) Show(hazard);
@@ -62,7 +62,7 @@ void PoisonMeterController::Show(HazardTypes hazard) {
 void PoisonMeterController::ShakeMeter() {
   if (!PoisonDamageSettings_) return;
   const auto strength = static_cast<float>(PoisonDamageSettings_->ShakeMeterIntensityForValidActions);
-  shaking_.Complete();  // the next one begins where the meter belongs
+  shaking_.Complete();  // returns to the original position before the next shake
   shaking_ = ShakePosition(Owner(), {strength, strength, 0}, 1);
 }
 

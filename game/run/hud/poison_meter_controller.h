@@ -14,7 +14,7 @@ class RunnerPawnExtension;
 
 namespace Vantor::UI {
 
-// How full the runner is of the hazard that has most of it. Away while there is none.
+// Shows the hazard that has built up most in the runner. Hidden while no hazard affects him.
 class PoisonMeterController final : public Component {
  public:
   static void Describe(TypeBuilder<PoisonMeterController>& type);
@@ -23,17 +23,17 @@ class PoisonMeterController final : public Component {
 
  private:
   void Show(HazardTypes hazard);
-  void ShakeMeter();  // a move has cracked the ice
+  void ShakeMeter();  // called when a move of the runner cracks the ice around him
   void UpdateMeterVisibility(bool visible);
 
   Ref<Ostrel::Nembra::RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;
   Ref<CanvasGroup> PoisonMeter_;
   Ref<Image> PoisonMeterFill_, SkullIcon_;
-  Ref<RectTransform> MeterContainer_, ArrowIndicator_;  // the latter shows how high it stands
+  Ref<RectTransform> MeterContainer_, ArrowIndicator_;  // ArrowIndicator_ marks the current height of the bar
   Ref<SceneObject> AlertBar_;
-  float StackSize_ = 180;  // pixels of height for each stack that the runner can take
+  float StackSize_ = 180;  // pixels of height for each stack of the hazard that the runner can take
   Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
-  HazardTypes shown_ = HazardTypes::Hearts;  // none yet
+  HazardTypes shown_ = HazardTypes::Hearts;  // Hearts stands for no hazard
   bool visible_ = false;
   Tween fading_, shaking_;
   Ref<RunnerPawnExtension> runner_;

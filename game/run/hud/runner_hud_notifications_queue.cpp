@@ -71,7 +71,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
 }
 
-// ---- what is worth a note ----
+// ---- events with a note ----
 
 void Queue::OnCreate() {
   place_ = Container_->AnchoredPosition();
@@ -91,7 +91,8 @@ void Queue::OnStart() {
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   isMeterExplained_ = FinishedRuns() >= 2;
-  isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;  // many runs end without a chase
+  // More runs than for the meter, because many runs end without a chase.
+  isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
@@ -99,7 +100,7 @@ void Queue::OnStart() {
     quests->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
 }
 
-// The latest entry that begins no later counts.
+// Uses the last entry whose StartingDistance is reached.
 int Queue::GetDistanceDifferenceFor(int distance) const {
   constexpr int Usual = 250;
   if (DistanceSettings_.empty()) return Usual;
@@ -114,7 +115,8 @@ int Queue::GetDistanceDifferenceFor(int distance) const {
 void Queue::OnDistanceChanged(float distance) {
   if (distanceToShowNext_ <= 0 || ToInt32(distance) < distanceToShowNext_) return;
   const auto* const lessons = FTUE::FTUEManager::Find();
-  const bool isTaught = lessons && lessons->IsRunning();  // by signs over the road, right where the note would lie
+  // Signs of lessons hang over the road, where the note would cover them.
+  const bool isTaught = lessons && lessons->IsRunning();
   if (!isTaught) Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0} m", distanceToShowNext_));
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
@@ -126,7 +128,7 @@ void Queue::OnElevationChanged(const IGameEventData* data) {
   const int height = static_cast<int>(heights->CurrentElevation);
   if (std::abs(height - lastElevationShown_) < step) return;
   lastElevationShown_ = height / step * step;
-  if (lastElevationShown_ == 0) return;  // back on the level of the start
+  if (lastElevationShown_ == 0) return;  // no note at the height of the start
   Add(*ElevationBanner_, ElevationText_.Get(),
       Format(texts->Find(height > 0 ? "Run_MetresUp" : "Run_MetresDown"), std::abs(lastElevationShown_)));
 }
@@ -137,7 +139,8 @@ void Queue::OnScoreChanged(float score) {
   Add(*HighScoreBanner_);
 }
 
-// The danger ends, too, when a runner who was caught gets up again. The chaser is gone by then without having given up.
+// The danger also ends when the runner was caught and revived. The chaser has then left without giving up, and gets no
+// note.
 static bool WasCaught() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
@@ -197,8 +200,8 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 static constexpr float Sight = 45;  // metres from which the player reads a sign
 
-// The signs of a fork hang over its first metres. Forks may follow after a short stretch, so it looks some stretches
-// on.
+// Signs hang over the first metres of each fork. Forks may follow after a short stretch, so the search includes the
+// next stretches.
 static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesOn = 2) {
   if (stretch.NextSegments().size() > 1) {
     constexpr float Signs = 4;  // metres from the beginning of the fork
@@ -214,7 +217,7 @@ bool Queue::IsPlayerBusy() {
   const auto* const views = ServiceLocator::Find<UIManager>();
   if (views && views->GetView(ViewId::PerkPreview)) return true;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner && runner->FliesHigh()) return true;  // right where the note would lie
+  if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
   if (stretch && HasSignNear(*stretch, runner->Owner().Position())) return true;
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
@@ -225,7 +228,7 @@ bool Queue::IsPlayerBusy() {
   return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
 }
 
-// A long note moves to the left, off the powers at the right edge.
+// Moves a long note to the left if it would cover the icons of powers.
 void Queue::LeavePowersInView() {
   const float aside = std::min(Container_->Parent()->Width() / 2 - WidthOfPowers_ - shown_->Width() / 2, 0.f);
   const Vec2 place = shown_->AnchoredPosition();
@@ -246,7 +249,7 @@ void Queue::OnUpdate() {
   FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
 }
 
-// Ends the note that is shown. One that could not be read yet comes again.
+// Hides the current note. If it was visible too briefly to be read, it is shown again later.
 void Queue::TakeBack() {
   constexpr double SecondsToRead = 1.5;
   if (!sequence_.Playing()) return;

@@ -19,7 +19,7 @@ class Sprite;
 
 namespace Vantor::UI {
 
-// From one distance on, so many metres lie between two notes.
+// Metres between two notes about the distance, valid from StartingDistance on.
 struct DistanceToDifference {
   float StartingDistance = 0;
   int Difference = 250;
@@ -35,8 +35,8 @@ struct GiftNote {
   static void Describe(TypeBuilder<GiftNote>& type);
 };
 
-// Short notes appear right under the score, one after another: so far, so high, so good. None while the player looks
-// for the way or for a gift, or flies high.
+// Shows short notes under the score, one after another: distances, heights, records, finished quests. No notes appear
+// while the player has to see a fork, a gift or his runner high in the air.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
@@ -67,29 +67,29 @@ class RunnerHUDNotificationsQueue final : public Component {
   void LeavePowersInView();
 
   Ref<RectTransform> Container_;
-  Ref<CanvasGroup> Popups_;  // other short notices; they fade, too, while the player is busy
+  Ref<CanvasGroup> Popups_;  // other short notices, which also fade out while the player is busy
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
-  float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
-  float WidthOfPowers_ = 168;  // canvas units from the picture's right edge
+  float HidingSpotSafetyMargin_ = 200;  // canvas units above the picture's upper edge, where notes are hidden
+  float WidthOfPowers_ = 168;  // canvas units at the right edge that the icons of powers cover
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
       EggBanner_, QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, DangerText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
   Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
-  std::vector<GiftNote> GiftNotes_;  // those not shown yet
+  std::vector<GiftNote> GiftNotes_;  // notes that were not shown yet
   int ElevationChangeToShowNotification_ = 20;  // metres
 
   std::deque<std::function<void()>> waiting_;
   Sequence sequence_;
-  std::function<void()> latest_;  // shows the latest note again if it was cut off
-  double latestSince_ = 0;  // on the game's clock
-  Ref<RectTransform> shown_;  // the latest note
-  Vec2 place_{};  // where notes are read
+  std::function<void()> latest_;  // shows the latest note again, if it was interrupted too early
+  double latestSince_ = 0;  // game time at which the latest note appeared
+  Ref<RectTransform> shown_;  // the banner of the latest note
+  Vec2 place_{};  // position of visible notes
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
-  int previousHighScore_ = 0;  // 0: none, or already beaten
+  int previousHighScore_ = 0;  // 0 if there was none, or once it is beaten
   bool isMeterExplained_ = false;
-  bool isChaserNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;  // each once in a run
+  bool isChaserNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;  // each is shown once in a run
 };
 
 }  // namespace Vantor::UI

@@ -86,7 +86,7 @@ void RunnerHUDPowersTray::Describe(TypeBuilder<RunnerHUDPowersTray>& type) {
 }
 
 void RunnerHUDPowersTray::OnStart() {
-  Container_->Owner().DestroyChildren();  // the samples of the template
+  Container_->Owner().DestroyChildren();  // removes the template's samples
   Container_->SetAlpha(0);
 }
 
@@ -107,9 +107,9 @@ void RunnerHUDPowersTray::OnUpdate() {
     }
     return false;
   });
-  // A long column would hide the gifts of the right lane. Where there are many icons, those of endless powers are
-  // hidden.
-  constexpr int Large = 2, Small = 6;  // icons
+  // A long column would cover gifts in the right lane. So icons shrink if there are more than `Large`, and those of
+  // endless powers are hidden if there are more than `Small`.
+  constexpr int Large = 2, Small = 6;
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
     const bool isNews = icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();

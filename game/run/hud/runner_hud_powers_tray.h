@@ -18,13 +18,13 @@ namespace Vantor::UI {
 
 class UI_TimerWidget;
 
-// The icon of one active power, with its time and charges left. Dim while the power rests or waits.
+// The icon of an active power with its remaining time and charges. Dimmed while the power cools down.
 class PowersTrayIcon final : public Component {
  public:
   static void Describe(TypeBuilder<PowersTrayIcon>& type);
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
-  bool Rests() const;  // the power is cooling down, or its shield is spent
+  bool Rests() const;  // true if the power is cooling down, or its shield is used up
   void OnUpdate() override;
 
  private:
@@ -39,8 +39,8 @@ class PowersTrayIcon final : public Component {
   bool showsRest_ = false;
 };
 
-// The runner's powers, and his abilities that are active for a while. Powers that last for the whole run keep the tray
-// in the picture only while they rest.
+// Icons of the runner's active powers and timed abilities. Powers that last for the whole run only show the tray while
+// they cool down.
 class RunnerHUDPowersTray final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
@@ -49,7 +49,7 @@ class RunnerHUDPowersTray final : public Component {
 
  private:
   bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);
-  bool ShowAbilities();  // whether any is active
+  bool ShowAbilities();  // true if any ability is active
   void SetTrayVisible(bool visible);
 
   Ref<CanvasGroup> Container_;
@@ -57,9 +57,9 @@ class RunnerHUDPowersTray final : public Component {
   Ref<AbilityTimersScriptable> AbilityTimers_;
   Ref<UI_TimerWidget> AbilityTimerTemplate_;
   float InactiveTrayTimeBeforeHide_ = 3, TrayFadeDuration_ = 0.25f;  // seconds
-  std::vector<std::shared_ptr<Power>> powers_;  // of this frame
+  std::vector<std::shared_ptr<Power>> powers_;  // active powers in this frame
   std::vector<Ref<PowersTrayIcon>> icons_;
-  std::vector<Ref<UI_TimerWidget>> abilities_;  // as in the list of the timers
+  std::vector<Ref<UI_TimerWidget>> abilities_;  // in the order of AbilityTimers_
   float timeInactive_ = 0;
   bool trayIsVisible_ = false;
   Tween fading_;

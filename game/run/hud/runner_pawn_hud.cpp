@@ -63,7 +63,7 @@ void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
 
 void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool plays = run && run->IsRunning() && Shown();  // it hides as soon as the runner falls
+  const bool plays = run && run->IsRunning() && Shown();  // the screen hides when the runner dies
   if (!plays || std::exchange(isPaused_, true)) return;
   Services().TimeScaleManager().RequestPause();
   ActiveInputActionsInstances::RequestDisableActions();
@@ -73,13 +73,13 @@ void RunnerPawnHUD::GamePaused() {
 }
 
 Routine RunnerPawnHUD::ShowPauseMenu() {
-  co_await NextFrame();  // this one's score is still counted
+  co_await NextFrame();  // the score of the current frame is still counted
   const Ref<PauseMenu> shown =
       co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
         if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
         menu.Initialize();
       });
-  if (!shown && isPaused_) GameResumed();  // nobody could press its button
+  if (!shown && isPaused_) GameResumed();  // the menu was not loaded, so the player could not resume the run
 }
 
 void RunnerPawnHUD::GameResumed() {

@@ -5,22 +5,22 @@
 
 namespace Vantor::UI {
 
-// The screen over a run.
+// The screen during a run.
 class RunnerPawnHUD final : public UIView {
  public:
   static void Describe(TypeBuilder<RunnerPawnHUD>& type);
 
-  void GamePaused();  // by the player, or because the window is lost
-  Routine ShowCountdownSequence();  // ends with it, after 6 seconds at the latest
+  void GamePaused();  // called when the player pauses or the window loses the focus
+  Routine ShowCountdownSequence();  // ends with the countdown, after 6 seconds at the latest
   void TogglePausebuttonVisibility(bool visible) { PauseButton_->SetActive(visible); }
-  void HideMeters(bool instant);  // those of coins and of the pet, until something happens to them
-  void ShowScoreMultiplier();  // the score swells: something has made it worth more
+  void HideMeters(bool instant);  // hides the meters of coins and pet until their values change
+  void ShowScoreMultiplier();  // enlarges the score for a moment, after it has become worth more
   void ShowNotificationBanner(const std::string& text);
   void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
 
   Event<> OnPauseStartChange, OnPauseEndChange;
 
-  void OnCreate() override;  // unseen until it is shown
+  void OnCreate() override;  // keeps the screen invisible until it is shown
   void OnUpdate() override;
   void OnDisable() override { ReleasePause(); }
 
@@ -33,7 +33,7 @@ class RunnerPawnHUD final : public UIView {
   Ref<SceneObject> PauseButton_;
   Ref<HealthView> Hearts_;
   Ref<UICountdownSequence> Countdown_;
-  Ref<SceneObject> IceNote_;  // tells how to get out, as long as the runner is wrapped in ice
+  Ref<SceneObject> IceNote_;  // explains how to break the ice; visible while the runner is frozen
   bool isPaused_ = false;
 };
 

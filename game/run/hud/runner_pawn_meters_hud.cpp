@@ -41,7 +41,7 @@ void RunnerPawnMetersHUD::OnDisable() {
 }
 
 static void Swell(SceneObject& what, Tween& tween, float by = 0.3f) {
-  tween.Complete();  // two in quick succession begin anew
+  tween.Complete();  // resets the size before the next animation
   tween = PunchScale(what, Vec3(by), 0.4f, 1);
 }
 
@@ -51,12 +51,12 @@ void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format(
 
 Routine RunnerPawnMetersHUD::UpdateSlowly() {
   for (;;) {
-    co_await RealSeconds(SlowUpdateInterval_);  // a pause shows where the runner stands
+    co_await RealSeconds(SlowUpdateInterval_);  // real time, so that a pause shows the current values
     UpdatePlayerScore();
   }
 }
 
-// Texts are laid out anew only when they change.
+// Sets only texts that have changed, because each change costs a new layout.
 void RunnerPawnMetersHUD::UpdatePlayerScore() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;

@@ -7,14 +7,15 @@
 
 namespace Vantor::UI {
 
-// Score, its multiplier, metres and coins. What changes often is asked for ten times a second.
+// Shows score, multiplier, metres and coins. Values that change often are only updated ten times a second.
 class RunnerPawnMetersHUD final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnMetersHUD>& type);
 
-  static constexpr int MediumMultiplierThreshold = 10, LargeMultiplierThreshold = 20;  // from these on it looks grander
+  // Thresholds for the grander pictures of the multiplier.
+  static constexpr int MediumMultiplierThreshold = 10, LargeMultiplierThreshold = 20;
 
-  void ShowScoreBonus();  // for a beaten guard, or what else makes the score worth more
+  void ShowScoreBonus();  // called when a beaten guard or another feat makes the score worth more
 
   void OnEnable() override;
   void OnDisable() override;
@@ -26,16 +27,16 @@ class RunnerPawnMetersHUD final : public Component {
   void SetMultiplier(int value);
 
   Ref<Label> CoinText_, ScoreText_, ScoreMultiplierText_, MetresText_;
-  Ref<Image> ScoreMultiplier_;  // what its text lies on
-  Ref<Sprite> SmallMultiplier_, MediumMultiplier_, LargeMultiplier_;  // how that looks
-  Ref<Label> ScoreTextGlow_;  // over the score, while it is worth more than usual
+  Ref<Image> ScoreMultiplier_;  // background of the multiplier's text
+  Ref<Sprite> SmallMultiplier_, MediumMultiplier_, LargeMultiplier_;  // the backgrounds by size of the multiplier
+  Ref<Label> ScoreTextGlow_;  // bright copy of the score, shown while the multiplier is above usualMultiplier_
   Ref<Vantor::GameState> GameState_;
   float SlowUpdateInterval_ = 0.1f;  // seconds
 
   int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
-  int usualMultiplier_ = INT32_MAX;  // the lowest of this run
+  int usualMultiplier_ = INT32_MAX;  // the lowest multiplier of this run
   RoutineHandle updating_;
-  Tween bonus_, change_;  // of the score and of its multiplier
+  Tween bonus_, change_;  // animations of the score and of the multiplier
 };
 
 }  // namespace Vantor::UI

@@ -9,13 +9,13 @@
 
 namespace Vantor::UI {
 
-// Three, two, one: each number swells up and fades, also in a pause.
+// The countdown "3, 2, 1". Each number grows and fades, during a pause, too.
 class UICountdownSequence final : public Component {
  public:
   static void Describe(TypeBuilder<UICountdownSequence>& type);
 
   void Play();
-  void Stop();  // nobody hears that it is complete
+  void Stop();  // does not call OnCountdownComplete
   Event<> OnCountdownStart, OnLastNumber, OnCountdownComplete;
 
   void OnCreate() override { Reset(); }
@@ -24,7 +24,7 @@ class UICountdownSequence final : public Component {
   void Reset();
 
   float CountdownFadeInDuration_ = 0.2f, CountdownWaitDuration_ = 0.6f, CountdownFadeOutDuration_ = 0.2f;  // seconds
-  std::vector<Ref<CanvasGroup>> CountdownNumbers_;  // in the order in which they are seen
+  std::vector<Ref<CanvasGroup>> CountdownNumbers_;  // in order of appearance
   Sequence sequence_;
 };
 

@@ -39,8 +39,8 @@ void UI_FrameEvents::OnUpdate() {
   if (runner && runner_ != runner) {
     runner_ = runner;
     runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
-      if (damage.DamageOverTime()) return;  // the hazard's colour tells it
-      if (damage.ModifiedValue > 0) Flash(Damage_);  // else a shield took it
+      if (damage.DamageOverTime()) return;  // the hazard's colour shows this damage already
+      if (damage.ModifiedValue > 0) Flash(Damage_);  // 0 if a shield has absorbed the damage
     });
     runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
   }

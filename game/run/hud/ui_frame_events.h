@@ -10,7 +10,8 @@ class RunnerPawnExtension;
 
 namespace Vantor::UI {
 
-// The edge of the picture: it takes a hazard's colour, the more the fuller the runner is of it, and flashes at a hit.
+// A coloured frame around the picture. It shows the hazards that affect the runner, stronger as they build up, and
+// flashes when he is hit.
 class UI_FrameEvents final : public Component {
  public:
   static void Describe(TypeBuilder<UI_FrameEvents>& type);
@@ -29,7 +30,7 @@ class UI_FrameEvents final : public Component {
 
   Ref<RunnerPawnExtension> runner_;
   Colour flash_;
-  float left_ = 0;  // seconds of the flash
+  float left_ = 0;  // remaining seconds of the flash
 };
 
 }  // namespace Vantor::UI

@@ -8,13 +8,13 @@
 
 namespace Vantor::UI {
 
-// One look of a frame around the picture. Lengths are shares of the picture.
+// Settings of a frame around the picture. Lengths are shares of the picture's size.
 struct ProceduralFrameSettings {
   std::string Name;
   Colour Color{1, 1, 1, 1};
-  float FrameSize = 0;  // solid from the edges on
-  float FrameFade = 0.1f, FrameFadePower = 1;  // how far it fades from there, and how steeply
-  float FadeSize = 0.3f, FadeMax = 0;  // the haze behind it: how far it reaches, and its strength
+  float FrameSize = 0;  // width of the solid part at the edges
+  float FrameFade = 0.1f, FrameFadePower = 1;  // width of the fading part beside it, and the exponent of the fade
+  float FadeSize = 0.3f, FadeMax = 0;  // width and strength of the haze behind the frame
 
   static void Describe(TypeBuilder<ProceduralFrameSettings>& type);
 };
@@ -25,7 +25,8 @@ class UI_FrameData final : public DataAsset {
   std::vector<ProceduralFrameSettings> Looks;
 };
 
-// Leads a frame from look to look. Its image wears a material with the shader "Frame". Data calls looks by their names:
+// Animates a frame between different settings. Its image needs a material with the shader "Frame". Data calls settings
+// by name:
 //   {"target": "#Edge", "call": "LerpCurrentTo", "with": "Chased"}
 class UI_FrameManager final : public Component {
  public:
@@ -41,7 +42,7 @@ class UI_FrameManager final : public Component {
 
   Ref<Image> Image_;
   Ref<UI_FrameData> Looks_;
-  float FadeDuration_ = 0.5f;  // seconds, for looks called by name
+  float FadeDuration_ = 0.5f;  // seconds, for settings that are called by name
   ProceduralFrameSettings lastFrameSettings_;
 };
 

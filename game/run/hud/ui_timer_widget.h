@@ -14,21 +14,21 @@ class Label;
 
 namespace Vantor::UI {
 
-// The icon beside the run of an ability that is active for a while.
+// The icon of a timed ability of the runner.
 class UI_TimerWidget final : public Component {
  public:
   static void Describe(TypeBuilder<UI_TimerWidget>& type);
 
   using AbilityTimer = std::shared_ptr<AbilityTimersScriptable::Timer>;
   void Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config);
-  void UpdateInfo(float value);  // 0 to 1 of its time; at 0 the icon is hidden
-  void StartFilledAnimation();  // shows it again
+  void UpdateInfo(float value);  // `value` is the remaining share of the time, 0 to 1; 0 hides the icon
+  void StartFilledAnimation();  // also shows the icon again
   const AbilityTimer& Timer() const { return Timer_; }
 
  private:
   void ShowStack();
 
-  Ref<Image> ImgFilled_;  // shows how much time is left
+  Ref<Image> ImgFilled_;  // filled by the remaining time
   Ref<Label> TxtStack_;
   std::vector<Ref<Image>> ImgOn_, ImgOff_;
   Ref<AnimationPlayer> Animation_;

@@ -30,7 +30,7 @@ void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std:
   for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
   constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels
   const float size = std::min(Largest, Room / static_cast<float>(shown.size()) - Gap);
-  for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // what a layout asks for
+  for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // preferred size for the layout
   row.SetActive(!shown.empty());
 }
 

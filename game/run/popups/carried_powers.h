@@ -9,8 +9,8 @@
 
 namespace Vantor::UI {
 
-// Shows an icon for each power of a kind ("Perk_", "Trait_") in the row's "Icons", made from the first one there. The
-// row hides when there is none.
+// Shows an icon for each power of a kind ("Perk_", "Trait_"). The icons are copies of the first child of the row's
+// "Icons". The row is hidden if there is no such power.
 void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
                  UI_Tooltip* tooltip);
 

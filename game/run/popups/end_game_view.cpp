@@ -57,7 +57,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Operation("OfferSeason", &EndGameView::OfferSeason);
 }
 
-// ---- what it shows ----
+// ---- contents ----
 
 // The result is already loaded while the former screen fades, and must not be seen yet.
 void EndGameView::OnCreate() {
@@ -194,7 +194,7 @@ Task<> EndGameView::MultiplyCoinsForVideo() {
   CoinsRow_->SetTotalValue(Coins());
 }
 
-// ---- the other side of the season ----
+// ---- the season's premium track ----
 
 int EndGameView::Experience() const { return hasBoughtSeason_ ? summary_->ExperienceWithSeason : summary_->Experience; }
 
@@ -220,7 +220,7 @@ void EndGameView::OnSeasonPurchased() {
   event.LogEvent();
 }
 
-// ---- home ----
+// ---- leaving ----
 
 std::string EndGameView::WayToNextLevel() const {
   std::optional<int> left = summary_->ExperienceToNextLevel;
@@ -236,13 +236,13 @@ void EndGameView::TakeAll() {
 
 static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBack).SetUnscaled(); }
 
-// The button is hidden at once, the panel when all coins have flown out of it.
+// The button is hidden at once, the panel after all coins have left it.
 Routine EndGameView::ShowFXAndClose() {
-  constexpr float UntilAllIsThere = 1.05f;  // seconds
+  constexpr float UntilAllIsThere = 1.05f;  // seconds until all coins and experience have reached their counters
   constexpr float PanelLeaves = 0.5f;  // seconds before the end
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
-  float delay = 0.5f;  // seconds; longer while something flies into the purse
+  float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
     delay = UntilAllIsThere;

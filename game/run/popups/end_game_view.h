@@ -17,14 +17,14 @@
 
 namespace Vantor::UI {
 
-// The result of a run, shown in three steps, which a tap hurries. The player owns the coins and the experience before
-// the view opens; they only fly into the purse when he leaves.
+// The result of a run, shown in three steps; a tap speeds them up. Coins and experience are paid before the view opens,
+// and only fly to their counters when the player leaves.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
 
   void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before the view is shown
-  Event<> CloseButtonClicked;  // all is taken
+  Event<> CloseButtonClicked;  // the player has taken the result
   Event<> OnEndGameStart;
 
   void OnCreate() override;
@@ -34,7 +34,7 @@ class EndGameView final : public UIView {
   void FillTexts();
   void FillRewards();
   Routine PlayEnding();
-  void ShowNext(SceneObject& line);  // each ticks a little higher
+  void ShowNext(SceneObject& line);  // each line ticks a little higher than the last
   Routine Wait(float seconds);
   Routine PlayRewardsAppearAnimation();
   void FastForwardAnimation() { speed_ = 10; }
@@ -44,10 +44,10 @@ class EndGameView final : public UIView {
 
   void ShowExperience();
   int Experience() const;
-  void OfferSeason();  // its premium track, which brings more experience, also for this run
+  void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
-  void TakeAll();  // once
+  void TakeAll();  // works once
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;
@@ -66,11 +66,11 @@ class EndGameView final : public UIView {
   Ref<Ads::VideoButton> CoinMultiplierButton_;
   Ref<Label> CoinMultiplierText_;  // on CoinMultiplierButton_: the coins after the video
   Ref<Button> SeasonButton_;
-  Ref<Label> SeasonText_;  // the same for experience
+  Ref<Label> SeasonText_;  // on SeasonButton_: the experience with the premium track
 
   std::shared_ptr<const RunSummaryData> summary_;
-  float speed_ = 1;  // of the ending
-  bool isPaused_ = false;  // by this view
+  float speed_ = 1;  // speed of the steps
+  bool isPaused_ = false;  // true while this view pauses the game
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;
   bool isTaken_ = false;

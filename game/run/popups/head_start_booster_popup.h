@@ -8,18 +8,18 @@
 
 namespace Vantor::UI {
 
-// Over the first steps of a run, for some seconds: a perk for a video.
+// Offers a perk for a video during the first seconds of a run.
 class HeadStartBoosterPopup final : public VideoOfferView {
  public:
   struct Offer {
     PerkForVideo Reward;
     float Duration = 0;  // seconds
   };
-  static std::optional<Offer> FindOffer();  // nothing for new players, and while there is no video
+  static std::optional<Offer> FindOffer();  // nothing for new players or if no video is ready
 
   static void Describe(TypeBuilder<HeadStartBoosterPopup>& type);
   HeadStartBoosterPopup();
-  void Initialize(Offer offer);  // before it is seen
+  void Initialize(Offer offer);  // called before the popup is visible
 
  private:
   void GiveReward() override;

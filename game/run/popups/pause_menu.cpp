@@ -50,7 +50,7 @@ void PauseMenu::OnCreate() {
   UIView::OnCreate();
   Countdown_->OnLastNumber.Add(this, [this] { LetPlayerAct(true); });
   Countdown_->OnCountdownComplete.Add(this, [this] {
-    LetPlayerAct(false);  // the run does, from now on
+    LetPlayerAct(false);  // the run enables its own actions from now on
     UnpauseButtonClicked();
   });
 }
@@ -108,7 +108,8 @@ void PauseMenu::OnApplicationFocus(bool focused) {
 // The key that pauses a run also resumes it. The run's own actions are switched off during the pause.
 void PauseMenu::OnUpdate() {
   UIView::OnUpdate();
-  const bool isPressed = ChoosingInput::Instance().ResumeTriggered() && !ui->Selection();  // not typed into a field
+  // Ignores keys typed into a text field.
+  const bool isPressed = ChoosingInput::Instance().ResumeTriggered() && !ui->Selection();
   if (HasFocus() && isPressed && !ComfirmExitPopup_->ActiveItself()) ResumeOrStay();
 }
 
@@ -123,7 +124,7 @@ void PauseMenu::AskToLeave(bool ask) {
 void PauseMenu::HandleExitRunButtonClicked() {
   auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return Close();
-  RunnerGameLifetime::PrevRun.IsForcingEndRun = true;  // the end begins inside the call
+  RunnerGameLifetime::PrevRun.IsForcingEndRun = true;  // set first, because the next call already ends the run
   run->HandlePauseMenuExitButtonClicked();
 }
 

@@ -7,7 +7,7 @@ namespace Vantor::UI {
 
 class UI_Tooltip;
 
-// The menu of a paused run. A countdown comes before the run goes on, and a question before it is left.
+// The menu of a paused run. A countdown precedes the return to the run, and a question the end of the run.
 class PauseMenu final : public UIView {
  public:
   static void Describe(TypeBuilder<PauseMenu>& type);
@@ -16,14 +16,15 @@ class PauseMenu final : public UIView {
   void OnUpdate() override;
   void OnDisable() override { LetPlayerAct(false); }
   void OnApplicationFocus(bool focused) override;
-  void Initialize();  // with the figures of the run, before the menu is shown
-  Event<> UnpauseButtonClicked;  // the countdown is over
+  void Initialize();  // fills in the run's figures, before the menu is shown
+  Event<> UnpauseButtonClicked;  // called after the countdown
 
  private:
   void HandleUnpauseButtonClicked();
-  void StayPaused();  // in the middle of the countdown
+  void StayPaused();  // interrupts the countdown
   void ResumeOrStay();
-  void LetPlayerAct(bool on);  // in the last second of the countdown, so that no press is lost
+  // Enables the run's actions in the last second of the countdown, so that no press is lost.
+  void LetPlayerAct(bool on);
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }
@@ -34,9 +35,9 @@ class PauseMenu final : public UIView {
   void OnBackPressed() override;
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
-  Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // of the run so far
-  Ref<SceneObject> ElevationTile_;  // hidden on the level of the start
-  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows, each with a sample in its Icons
+  Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
+  Ref<SceneObject> ElevationTile_;  // hidden at the height of the start
+  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows for ShowCarried
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
   bool isResuming_ = false, canPlayerAct_ = false;

@@ -12,15 +12,15 @@ namespace Ads {
 struct RewardedConfig;
 }
 
-// A perk that comes with a video.
+// A perk that the player gets for a video.
 struct PerkForVideo {
-  static std::optional<PerkForVideo> Find(std::string_view perkID);  // nothing when nobody knows it
+  static std::optional<PerkForVideo> Find(std::string_view perkID);  // nothing if the perk is unknown
 
   std::shared_ptr<Power> PerkPower;
   ItemPtr Perk;
 };
 
-// Drawn from the "perkGroup" of that place. Each draw may give another one; nothing when there is no such group.
+// Draws a perk from the group named by the place's "perkGroup". Nothing if there is no such group.
 std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place);
 
 }  // namespace Vantor

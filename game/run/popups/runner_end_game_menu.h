@@ -5,11 +5,11 @@
 
 namespace Vantor::UI {
 
-// The plain end of a run that has arrived somewhere: how far it was, and where to go from here.
+// The simple result of a run that has reached its destination: the distance, and buttons for another run or the title.
 class RunnerEndGameMenu final : public UIView {
  public:
   static void Describe(TypeBuilder<RunnerEndGameMenu>& type);
-  void Initialize(float metersRan, bool canRunAgain, bool hasReachedGrandVorhold);  // before it is seen
+  void Initialize(float metersRan, bool canRunAgain, bool hasReachedGrandVorhold);  // called before the menu is visible
 
   Event<> TitleScreenSelected, RunAgainSelected;
 

@@ -68,7 +68,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("OnSaveMeEnds", &SaveMePopup::OnSaveMeEnds);
 }
 
-// ---- what it shows ----
+// ---- contents ----
 
 void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer) {
   activePowers_ = std::move(activePowers);
@@ -76,7 +76,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   Services().TimeScaleManager().RequestPause();
   isPaused_ = true;
   if (auto* const run = IRunnerGameLifetime::ActiveInstance())
-    run->SkipDeathAnimationWait = true;  // the player has seen the fall
+    run->SkipDeathAnimationWait = true;  // the player has already seen the death animation
   if (auto* const ads = Ads::Find()) {
     ads->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
     ads->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
@@ -147,7 +147,7 @@ void SaveMePopup::SetupContextualGoal() {
   if (config.DebugForceContextualBeg != ContextualBegGoal::Unknown) {
     goal = GoalFor({.goal = config.DebugForceContextualBeg, .priority = 1});
   } else {
-    const ContextualBegEntry* otherwise = nullptr;  // the entry of priority 0, for when no other applies
+    const ContextualBegEntry* otherwise = nullptr;  // the entry with priority 0, used if no other applies
     for (const ContextualBegEntry& entry : config.ContextualBegPriority()) {
       if (entry.priority == 0) {
         otherwise = &entry;
@@ -184,7 +184,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
 std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests) return {};
-  for (const auto& [quest, gained] : quests->BroughtByRun()) {  // the nearest first
+  for (const auto& [quest, gained] : quests->BroughtByRun()) {  // the quests nearest to their goal come first
     if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
       continue;
     const float share = quest.GetNormalizedProgress();
@@ -221,7 +221,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
   return any ? std::optional(Goal{.IsPerks = true}) : std::nullopt;
 }
 
-// ---- time ----
+// ---- the countdown ----
 
 // For half a second no button can be pressed, since the player may still press for the run. BeginWaiting shows its
 // wheel only after a longer wait.
@@ -232,7 +232,7 @@ Routine SaveMePopup::LetItBeRead() {
 }
 
 void SaveMePopup::OnBackPressed() {
-  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // within LetItBeRead
+  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during LetItBeRead
   const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Chosen() == EndRunButton_.Get();
   isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
 }
@@ -244,7 +244,7 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  if (!isTimerRunning_ || !HasFocus()) return;  // the time stands still under another popup
+  if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();

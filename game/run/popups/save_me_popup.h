@@ -24,7 +24,7 @@ namespace Vantor::UI {
 
 enum class ReviveAnswer { Revived, Declined };
 
-// Offers a fallen runner to get up again: for free, for a revive coin, or for a video. The game is paused meanwhile.
+// Offers to revive the runner: for free, for a revive coin, or for a video. Pauses the game.
 class SaveMePopup final : public UIView {
  public:
   using Powers = std::vector<std::shared_ptr<Power>>;
@@ -33,7 +33,7 @@ class SaveMePopup final : public UIView {
 
   // Before the popup is shown. A popup that is removed without an answer answers Declined.
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
-  void StopTimer();  // lessons give time
+  void StopTimer();  // called by lessons, to give the player time
 
   // Reports to analytics how the runner got up: "Free", "Ad", "Revive Coins" or "None".
   static void Tell(const char* paidBy, int reviveCoins = 0);
@@ -44,7 +44,7 @@ class SaveMePopup final : public UIView {
   void OnUpdate() override;
 
  private:
-  // A goal that this run could still reach, and how near it is.
+  // A goal that the player could still reach in this run, and his progress.
   struct Goal {
     Ref<Sprite> Icon;
     std::string Title, Progress;
@@ -74,7 +74,7 @@ class SaveMePopup final : public UIView {
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
-  Ref<SceneObject> ReviveCoin_;  // shown when getting up costs a revive coin
+  Ref<SceneObject> ReviveCoin_;  // shown if the revive costs a revive coin
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
@@ -85,16 +85,16 @@ class SaveMePopup final : public UIView {
   Ref<Image> GoalIcon_, GoalFill_;
   Ref<SceneObject> ActivePerks_;  // shown in place of the goal
   Ref<Quests::QuestsData> QuestsData_;
-  Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
+  Ref<SceneObject> ModelRoot_;  // contains a sample body, which is replaced by that of the runner
 
   Powers activePowers_;
   std::shared_ptr<Power> adPower_;  // the perk that comes with the video
   std::optional<TaskSource<ReviveAnswer>> answer_;
-  float timeRemaining_ = 0;  // seconds
+  float timeRemaining_ = 0;  // seconds until the offer ends
   bool isTimerRunning_ = false;
-  bool isWatching_ = false;  // a video for getting up
-  bool isPaused_ = false;  // by this popup
-  bool isLeaving_ = false;  // a video comes before the result
+  bool isWatching_ = false;  // true while a video for the revive is running
+  bool isPaused_ = false;  // true while this popup pauses the game
+  bool isLeaving_ = false;  // an interstitial is shown before the result
 };
 
 }  // namespace Vantor::UI

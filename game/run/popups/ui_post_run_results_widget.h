@@ -7,15 +7,15 @@
 
 namespace Vantor::UI {
 
-// One line of a run's result: a number, what multiplies it, and what that makes.
+// One row of a run's result: a value, its multiplier and the total.
 class UI_PostRun_ResultsWidget final : public Component {
  public:
   static void Describe(TypeBuilder<UI_PostRun_ResultsWidget>& type);
 
   void SetValue(std::string text) { ValueText_->SetText(std::move(text)); }
   void SetMultiplierValue(std::string text) { MultiplierText_->SetText(std::move(text)); }
-  void SetTotalValue(int total);  // it counts up, where the total knows how
-  void SetMultiplierEnabled(bool on);  // with the total
+  void SetTotalValue(int total);  // counts up if the total's label has a NumberCounterAnimation
+  void SetMultiplierEnabled(bool on);  // shows or hides multiplier and total
 
  private:
   Ref<Label> ValueText_, MultiplierText_, TotalText_;

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// What one feat adds to the score multiplier, and for how long.
+// The amount that one feat adds to the score multiplier, and its duration.
 struct MultiplierChainSettings {
   float Multiplier = 0;
   float Duration = 0;  // seconds
@@ -15,7 +15,7 @@ struct MultiplierChainSettings {
   static void Describe(TypeBuilder<MultiplierChainSettings>& type);
 };
 
-// A feat with obstacles of one kind.
+// Settings for feats with obstacles of one type.
 struct ObstacleMultiplierChainSettings : MultiplierChainSettings {
   Ref<Tag> ObstacleType;
 
@@ -23,20 +23,22 @@ struct ObstacleMultiplierChainSettings : MultiplierChainSettings {
 };
 
 enum class ChainExpirationBehaviour {
-  Individually,  // each feat counts for its own time
-  FullChain  // all count until the longest time left is over
+  Individually,  // each feat ends after its own duration
+  FullChain  // all feats end together, when the longest remaining time is over
 };
 EnumNames<ChainExpirationBehaviour> NamesOf(ChainExpirationBehaviour);
 
-// Feats in a row are worth more.
+// Settings of feats: beaten guards and avoided obstacles raise the score multiplier for a while, and feats in quick
+// succession add up.
 class ChainScoreMultiplierSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ChainScoreMultiplierSettings>& type);
   const MultiplierChainSettings& GetChainSettings(const TagBitfield& obstacleTags) const;
 
-  MultiplierChainSettings EnemyChainingSettings;  // a guard was beaten
-  MultiplierChainSettings DefaultObstacleSettings;  // jumped over, or slid under
-  std::vector<ObstacleMultiplierChainSettings> ObstacleSettingsPerTypes;  // the first that fits replaces that
+  MultiplierChainSettings EnemyChainingSettings;  // for a beaten guard
+  MultiplierChainSettings DefaultObstacleSettings;  // for an obstacle that the runner jumped over or slid under
+  // Override DefaultObstacleSettings; the first match counts.
+  std::vector<ObstacleMultiplierChainSettings> ObstacleSettingsPerTypes;
   float MaxTotalMultiplier = 0;
   ChainExpirationBehaviour ExpirationBehaviour = ChainExpirationBehaviour::Individually;
 };

@@ -9,23 +9,23 @@
 
 namespace Vantor {
 
-// Counts the feats of a run that come quickly one after another. The score asks it for what they are worth.
+// Adds up the multipliers of recent feats. Read by the score keeper.
 class ChainScoreMultiplierUpdater final : public Component {
  public:
   void Setup(const ChainScoreMultiplierSettings& settings, Event<const Damage&>& damageTaken);
-  float TotalChainMultiplier() const;  // on top of all others
+  float TotalChainMultiplier() const;  // added to the other multipliers
 
   void OnUpdate() override;
 
  private:
   struct Feat {
-    float Multiplier, TimeLeft;  // seconds
+    float Multiplier, TimeLeft;  // seconds left
   };
   void HandleObstacleAvoided(const IGameEventData* data);
   void Add(const MultiplierChainSettings& link);
 
   Ref<const ChainScoreMultiplierSettings> settings_;
-  std::vector<Feat> feats_;  // of a full chain only one, their sum
+  std::vector<Feat> feats_;  // with FullChain a single entry that holds the sum
 };
 
 }  // namespace Vantor

@@ -29,7 +29,7 @@ void ScoreMultipliersSettings::Describe(TypeBuilder<ScoreMultipliersSettings>& t
       .Field("Chain", &ScoreMultipliersSettings::Chain);
 }
 
-// Beyond the last threshold the last bracket counts.
+// Values above the last threshold belong to the last bracket.
 template <class Bracket, class Holds>
 static float MultiplierOf(const std::vector<Bracket>& brackets, Holds holds) {
   for (const Bracket& bracket : brackets) {

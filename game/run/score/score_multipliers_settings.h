@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Brackets of a value, the lowest first.
+// Multipliers by ranges of a value, in rising order.
 struct ScoreMultiplierBrackets {
   struct Bracket {
     float MultiplierValue = 0;
@@ -15,14 +15,14 @@ struct ScoreMultiplierBrackets {
 
     static void Describe(TypeBuilder<Bracket>& type);
   };
-  float GetBracketMultiplier(float value) const;  // a threshold belongs to the bracket above it
+  float GetBracketMultiplier(float value) const;  // a value equal to a threshold belongs to the bracket above it
 
   std::vector<Bracket> MultiplierBrackets;
 
   static void Describe(TypeBuilder<ScoreMultiplierBrackets>& type);
 };
 
-// Brackets of a share, 0 to 1.
+// Multipliers by ranges of a share from 0 to 1.
 struct ScoreMultiplierPercentBrackets {
   struct Bracket {
     float MultiplierValue = 0;
@@ -30,21 +30,21 @@ struct ScoreMultiplierPercentBrackets {
 
     static void Describe(TypeBuilder<Bracket>& type);
   };
-  float GetBracketMultiplier(float share) const;  // a threshold belongs to the bracket below it
+  float GetBracketMultiplier(float share) const;  // a value equal to a threshold belongs to the bracket below it
 
   std::vector<Bracket> MultiplierBrackets;
 
   static void Describe(TypeBuilder<ScoreMultiplierPercentBrackets>& type);
 };
 
-// What a run does well adds to the score multiplier.
+// Score multipliers for height, avoided obstacles, speed and feats.
 class ScoreMultipliersSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ScoreMultipliersSettings>& type);
 
-  ScoreMultiplierBrackets PositiveElevation, NegativeElevation;  // metres above or below the start
-  ScoreMultiplierBrackets SlideUnderObstacle, JumpOverObstacle;  // times in this run
-  ScoreMultiplierPercentBrackets Speed;  // of the highest speed there is
+  ScoreMultiplierBrackets PositiveElevation, NegativeElevation;  // by metres above or below the start
+  ScoreMultiplierBrackets SlideUnderObstacle, JumpOverObstacle;  // by number of avoided obstacles in this run
+  ScoreMultiplierPercentBrackets Speed;  // by share of the highest possible speed
   Ref<ChainScoreMultiplierSettings> Chain;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// From some distance on the score counts for more.
+// A score multiplier that applies from a distance on.
 struct DistanceMultiplierSettings {
   float Distance = 0;  // metres
   float Multiplier = 0;
@@ -25,12 +25,12 @@ class ScoreSettings final : public ModifiableOperationsProvider {
         .Field("GearMultiplier", &ScoreSettings::GearMultiplier)
         .Field("TalentsMultiplier", &ScoreSettings::TalentsMultiplier);
   }
-  float GetDistanceMultiplier(float distance) const;  // 0 before the first
+  float GetDistanceMultiplier(float distance) const;  // 0 before the first entry's distance
 
   ModifiableAttributeConfiguration GearMultiplier, TalentsMultiplier;
 
  private:
-  std::vector<DistanceMultiplierSettings> DistanceMultiplierSettings_;  // the nearest first
+  std::vector<DistanceMultiplierSettings> DistanceMultiplierSettings_;  // by rising distance
 };
 
 }  // namespace Vantor

@@ -76,7 +76,7 @@ float VNTRunnerScoreKeeper::GetMultiplier() const {
 }
 
 float VNTRunnerScoreKeeper::Worth(MetricType metric, int change) const {
-  constexpr float Most = 1e9f;  // powers may multiply without measure
+  constexpr float Most = 1e9f;  // limit for powers that multiply without bounds
   const float each = std::max(1.f, GetMetricMultiplierValue(metric) * GetMultiplier());
   return std::min(each * static_cast<float>(change) + rests_[static_cast<std::size_t>(metric)], Most);
 }

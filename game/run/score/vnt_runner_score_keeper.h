@@ -11,7 +11,8 @@
 
 namespace Vantor {
 
-// The score of a run: the better it runs, the more each metre, coin, gift and guard is worth.
+// The score of a run. Multipliers for height, speed, feats, talents and others raise the points for metres, coins,
+// gifts and guards.
 class VNTRunnerScoreKeeper final : public RunnerScoreKeeper {
  public:
   VNTRunnerScoreKeeper(const ScoreKeeperSettings& settings, const ScoreMultipliersSettings& multipliers);
@@ -22,12 +23,12 @@ class VNTRunnerScoreKeeper final : public RunnerScoreKeeper {
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override;
   float GetMultiplier() const override;  // at least 1
-  float GetAdditionalMultipliers() const;  // 0 while nobody runs
+  float GetAdditionalMultipliers() const;  // 0 outside of a run
 
   const ScoreMultipliersSettings& Multipliers() const { return *multipliers_; }
   std::function<float()> GetTalentMultiplierAdditional, GetCharacterMultiplierAdditional,
-      GetLevelBasedMultiplierAdditional;  // may be empty
-  Ref<const ChainScoreMultiplierUpdater> Chain;  // of the run that goes on
+      GetLevelBasedMultiplierAdditional;  // each may be empty
+  Ref<const ChainScoreMultiplierUpdater> Chain;  // feats of the current run; null outside of a run
 
  private:
   using Variable = const GameVariable<float>&;
@@ -37,11 +38,11 @@ class VNTRunnerScoreKeeper final : public RunnerScoreKeeper {
   Ref<const ScoreMultipliersSettings> multipliers_;
   Variable global_, positiveElevation_, negativeElevation_, slideUnder_, jumpOver_, speed_;
   float elevationShare_ = 0;
-  int slidesUnder_ = 0, jumpsOver_ = 0;  // in this run
-  std::array<float, 6> rests_{};  // of each metric, below a whole point: single metres count as well
+  int slidesUnder_ = 0, jumpsOver_ = 0;  // numbers of avoided obstacles in this run
+  std::array<float, 6> rests_{};  // fractions of points of each metric, which are kept for the next change
 };
 
-// Takes the place of the plain keeper.
+// Replaces the framework's score keeper.
 class InitializeVNTScoreKeeperBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeVNTScoreKeeperBootStep>& type);

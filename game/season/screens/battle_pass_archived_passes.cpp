@@ -61,7 +61,7 @@ void BattlePassArchivedPasses::InitializeScrollView() {
       });
 }
 
-// Below lies the season's screen, which shows it.
+// The season's screen lies below and shows the selected season.
 void BattlePassArchivedPasses::GoOnWith(std::string season) {
   Service().SetActiveBattlePass(std::move(season));
   Close();

@@ -8,7 +8,7 @@
 
 namespace Vantor::BattlePass {
 
-// One season of the list.
+// One season in the list.
 class BattlePassArchivedElement final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassArchivedElement>& type);
@@ -19,10 +19,11 @@ class BattlePassArchivedElement final : public Component {
   Ref<Button> ActivationButton_;
   Ref<Label> ActivationButtonText_, NameText_, BannerTitleText_, LevelText_, ProgressText_;
   Ref<engine::Image> ProgressFill_;
-  Ref<SceneObject> CallToAction_;  // its gifts wait
+  Ref<SceneObject> CallToAction_;  // shown if rewards can be claimed
 };
 
-// All seasons so far. The player may go on with any of them: light goes there from then on.
+// The list of the current and all former seasons. The player may select any of them; light goes to the selected season
+// from then on.
 class BattlePassArchivedPasses final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<BattlePassArchivedPasses>& type);

@@ -30,14 +30,14 @@ using enum Rewards::RewardsProgressBarElementState;
 static constexpr const char* VideoPlace = "RV_BattlePass";
 static BackendBattlePassService& Season() { return Services().Resolve<BackendBattlePassService>(); }
 
-// Chests are seen as chests, not as what may be in them.
+// Shows a chest as a chest instead of its possible contents.
 static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
   const std::string chest = gift.Property("reward_id");
   if (chest.empty()) return gift.Reward;
   return {.Always = {{chest, ParseNumber<std::int64_t>(gift.Property("reward_count")).value_or(1)}}};
 }
 
-// ---- one level ----
+// ---- a level ----
 
 void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarElement>& type) {
   type.Field("FreeRewardsElement", &BattlePassProgressBarElement::FreeRewardsElement_)
@@ -87,7 +87,7 @@ void UI_View_BattlePassHUB::OnCreate() {
 }
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
-  if (auto* const videos = Ads::Find())  // some gifts are for one
+  if (auto* const videos = Ads::Find())  // some rewards need a video
     videos->ReadinessChanged.Add(this, &UI_View_BattlePassHUB::RebuildContent);
   Analytics::BattlePassEvent seen;
   seen.EventType = "view_pass";
@@ -99,7 +99,7 @@ void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
 }
 
-// Also on the way back from a page that lay over it: a level may have risen meanwhile.
+// Also called on the way back from a page above this one; the level may have risen meanwhile.
 void UI_View_BattlePassHUB::HandleShowStarted() {
   UIView::HandleShowStarted();
   BeginIntro();
@@ -147,7 +147,8 @@ void UI_View_BattlePassHUB::ShowTimer() {
   }
 }
 
-// The lowest level lies at the bottom. Rows stay where they are while their season does: the player looks at them.
+// The lowest level is at the bottom. Rows are only replaced when the season changes, so that the list does not jump
+// while the player looks at it.
 void UI_View_BattlePassHUB::ShowRows() {
   const Pass& pass = *Season().ActiveBattlePass();
   if (Elements_.size() != pass.Steps.size()) {
@@ -168,7 +169,7 @@ void UI_View_BattlePassHUB::ShowRows() {
   for (std::size_t i = 0; i < pass.Steps.size(); ++i) Elements_[i]->Setup(pass, pass.Steps[i]);
 }
 
-// ---- a level rises ----
+// ---- level-up ----
 
 Task<> UI_View_BattlePassHUB::BeginIntro() {
   const auto risen = Season().PendingLevelUp();
@@ -176,7 +177,7 @@ Task<> UI_View_BattlePassHUB::BeginIntro() {
   if (risen && Season().ActiveBattlePass()) co_await LevelUpAnimation(*risen);
 }
 
-// As it was, then as it is.
+// Shows the former progress first, then the animation to the current one.
 Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen from) {
   Season().FinishedLevelUpAnimation();
   const Pass pass = *Season().ActiveBattlePass();
@@ -193,7 +194,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
   RebuildContent();
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
 Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> from) {
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;

@@ -12,7 +12,7 @@
 
 namespace Vantor::BattlePass {
 
-// Both gifts of one level.
+// The free and the premium reward of one level.
 class BattlePassProgressBarElement final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassProgressBarElement>& type);
@@ -24,7 +24,7 @@ class BattlePassProgressBarElement final : public Component {
   Ref<Rewards::RewardsProgressBarElement> FreeRewardsElement_, PremiumRewardsElement_;
 };
 
-// The season: how far the player is, and what each level brings on either side.
+// The season's screen: the player's progress, and the rewards of each level on both sides.
 class UI_View_BattlePassHUB final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_View_BattlePassHUB>& type);
@@ -45,7 +45,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   void OnPremiumButtonClicked();
 
   Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
-  Ref<SceneObject> Foot_;  // of both buttons
+  Ref<SceneObject> Foot_;  // the bar below the list, with both buttons
   Ref<SceneObject> ArchivedPassesCallToAction_;
   Ref<Label> NameText_, ProgressText_, PriceText_;
   Ref<UI::TimerUI> Timer_;
@@ -54,9 +54,9 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   Ref<SceneObject> ElementTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<BattlePassData> SeasonAssets_;
-  std::vector<Ref<BattlePassProgressBarElement>> Elements_;  // the lowest level first
-  std::string shown_;  // the season whose rows stand there
-  bool isBusy_ = false;  // all stays as it is until a gift has flown, or a level has risen
+  std::vector<Ref<BattlePassProgressBarElement>> Elements_;  // by rising level
+  std::string shown_;  // id of the season whose rows are displayed
+  bool isBusy_ = false;  // true during an animation of rewards or levels; the rows must not change meanwhile
 };
 
 }  // namespace Vantor::BattlePass

@@ -50,7 +50,7 @@ void BattlePassIntroPopup::OnContinueClicked() {
   views.LoadView(UI::ViewId::BattlePass);
 }
 
-// ---- the other side ----
+// ---- the premium side ----
 
 void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& type) {
   type.Base<UIView>()
@@ -69,7 +69,7 @@ void BattlePassPurchasePopup::OnCreate() {
   CloseButton_->Clicked.Add(this, [this] { Close(); });
 }
 
-// What is best about the other side: the last things, and all of its gems and coins.
+// The highlights of the premium side: its last items, and the sum of its gems and coins.
 static services::AvailableRewards BestOfOtherSide(const Pass& pass) {
   constexpr std::size_t Things = 3;
   services::AvailableRewards best;
@@ -112,7 +112,8 @@ Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
                    [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_}); }, {ware_.Id, source_});
   if (!isBought.value_or(false)) co_return;
   PremiumPurchased();
-  co_await Until([this] { return HasFocus(); });  // closing takes along what lies on top: it is being unwrapped there
+  // Close() also closes the views above this one, and the purchase is unwrapped there.
+  co_await Until([this] { return HasFocus(); });
   Close();
 }
 

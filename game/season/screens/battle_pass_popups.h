@@ -11,7 +11,7 @@
 
 namespace Vantor::BattlePass {
 
-// What a season is about.
+// Title, text and pictures that announce a season.
 class BattlePassIntroPopupContent final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassIntroPopupContent>& type);
@@ -34,14 +34,14 @@ class BattlePassIntroPopup final : public UI::UIView {
   void OnBackPressed() override { Close(); }
 
   Ref<Button> ContinueButton_, CloseButton_;
-  Ref<SceneObject> ContentPlaceholder_;  // the season's own welcome takes its place
+  Ref<SceneObject> ContentPlaceholder_;  // replaced by the season's WelcomeTemplate
 };
 
-// Offers the other side of the road.
+// Offers the premium side of a season.
 class BattlePassPurchasePopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<BattlePassPurchasePopup>& type);
-  // Null when it is not for sale. Else the popup comes, and tells by its event when the player has it.
+  // The ware that unlocks the premium side; null if it is not for sale.
   static const services::Ware* FindWare(const Pass& pass);
   void Setup(const Pass& pass, Analytics::EconomyTransactionSource source);
   Event<> PremiumPurchased;

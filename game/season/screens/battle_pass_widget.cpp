@@ -38,17 +38,17 @@ void BattlePassWidget::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
 }
 
-// Nobody is left with an old season that the game does not know any more.
+// Selects the current season if this version of the game has no pictures of the selected one.
 static bool GoesBackToCurrent(BattlePassService& seasons, const Pass& active) {
   const auto& all = seasons.AllBattlePasses();
   const auto current = std::ranges::find(all, BattlePassState::Current, &Pass::State);
   if (active.State == BattlePassState::Current || current == all.end()) return false;
   Log("[BattlePass] Season resources not found for " + active.Id + ", back to current");
-  seasons.SetActiveBattlePass(current->Id);  // comes back here
+  seasons.SetActiveBattlePass(current->Id);  // calls this widget's update again
   return true;
 }
 
-// An older game may not know how a new season looks.
+// An older version of the game may have no pictures of a new season; the button is hidden then.
 void BattlePassWidget::UpdateContent() {
   auto* const seasons = ServiceLocator::Find<BattlePassService>();
   const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
@@ -64,7 +64,7 @@ void BattlePassWidget::UpdateContent() {
   UpdateTimer(*seasons, *pass);
 }
 
-// A former season has no end that matters.
+// Former seasons show no remaining time.
 void BattlePassWidget::UpdateTimer(const BattlePassService& seasons, const Pass& pass) {
   const std::int64_t left = pass.State == BattlePassState::Current ? seasons.SecondsLeft() : 0;
   RemainingTimeText_->Owner().Parent()->SetActive(left > 0);

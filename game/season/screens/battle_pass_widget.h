@@ -10,7 +10,7 @@ namespace Vantor::BattlePass {
 class BattlePassService;
 struct Pass;
 
-// The season in the hub. It is not there before it opens.
+// The season's button in the hub. Hidden before the season is unlocked.
 class BattlePassWidget final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassWidget>& type);
@@ -24,11 +24,11 @@ class BattlePassWidget final : public Component {
   Task<> OnButtonClicked();
 
   Ref<Button> Button_;
-  Ref<SceneObject> Content_;  // all that is seen of it
+  Ref<SceneObject> Content_;  // parent of all visible parts
   Ref<SceneObject> CallToAction_;
   Ref<engine::Image> ProgressFill_;
   Ref<Label> LevelText_, NameText_, ProgressText_;
-  Ref<Label> RemainingTimeText_;  // its parent is not seen once the season is over
+  Ref<Label> RemainingTimeText_;  // its parent is hidden once the season is over
   Ref<BattlePassData> SeasonAssets_;
 };
 

@@ -9,7 +9,7 @@ namespace Vantor::FTUE {
 
 using AccountLevel::AccountLevelService;
 
-// A gift that cannot be given does not hold up the lesson.
+// If the gift fails, the lesson continues.
 template <class T>
 static Routine WaitFor(Task<T> task) {
   while (!task.Done()) co_await NextFrame();
@@ -17,7 +17,7 @@ static Routine WaitFor(Task<T> task) {
 static Routine Give(std::string pet) {
   VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player) co_await WaitFor(player->Backpack().GiveThisUserAPet(pet, true));
-  co_await NextFrame();  // a run has heard of it by then
+  co_await NextFrame();  // the run has been notified by then
 }
 
 void AssertOwnPetCodeStep::Describe(TypeBuilder<AssertOwnPetCodeStep>& type) {

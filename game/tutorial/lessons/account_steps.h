@@ -1,7 +1,7 @@
 #pragma once
 #include "game/tutorial/ftue_sequence_data.h"
 
-// What lessons give the player. Only data names these classes.
+// Steps of lessons that give the player something. Used only from data.
 namespace Vantor::FTUE {
 
 class AssertOwnPetCodeStep final : public ICustomCodeStep {
@@ -10,10 +10,10 @@ class AssertOwnPetCodeStep final : public ICustomCodeStep {
   Routine Execute() override;
 
  private:
-  std::string PetToGive_;  // item, for who has no pet yet; it comes along
+  std::string PetToGive_;  // item id of the pet that a player without pets gets; it is also made his active pet
 };
 
-// The pet is in the run at once.
+// The pet joins the current run at once.
 class GivePetFtueStep final : public ICustomCodeStep {
  public:
   static void Describe(TypeBuilder<GivePetFtueStep>& type);
@@ -29,7 +29,7 @@ class AssertPlayerIsLevelCodeStep final : public QuickCodeStep {
 
  private:
   void Do() override;
-  int LevelRequired_ = 2;  // of the account; who is below it gets the experience that he lacks
+  int LevelRequired_ = 2;  // account level; a player below it gets the missing experience
 };
 
 class RunAccountXPOverrideCodeStep final : public QuickCodeStep {
@@ -38,8 +38,8 @@ class RunAccountXPOverrideCodeStep final : public QuickCodeStep {
 
  private:
   void Do() override;
-  bool GrantLevelUp_ = false;  // the run brings what the next level needs
-  int ExperienceToGrant_ = 0;  // else this much
+  bool GrantLevelUp_ = false;  // the run earns the experience for the next level
+  int ExperienceToGrant_ = 0;  // used without GrantLevelUp
 };
 
 }  // namespace Vantor::FTUE

@@ -56,7 +56,7 @@ void ChangeTimeScaleCodeStep::Describe(TypeBuilder<ChangeTimeScaleCodeStep>& typ
   type.Field("TargetTimeScale", &ChangeTimeScaleCodeStep::TargetTimeScale_)
       .Field("TimeToChangeTimescale", &ChangeTimeScaleCodeStep::TimeToChangeTimescale_);
 }
-static constinit RoutineHandle timeScaleChange;  // a later one takes over from where it is
+static constinit RoutineHandle timeScaleChange;  // a later change starts at the current time scale
 static Routine ChangeTimeScale(float target, float seconds) {
   ITimeScaleManager& time = Services().TimeScaleManager();
   const float start = Time::Scale();
@@ -64,7 +64,9 @@ static Routine ChangeTimeScale(float target, float seconds) {
     time.SetTimeScale(std::lerp(start, target, passed / seconds));
     co_await NextFrame();
   }
-  do {  // whoever has slowed the run down for a while, too, brings it back to full speed
+  // Other code that slowed the run down for a while sets full speed at its end, so a slow scale is set again each
+  // frame.
+  do {
     time.SetTimeScale(target);
     co_await NextFrame();
   } while (target < 1);
@@ -128,7 +130,7 @@ static Routine StartRun() {
 }
 Routine StartRunCodeStep::Execute() { return StartRun(); }
 
-// Without it the hub would show nothing to press.
+// Otherwise the hub would stay without a button to start the run.
 static void LetPlayerStart() {
   if (auto* const hub = ExplorationController::Instance()) hub->LetPlayerStart();
 }
@@ -161,7 +163,7 @@ void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovement
 void RestrictPlayerMovementCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->SetAllowableActionMask(AllowedActions_);
 }
-void RestrictPlayerMovementCodeStep::PutBack() {  // the lesson may have gone on to something else
+void RestrictPlayerMovementCodeStep::PutBack() {  // the lesson's current target may be another one by now
   const RunnerPawnExtension* const pawn = IRunnerGameLifetime::ActiveInstancePawn();
   if (auto* const runner = pawn ? pawn->Owner().Find<FTUERunnerActionTarget>() : nullptr) runner->AllowEverything();
 }
@@ -226,7 +228,7 @@ void LetCoinMeterFillFtueStep::Set(float upTo) {
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->Limit = upTo;
 }
 
-// ---- the lesson itself ----
+// ---- control of the lesson ----
 
 void MarkSequenceAsCompletedCodeStep::Do() {
   const FTUEManager* const manager = FTUEManager::Find();

@@ -5,7 +5,7 @@
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_sequence_data.h"
 
-// What lessons do besides waiting for the player. Only data names these classes.
+// Steps of lessons that run code instead of waiting for an action. Used only from data.
 namespace Vantor::FTUE {
 
 // ---- time and words ----
@@ -17,10 +17,10 @@ class StallForSecondsCodeStep final : public ICustomCodeStep {
 
  private:
   float TimeToWait_ = 0;  // seconds of real time, without those of a pause
-  CSharpBooleanExpression Until_;  // ends it sooner; those conditions that listen never hold here
+  CSharpBooleanExpression Until_;  // ends the waiting sooner; conditions that listen for events never hold here
 };
 
-// The lesson goes on meanwhile. Slower than full speed lasts until another such step, or the lesson's end.
+// The lesson continues during the change. A scale below 1 lasts until the next such step or the end of the lesson.
 class ChangeTimeScaleCodeStep final : public QuickCodeStep {
  public:
   static void Describe(TypeBuilder<ChangeTimeScaleCodeStep>& type);
@@ -38,18 +38,18 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
   Routine Execute() override;
 
  private:
-  std::string Message_;  // key of a text; it stays until its step is done
+  std::string Message_;  // key of the text, which is shown until the next step
   FTUEHighlightMessagePosition MessagePosition_ = FTUEHighlightMessagePosition::Center;
-  FTUEHighlightStyle Gesture_ = FTUEHighlightStyle::None;  // that a finger shows meanwhile
+  FTUEHighlightStyle Gesture_ = FTUEHighlightStyle::None;  // gesture that the finger shows
   bool DimScreen_ = false;
-  bool DismissOnFullscreenClick_ = false;  // the lesson waits for a tap
+  bool DismissOnFullscreenClick_ = false;  // the lesson continues after a tap
 };
 
-class CallPetCodeStep final : public QuickCodeStep {  // unless it helps already, or cannot
+class CallPetCodeStep final : public QuickCodeStep {  // unless the pet is already helping or cannot help now
   void Do() override;
 };
 
-// In few words: the text "Tutorial_" and its core power's name.
+// Shows the text "Tutorial_" + name of the pet's core power.
 class TellHowPetHelpsCodeStep final : public QuickCodeStep {
   void Do() override;
 };
@@ -79,7 +79,7 @@ class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
   void Do() override { Set(FTUERewindEnabled_); }
   void PutBack() override { Set(false); }
   static void Set(bool on);
-  bool FTUERewindEnabled_ = false;  // instead of dying the runner tries that stretch again
+  bool FTUERewindEnabled_ = false;  // instead of dying, the runner repeats that stretch of road
 };
 
 class FTUEHidePauseEndRunCodeStep final : public QuickCodeStep {
@@ -116,7 +116,7 @@ class RestorePlayerMovementOptionsCodeStep final : public QuickCodeStep {
   void Do() override;
 };
 
-// Coins fill the meter that brings the keystone only once somebody has told what for.
+// Limits how far coins fill the meter that brings the keystone, until a lesson has explained the meter.
 class LetCoinMeterFillFtueStep final : public QuickCodeStep {
  public:
   static void Describe(TypeBuilder<LetCoinMeterFillFtueStep>& type);
@@ -125,7 +125,7 @@ class LetCoinMeterFillFtueStep final : public QuickCodeStep {
   void Do() override { Set(UpTo_); }
   void PutBack() override { Set(1); }
   static void Set(float upTo);
-  float UpTo_ = 1;  // share; 1 for as full as it gets
+  float UpTo_ = 1;  // share of the full meter
 };
 
 class TogglePlayerInvulnerabilityCodeStep final : public QuickCodeStep {
@@ -135,7 +135,7 @@ class TogglePlayerInvulnerabilityCodeStep final : public QuickCodeStep {
  private:
   void Do() override;
   void PutBack() override;
-  bool PlayerInvincible_ = false;  // off: nothing protects the runner any more
+  bool PlayerInvincible_ = false;  // false ends all protection of the runner
   Vantor::InvincibilityType InvincibilityType_ = Vantor::InvincibilityType::NoDamage;
 };
 
@@ -153,18 +153,18 @@ class OverridePerkChoiceMomentCardsCodeStep final : public QuickCodeStep {
 
  private:
   void Do() override;
-  std::vector<int> Perks_;  // ids of powers: the next choice deals these
+  std::vector<int> Perks_;  // ids of the powers on the cards of the next choice
 };
 
-class OverrideTrackConfigurationCodeStep final : public QuickCodeStep {  // in the hub, for the next run
+class OverrideTrackConfigurationCodeStep final : public QuickCodeStep {  // used in the hub, for the next run
  public:
   static void Describe(TypeBuilder<OverrideTrackConfigurationCodeStep>& type);
 
  private:
   void Do() override;
   void PutBack() override;
-  bool StartRunAutomatically_ = true;  // the hub's screen stays away: a StartRunCodeStep starts it
-  Ref<TrackSystemConfiguration> SystemOverride_;  // null: the usual one
+  bool StartRunAutomatically_ = true;  // hides the hub's screen; a StartRunCodeStep starts the run
+  Ref<TrackSystemConfiguration> SystemOverride_;  // null: the default configuration
   Ref<TrackOrchestratorConfiguration> OrchestratorOverride_;
 };
 
@@ -179,13 +179,14 @@ class SetPetFoodAllowedFtueStep final : public QuickCodeStep {
   bool Allow_ = false;
 };
 
-// ---- the lesson itself ----
+// ---- control of the lesson ----
 
-class MarkSequenceAsCompletedCodeStep final : public QuickCodeStep {  // it goes on, but never comes again
+// The lesson continues, but is never offered again.
+class MarkSequenceAsCompletedCodeStep final : public QuickCodeStep {
   void Do() override;
 };
 
-class ExitSequenceCodeStep final : public ICustomCodeStep {  // it may come again
+class ExitSequenceCodeStep final : public ICustomCodeStep {  // the lesson may start again later
  public:
   Routine Execute() override;
 };
@@ -196,7 +197,7 @@ class ToggleEjectOnDeathCodeStep final : public QuickCodeStep {
 
  private:
   void Do() override;
-  bool Toggle_ = false;  // on: the end of the run ends it
+  bool Toggle_ = false;  // true: the end of the run stops the lesson
 };
 
 }  // namespace Vantor::FTUE

@@ -5,20 +5,20 @@
 
 namespace Vantor::FTUE {
 
-// A film made of the game's own pictures.
+// An animated picture that is played like a video.
 class VideoClip final : public DataAsset {
  public:
   static void Describe(TypeBuilder<VideoClip>& type);
 
-  Ref<SceneObject> Picture;  // a template that fills the screen and moves by itself, also in a pause
+  Ref<SceneObject> Picture;  // a template that fills the screen and animates itself, during a pause, too
   float Duration = 0;  // seconds
 };
 
-// Shows one film, and closes with its end.
+// Plays one clip and closes itself at the end.
 class FullscreenVideoView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<FullscreenVideoView>& type);
-  Task<> PlayVideo(Ref<VideoClip> clip);  // done at its end, or when the view goes before
+  Task<> PlayVideo(Ref<VideoClip> clip);  // done at the end of the clip, or when the view is closed before
 
   void OnUpdate() override;
   void OnDisable() override { ended_.Set(); }
@@ -26,10 +26,10 @@ class FullscreenVideoView final : public UI::UIView {
  private:
   void OnBackPressed() override {}
 
-  Ref<SceneObject> Screen_;  // carries the picture
+  Ref<SceneObject> Screen_;  // parent of the picture
 
   TaskSource<> ended_;
-  float left_ = 0;  // seconds
+  float left_ = 0;  // seconds until the end
 };
 
 }  // namespace Vantor::FTUE

@@ -93,7 +93,7 @@ bool CanUpgradeCharacter() {
   return runner && runner->Level() < runner->MaxLevel() &&
          player->Wallet().MissingFor(runner->GetUpgradeCost()).empty();
 }
-// Somebody who wears something knows how.
+// A player who wears gear already needs no lesson about it.
 bool HasGearToTry() {
   using GearSystem::GearHelper;
   VNTPlayerData* const player = VNTPlayerData::Instance();
@@ -102,7 +102,8 @@ bool HasGearToTry() {
          GearHelper::GetAllEquippedGear(*runner).empty();
 }
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
-// With a button of its own: the free chest after so many others has none that a lesson points at.
+// Only wares with a button of their own count; lessons cannot point at the free chest that comes after several paid
+// ones.
 bool HasFreeWareToTake() {
   const auto* const shop = ServiceLocator::Find<Shop::ShopService>();
   return shop && std::ranges::any_of(shop->Purchaser().Store().Wares(), [&](const Ware& ware) {
@@ -176,7 +177,7 @@ bool IsSceneLoaded(const std::string& scene) { return scene == "Runner" ? IsInRu
 void FTUETriggerActiveGameContextPrecondition::Describe(TypeBuilder<FTUETriggerActiveGameContextPrecondition>& type) {
   type.Field("ExpectedState", &FTUETriggerActiveGameContextPrecondition::ExpectedState_);
 }
-// The run's scene is loaded behind the hub, too.
+// In the hub the run's scene is loaded, too, but the game counts as being in the hub.
 bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   const GameState* const game = GameState::Instance();
   if (!game) return false;
@@ -188,7 +189,7 @@ bool HasForkAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });
 }
-// On the next stretch, where only one follows.
+// Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {
   const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
   if (!here || here->Next().size() != 1) return false;

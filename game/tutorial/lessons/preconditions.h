@@ -8,8 +8,7 @@
 #include "game/track/planning/condition_expression.h"
 #include "game/ui/framework/view_id.h"
 
-// What lessons and their steps wait for. Without the service that knows the answer each is false. Only data names these
-// classes.
+// Conditions of lessons and their steps. Each is false if the service with the answer is missing. Used only from data.
 namespace Vantor::FTUE {
 
 struct Words {
@@ -20,7 +19,7 @@ struct Words {
   char Text[48] = {};
 };
 
-// ---- questions to the account, the screens and the run ----
+// ---- facts about the account, the screens and the run ----
 
 bool CanLevelUpAccount();
 bool CanUpgradeCharacter();
@@ -33,7 +32,7 @@ bool HasRunSinceLesson();
 bool IsInRun();
 bool HasForkAhead();
 bool HasTurnAhead();
-bool RunsFreely();  // the runner runs on, and nothing is near in his lane: whoever reads and acts is not hit at once
+bool RunsFreely();  // true if the runner runs and his lane is free ahead, so that he is safe while the player reads
 bool IsPetReady();
 bool IsPetHelping();
 
@@ -60,9 +59,10 @@ using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 
 bool IsButtonActive(const std::string& targetId);
 bool IsTargetReady(const std::string& targetId);
-bool IsSceneLoaded(const std::string& scene);  // the run's counts once it runs: it is there in the hub already
+// The run's scene counts only while a run is active, since it is already loaded in the hub.
+bool IsSceneLoaded(const std::string& scene);
 bool IsLastCauseOfDeath(const std::string& cause);
-bool RunsOn(const std::string& orchestrator);  // the road that the map has prepared
+bool RunsOn(const std::string& orchestrator);  // name of the road's configuration that the map has prepared
 bool HasLearnt(const std::string& lesson);
 bool IsActiveRunner(const std::string& runnerId);
 bool IsActivePet(const std::string& petId);
@@ -112,7 +112,7 @@ class FTUETriggerActiveGameContextPrecondition final : public BaseCSharpRelation
 
 // ---- numbers ----
 
-using Number = std::optional<int>;  // none while nobody knows it
+using Number = std::optional<int>;  // nothing while the value is unknown
 Number AccountLevelNow();
 Number PetsCount();
 Number UnhatchedEggs();
@@ -184,7 +184,7 @@ class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpr
   float MinimumRequiredRuns_ = 0;
 };
 
-// ---- what happens while the lesson is under way ----
+// ---- events during the lesson ----
 
 class FTUEActionTargetClickedPrecondition final : public BaseCSharpRelationalExpression {
  public:
@@ -195,15 +195,15 @@ class FTUEActionTargetClickedPrecondition final : public BaseCSharpRelationalExp
   std::string GetDisplayName() const override { return Id_ + " button is clicked"; }
 
  private:
-  std::string Id_;  // of the button
-  std::shared_ptr<bool> wasClicked_;  // null while it does not listen
+  std::string Id_;  // target id of the button
+  std::shared_ptr<bool> wasClicked_;  // null while the condition is not listening
   Event<const std::string&>::Token listener_ = 0;
 };
 
-// Holds from an event that is large enough until one that is not.
+// Holds after an event whose value is large enough, until an event whose value is not.
 class FTUEGameEventPrecondition final : public BaseCSharpRelationalExpression {
  public:
-  enum class EvaluationMode { None, Changed, Total };  // in data "none": every event will do
+  enum class EvaluationMode { None, Changed, Total };  // None: any event counts
   friend EnumNames<EvaluationMode> NamesOf(EvaluationMode);
 
   static void Describe(TypeBuilder<FTUEGameEventPrecondition>& type);
@@ -221,7 +221,7 @@ class FTUEGameEventPrecondition final : public BaseCSharpRelationalExpression {
   std::string GameEvent_;
   EvaluationMode EvaluationMode_ = EvaluationMode::None;
   float Value_ = 0;
-  int listensFor_ = -1;  // event; below 0 for none
+  int listensFor_ = -1;  // id of the game event; -1: not listening
   bool isMet_ = false;
 };
 

@@ -39,7 +39,7 @@ void FTUERunnerActionTarget::OnEnable() {
 
 void FTUERunnerActionTarget::OnDisable() {
   FTUEBaseActionTarget::OnDisable();
-  if (auto* const runner = Owner().Find<RunnerPawnExtension>())  // it may have gone first
+  if (auto* const runner = Owner().Find<RunnerPawnExtension>())  // the runner may already be destroyed
     runner->ShouldPerformAction.Remove(this, &FTUERunnerActionTarget::OnAction);
   if (GameState* const run = GameState::Instance())
     run->OnBypassObstacle.Remove(this, &FTUERunnerActionTarget::OnBypass);
@@ -94,7 +94,7 @@ static IRunnerGameLifetime* RunThatRuns() {
   return run && run->IsRunning() ? run : nullptr;
 }
 
-// The road turns there so soon that whoever knows it has swiped by now.
+// The turn is so near that a player who knows turns has already swiped.
 static bool TurnsNow(const RunnerPawn& runner, LaneChangeDirection side) {
   constexpr float Notice = 0.15f;  // seconds
   const ITrackLaneFollower* const road = runner.TrackLaneFollower();
@@ -130,7 +130,7 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
   return segment && segment->Name().find(Stretch_) != std::string::npos;
 }
 
-// The runner does so already, or nothing stands in its way, or it could not.
+// The runner already performs the action, no obstacle is near, or the action is impossible now.
 bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& runner) const {
   if (ExpectedObstacle_ == FTUERunnerObstacle::Turn) {
     const auto hasSwiped = [&](LaneChangeDirection side) {
@@ -171,17 +171,17 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUERunnerActionTarget> runner = dynamic_cast<FTUERunnerActionTarget*>(manager.ActiveTarget());
-  if (!runner) throw InvalidOperation("Only the runner can learn how to run");
+  if (!runner) throw InvalidOperation("The target of a lesson about running must be the runner");
   return Teach(&manager, runner, *this);
 }
 
 Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
                                                    Lesson lesson) {
-  constexpr float Pause = 5, FirstLesson = 60;  // metres after the last lesson, and of the run
+  constexpr float Pause = 5, FirstLesson = 60;  // metres since the last lesson, and since the start of the run
   if (!RunThatRuns()) co_return;
-  RunThatRuns()->HasPendingTutorialFlag = false;  // of an obstacle that lies behind
+  RunThatRuns()->HasPendingTutorialFlag = false;  // the flag may stem from an obstacle that the runner has passed
   const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
-                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // there it begins
+                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // the road marks the place itself
   const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
   runner->AllowEverything();
   bool wasThere = false;
@@ -192,7 +192,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
       const bool isThere = lesson.IsOnItsStretch();
       if (wasThere && !isThere) co_return;
       wasThere = isThere;
-      // Who fell tries a stretch again, and meets what he has learnt already.
+      // After a fall the runner repeats a stretch with obstacles that were already taught.
       if (!isThere) RunThatRuns()->HasPendingTutorialFlag = false;
     }
     co_await NextFrame();
@@ -204,7 +204,7 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
 
 namespace {
 
-// However the lesson ends, time goes on and the runner obeys.
+// Restores the time scale and all actions at the end of the lesson, for whatever reason it ends.
 struct HeldUpRun {
   Ref<FTUERunnerActionTarget> Runner;
 
@@ -233,7 +233,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   lesson.KeepToRoad(runner->Runner());
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
-  if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())  // the same swipe brings it down first
+  // In the air, the same swipe first makes the runner fall faster.
+  if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())
     lesson.AllowedActions_.insert(lesson.AllowedActions_.begin(), FastFall);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
 
@@ -250,13 +251,13 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   }
   HeldUpRun::SetTimeScale(1);
   if (!runner || !RunThatRuns()) co_return;
-  if (!isDone() && !lesson.AllowedActions_.empty()) {  // then it is shown
+  if (!isDone() && !lesson.AllowedActions_.empty()) {  // the runner performs the action by itself
     RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
     co_await NextFrame();
   }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
 
-  // Nothing may spoil the jump or the slide.
+  // Further actions could end the jump or the slide too early.
   if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
   if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
   runner->SetAllowableActionMask({});
@@ -274,7 +275,7 @@ void FTUEGenericUIInteractionRoutine::Describe(TypeBuilder<FTUEGenericUIInteract
       .Field("OverrideIndicatorObject", &Part::OverrideIndicatorObject_);
 }
 
-// Ends, too, when the target goes: nobody could tap it.
+// Also ends when the target disappears, since no tap is possible then.
 static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
   while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
 }
@@ -282,7 +283,7 @@ static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   auto* const overlay = FTUEHighlightOverlay::Instance();
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
-  if (!overlay || !target) throw InvalidOperation("There is nothing to tap");
+  if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
   overlay->ShowInteractionTarget(target);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);

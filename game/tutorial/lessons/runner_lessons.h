@@ -11,15 +11,15 @@ class RunnerPawnExtension;
 
 namespace Vantor::FTUE {
 
-// Sits on the runner. Lessons see by it what the player does, and let him do only that.
+// A component of the runner by which lessons watch and restrict the player's actions.
 class FTUERunnerActionTarget final : public FTUEBaseActionTarget {
  public:
   static void Describe(TypeBuilder<FTUERunnerActionTarget>& type);
 
-  void SetAllowableActionMask(std::vector<StandardRunnerAction> actions);  // none: the runner only runs
+  void SetAllowableActionMask(std::vector<StandardRunnerAction> actions);  // with an empty list the runner only runs
   void AllowEverything();
-  void DamagePlayer() const;  // one heart, unless something protects it
-  // Since the mask was set.
+  void DamagePlayer() const;  // takes one heart, unless the runner is protected
+  // Both since the mask was set.
   bool HasDesiredActionPerformed() const { return hasPerformed_; }
   bool HasAvoidedObstacle() const { return hasAvoided_; }
   RunnerPawnExtension& Runner() const;
@@ -31,7 +31,8 @@ class FTUERunnerActionTarget final : public FTUEBaseActionTarget {
   void OnAction(StandardRunnerAction action);
   void OnBypass(float) { hasAvoided_ = true; }
 
-  Ref<SceneObject> CloseCallDetector_;  // notices obstacles that lie behind; awake while a lesson wants to know
+  // Detects obstacles that the runner has passed; active only while a lesson needs it.
+  Ref<SceneObject> CloseCallDetector_;
   std::vector<StandardRunnerAction> AllowedActions_;
   bool hasPerformed_ = false, hasAvoided_ = false;
 };
@@ -44,12 +45,13 @@ enum class FTUERunnerObstacle {
   PowerPickup,
   DiagonalEnemy,
   ExplicitTrigger,
-  Turn  // a bend, or a fork that one turns at: the player is shown the side that the road leads to
+  Turn  // a bend, or a fork at which the runner can turn: the lesson shows the direction in which the road continues
 };
 EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle);
 
-// Waits for the right place on the road, slows the run down, stops it, and shows what to do, until the player does it.
-// Who does it already, or need not, is not held up; who does nothing sees it done after a while.
+// Waits for the right place on the road, slows the run down to a stop, and shows an action until the player performs
+// it. If the player already performs it, or the action is not needed, the run is not slowed. If he does nothing for a
+// while, the runner performs it by itself.
 class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
  public:
   static void Describe(TypeBuilder<FTUETriggerObstacleAvoidanceRoutine>& type);
@@ -63,19 +65,20 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   bool IsOnItsStretch() const;
   bool IsNeedless(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
-  void KeepToRoad(const RunnerPawnExtension& runner);  // only the sides that lead on are allowed and shown
+  void KeepToRoad(const RunnerPawnExtension& runner);  // removes the directions in which the road does not continue
 
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;
   FTUERunnerObstacle ExpectedObstacle_ = FTUERunnerObstacle::None;
-  std::string Stretch_;  // of the road, the only one with this lesson's obstacle; behind it there is nothing to learn
-  // Of a turn, the lesson shows and names the side that leads on instead.
+  // Name of the only stretch of road with this obstacle; the lesson ends when the runner has left it.
+  std::string Stretch_;
+  // For turns the lesson replaces gesture and message by those of the direction in which the road continues.
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
-  bool CompleteOnObstacleSkip_ = true;  // an obstacle that is passed before ends it
-  std::vector<StandardRunnerAction> AllowedActions_;  // each of them will do; the first is shown
+  bool CompleteOnObstacleSkip_ = true;  // ends the lesson if the runner passes an obstacle before
+  std::vector<StandardRunnerAction> AllowedActions_;  // any of them completes the lesson; the first is shown
 };
 
-// Lights up the target and waits until it is tapped.
+// Lights up the target and waits for a tap on it.
 class FTUEGenericUIInteractionRoutine final : public IFTUERoutine {
  public:
   static void Describe(TypeBuilder<FTUEGenericUIInteractionRoutine>& type);

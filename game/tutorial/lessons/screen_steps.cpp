@@ -34,7 +34,7 @@ static Routine ShowPopup(Ref<PopUpInfo> info) {
         popup.ShowMessage(texts->Find(info->TitleKey), texts->Find(info->DescriptionKey),
                           texts->Find(info->DismissButtonKey), info->Image);
       });
-  constexpr float Patience = 7;  // seconds
+  constexpr float Patience = 7;  // seconds to wait for the popup to load
   for (float waited = 0; !shown.Done() && waited < Patience; waited += Time::Delta()) co_await NextFrame();
   const Ref<UI::GenericPopup> popup = shown.Done() ? shown.Result() : nullptr;
   if (!popup) co_return LogError("Failed to load popup view to show " + info->Name());
@@ -46,7 +46,7 @@ void WaitForDialogCodeStep::Describe(TypeBuilder<WaitForDialogCodeStep>& type) {
   type.Field("Message", &WaitForDialogCodeStep::Message_);
 }
 
-// Whatever ends the lesson, the game goes on.
+// Ends the pause for whatever reason the lesson ends.
 struct LessonPause {
   LessonPause() { Services().TimeScaleManager().RequestPause(); }
   LessonPause(const LessonPause&) = delete;

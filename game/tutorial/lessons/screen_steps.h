@@ -4,18 +4,18 @@
 #include "game/tutorial/lessons/fullscreen_video_view.h"
 #include "game/ui/framework/view_id.h"
 
-// What lessons do with screens and popups. Only data names these classes.
+// Steps of lessons that deal with screens and popups. Used only from data.
 namespace Vantor::FTUE {
 
 class PopUpInfo final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PopUpInfo>& type);
 
-  std::string TitleKey, DescriptionKey, DismissButtonKey;  // of texts
+  std::string TitleKey, DescriptionKey, DismissButtonKey;  // text keys
   Ref<Sprite> Image;
 };
 
-class ShowPopupCodeStep final : public ICustomCodeStep {  // until the player closes it
+class ShowPopupCodeStep final : public ICustomCodeStep {  // waits until the player closes the popup
  public:
   static void Describe(TypeBuilder<ShowPopupCodeStep>& type);
   Routine Execute() override;
@@ -24,7 +24,7 @@ class ShowPopupCodeStep final : public ICustomCodeStep {  // until the player cl
   Ref<PopUpInfo> Info_;
 };
 
-class WaitForDialogCodeStep final : public ICustomCodeStep {  // the game pauses until the player closes it
+class WaitForDialogCodeStep final : public ICustomCodeStep {  // pauses the game until the player closes the dialog
  public:
   static void Describe(TypeBuilder<WaitForDialogCodeStep>& type);
   Routine Execute() override;
@@ -33,7 +33,7 @@ class WaitForDialogCodeStep final : public ICustomCodeStep {  // the game pauses
   std::string Message_;
 };
 
-class PlayVideoCodeStep final : public ICustomCodeStep {  // the game pauses until its end
+class PlayVideoCodeStep final : public ICustomCodeStep {  // pauses the game until the video ends
  public:
   static void Describe(TypeBuilder<PlayVideoCodeStep>& type);
   Routine Execute() override;
@@ -56,7 +56,7 @@ class ToggleUICodeStep final : public QuickCodeStep {
   bool ToggleEnable_ = false;
 };
 
-class UIButtonNavigationCodeStep final : public QuickCodeStep {  // presses what the lesson points at
+class UIButtonNavigationCodeStep final : public QuickCodeStep {  // presses the lesson's current target
   void Do() override;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Vantor::FTUE {
 
-// Takes a developer past all lessons, and out of the run in which he presses it. Nobody else sees it.
+// Skips all lessons and ends the current run. Visible to developers only.
 class SkipFTUEButton final : public Component {
  public:
   static void Describe(TypeBuilder<SkipFTUEButton>&) {}

@@ -13,7 +13,7 @@ class AnimatedClock final : public Component {
         .Field("clockSpeed", &AnimatedClock::clockSpeed);
   }
 
-  Ref<SceneObject> Hand1, Hand2;  // the quick and the slow one
+  Ref<SceneObject> Hand1, Hand2;  // the fast hand and the slow one
   float clockSpeed = 1;  // 1: the quick hand goes round in a minute
 
   void OnUpdate() override;

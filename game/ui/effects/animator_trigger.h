@@ -8,12 +8,12 @@ class Animator;
 
 namespace Vantor::UI {
 
-// Puts an animator into a state whenever this is switched on.
+// Puts an animator into a state whenever this component is enabled.
 class AnimatorTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<AnimatorTrigger>& type);
   Ref<Animator> animator;
-  std::string targetStateName, idleStateName;  // names of states, which have clips of the same names
+  std::string targetStateName, idleStateName;  // states; each plays the clip of the same name
   void OnEnable() override;
   void OnDisable() override;
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor::UI {
 
-// Shrinks a little while it is pressed.
+// Shrinks a button a little while it is pressed.
 class ButtonScaleBehaviour final : public Component, public IPointerDownHandler, public IPointerUpHandler {
  public:
   static void Describe(TypeBuilder<ButtonScaleBehaviour>& type);
@@ -17,7 +17,7 @@ class ButtonScaleBehaviour final : public Component, public IPointerDownHandler,
  private:
   static constexpr float PressedScale = 0.95f;
   bool ScaleOnPress_ = true;
-  Ref<SceneObject> TargetTransform_;  // what shrinks; itself when empty
+  Ref<SceneObject> TargetTransform_;  // the object that shrinks; null: this component's own
   Vec3 defaultScale_{1};
 };
 

@@ -8,7 +8,7 @@ class Image;
 
 namespace Vantor::UI {
 
-// Fades its image in whenever that is switched on, also in a pause.
+// Fades the image beside it in whenever the image's object is switched on, during a pause, too.
 class FadeInOnEnable final : public Component {
  public:
   static void Describe(TypeBuilder<FadeInOnEnable>& type);
@@ -19,7 +19,7 @@ class FadeInOnEnable final : public Component {
   Routine FadeIn(Ref<Image> image);
 
   float FadeInSeconds_ = 1;
-  float OriginalOpacity_ = 1;  // that the image was made with
+  float OriginalOpacity_ = 1;  // opacity of the image as authored
 };
 
 }  // namespace Vantor::UI

@@ -12,7 +12,7 @@ class Label;
 
 namespace Vantor::UI {
 
-// Takes the colours out of all that is below it, and gives them back.
+// Shows all images and texts below this object in grey, and in colour again.
 class GrayscaleController final : public Component {
  public:
   static void Describe(TypeBuilder<GrayscaleController>& type);
@@ -20,10 +20,10 @@ class GrayscaleController final : public Component {
   void SetGrayscaleEffect(bool active);
 
  private:
-  Ref<Material> grayscaleMaterial_;  // of images
-  Ref<Material> LockedFontMaterial_, RegularFontMaterial_;  // of texts; none of both: texts stay as they are
+  Ref<Material> grayscaleMaterial_;  // for images
+  Ref<Material> LockedFontMaterial_, RegularFontMaterial_;  // for texts; if both are null, texts keep their colours
   std::vector<Ref<Image>> images_;
-  std::vector<Ref<Material>> ownMaterials_;  // that the images wore
+  std::vector<Ref<Material>> ownMaterials_;  // the images' materials in colour
   std::vector<Ref<Label>> texts_;
 };
 

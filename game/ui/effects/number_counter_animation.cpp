@@ -66,7 +66,7 @@ void NumberCounterAnimation::OnUpdate() {
   Timer_ += UseUnscaledTime_ ? Time::UnscaledDelta() : Time::Delta();
   if (Timer_ < StartDelay_) return;
   const float share = Duration_ > 0 ? std::clamp((Timer_ - StartDelay_) / Duration_, 0.f, 1.f) : 1;
-  // At the end the target itself: a float has too few digits for large ones.
+  // A float cannot hold every large number exactly, so the end shows the target itself.
   Show(share >= 1 ? TargetValue_ : ToInt32(StartValue_ + (static_cast<float>(TargetValue_) - StartValue_) * share));
   OnValueChanged_();
   if (share < 1) return;

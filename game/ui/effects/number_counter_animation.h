@@ -18,9 +18,9 @@ class NumberCounterAnimation final : public Component {
   void SetTargetValue(std::int32_t value) { TargetValue_ = value; }
 
   void StartAnimation();  // from 0, after the delay
-  void PlayAnimationToTargetValue(std::int32_t targetValue);  // from the former target, at once
-  void PlayAnimationFromEvent();  // from 0 to the number that is written there
-  void EndAnimation();  // shows the target now
+  void PlayAnimationToTargetValue(std::int32_t targetValue);  // from the former target, without the delay
+  void PlayAnimationFromEvent();  // from 0 to the number that the label shows
+  void EndAnimation();  // shows the target at once
   static std::string FormatNumberWithCommas(std::int32_t number);
 
   void OnCreate() override;
@@ -30,12 +30,12 @@ class NumberCounterAnimation final : public Component {
   void Count(std::int32_t from, float timer);
   void Show(std::int32_t value);
 
-  Ref<Label> NumberLabel_;  // none: the label beside this
+  Ref<Label> NumberLabel_;  // null: the label beside this component
   std::int32_t TargetValue_ = 100;
   float Duration_ = 2;  // seconds of the count
-  bool UseUnscaledTime_ = false;  // goes on in a pause
+  bool UseUnscaledTime_ = false;  // counts during a pause, too
   bool StartAutomatically_ = false;
-  float StartDelay_ = 0;  // seconds before it moves
+  float StartDelay_ = 0;  // seconds before the count starts
   std::string TrailingText_, PrecedingText_;
   Event<> OnAnimationEnd_, OnValueChanged_;
   float Timer_ = 0, StartValue_ = 0;

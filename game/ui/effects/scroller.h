@@ -8,7 +8,7 @@ class RawImage;
 
 namespace Vantor::UI {
 
-// Lets a tiled picture drift.
+// Lets the texture of an image drift.
 class Scroller final : public Component {
  public:
   static void Describe(TypeBuilder<Scroller>& type);
@@ -17,8 +17,8 @@ class Scroller final : public Component {
 
  private:
   Ref<RawImage> Image_;
-  float X_ = 0, Y_ = 0;  // pictures a second
-  Vec2 Size_{1};  // how many tiles fill the rectangle
+  float X_ = 0, Y_ = 0;  // texture sizes a second
+  Vec2 Size_{1};  // how often the texture is repeated across the image
 };
 
 }  // namespace Vantor::UI

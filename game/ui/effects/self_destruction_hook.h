@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// For the last event of an animation.
+// Destroys its object. For the last event of an animation.
 class SelfDestructionHook final : public Component {
  public:
   static void Describe(TypeBuilder<SelfDestructionHook>& type) {

@@ -182,12 +182,12 @@ void MultiSelectButtonGroup::ButtonGroupClicked(Button& button) {
   }
   StopAllRoutines();
   for (const Ref<Button>& other : Buttons_) {
-    if (other) other->SetInteractable(true);  // one whose animation this choice cuts short
+    if (other) other->SetInteractable(true);  // the new selection may have interrupted another button's animation
   }
   StartRoutine(Click(&button));
 }
 
-// Plays a clip of that name on the button, if it has one. Gives its length.
+// Plays the clip of that name on the button, if it has one. Returns the clip's seconds, or 0.
 static float PlayOn(const Ref<Button>& button, const std::string& clip) {
   auto* animation = button ? button->Owner().Find<AnimationPlayer>() : nullptr;
   if (!animation) return 0;

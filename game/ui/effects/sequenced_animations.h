@@ -13,7 +13,7 @@ class Button;
 
 namespace Vantor::UI {
 
-// Starts animations, each after its own delay, once a common one is over.
+// Starts several animations, each after its own delay, once a common delay is over.
 class MasterDelayedAnimationPlay final : public Component {
  public:
   static void Describe(TypeBuilder<MasterDelayedAnimationPlay>& type);
@@ -21,14 +21,14 @@ class MasterDelayedAnimationPlay final : public Component {
   struct AnimationData {
     static void Describe(TypeBuilder<AnimationData>& type);
     Ref<AnimationPlayer> TargetAnimation_;
-    Ref<AnimationClip> AnimationClip_;  // none: the one that the animation has
+    Ref<AnimationClip> AnimationClip_;  // null: the player's current clip
     float DelayInSeconds_ = 0;
-    bool ToggleVisibility_ = false;  // its object is hidden until then
+    bool ToggleVisibility_ = false;  // hides the animated object until its animation starts
     Event<> OnAnimationStart_, OnAnimationComplete_;
   };
 
-  void PlayAnimations();  // anew
-  void PlaySpecificAnimation(int index);  // with its own delay only
+  void PlayAnimations();  // starts all animations anew
+  void PlaySpecificAnimation(int index);  // without the common delay
 
   void OnStart() override;
   void OnUpdate() override;
@@ -38,9 +38,9 @@ class MasterDelayedAnimationPlay final : public Component {
   Routine Play(int index);
 
   bool PlayAutomatically_ = true;
-  bool WaitForSceneLoad_ = false;  // begins with the first frame
-  float MasterDelay_ = 0;  // seconds before all the others
-  bool UseEvents_ = false;  // tells of starts and ends
+  bool WaitForSceneLoad_ = false;  // starts in the first frame update instead of OnStart
+  float MasterDelay_ = 0;  // common delay in seconds
+  bool UseEvents_ = false;  // calls OnAnimationStart and OnAnimationComplete
   std::vector<AnimationData> AnimationsToPlay_;
   RoutineHandle AnimationSequenceCoroutine_;
   bool ReadyToStartAnimations_ = false;
@@ -51,10 +51,10 @@ enum class YesNo { Yes, No };
 struct AnimationData {
   static void Describe(TypeBuilder<AnimationData>& type);
   Ref<AnimationPlayer> animation;
-  Ref<AnimationClip> clip;  // none: the one that the animation has
+  Ref<AnimationClip> clip;  // null: the player's current clip
 };
 
-// Plays animations one after another before it says that it is done.
+// Plays animations one after another, then calls OnAnimationEnd.
 class SimpleActionUIElement final : public Component {
  public:
   static void Describe(TypeBuilder<SimpleActionUIElement>& type);
@@ -69,7 +69,7 @@ class SimpleActionUIElement final : public Component {
   Routine Act();
 
   YesNo IsAnimated_ = YesNo::Yes;
-  YesNo NeedsToDisableButton_ = YesNo::Yes;  // the button below, when it begins
+  YesNo NeedsToDisableButton_ = YesNo::Yes;  // disables ButtonToDisable when the animations begin
   std::vector<Ref<SceneObject>> GameObjectsToGetAnimationsFrom_;
   Ref<Button> ButtonToDisable_;
   std::vector<AnimationData> AnimationsToPlay_;
@@ -78,7 +78,7 @@ class SimpleActionUIElement final : public Component {
   float DelayBeforeStart_ = 0, DelayAfterEnd_ = 0, DelayBetweenAnimations_ = 0;  // seconds
 };
 
-// Plays the opening animations of a popup one after another, and the closing ones.
+// Plays the opening animations of a popup one after another, and later its closing animations.
 class PoUpAction final : public Component {
  public:
   static void Describe(TypeBuilder<PoUpAction>& type);
@@ -90,11 +90,11 @@ class PoUpAction final : public Component {
   Routine Run(std::vector<Ref<AnimationPlayer>> animations, bool closing);
 
   std::vector<Ref<AnimationPlayer>> OnEnableAnimationsToPlay_, OnDisableAnimationsToPlay_;
-  Event<> OnPopUpEnd_;  // after the closing ones
+  Event<> OnPopUpEnd_;  // called after the closing animations
   Ref<Button> ButtonToDisableWhileClosing_;
 };
 
-// Buttons of which one is chosen: each shows it by an animation.
+// A group of buttons of which one is selected. Selecting and deselecting are animated.
 class MultiSelectButtonGroup final : public Component {
  public:
   static void Describe(TypeBuilder<MultiSelectButtonGroup>& type);
@@ -105,13 +105,13 @@ class MultiSelectButtonGroup final : public Component {
  private:
   Routine Click(Ref<Button> button);
 
-  YesNo DeselectAllMode_ = YesNo::Yes;  // No: only the former choice is animated back
+  YesNo DeselectAllMode_ = YesNo::Yes;  // No: animates only the button that was selected before
   YesNo DeselectOtherButtons_ = YesNo::Yes;
   std::string ButtonClickedAnimationName_ = "Select", ButtonDeselectedAnimationName_ = "Deselect";
   bool InvokeActionAtEndOfAnimation_ = true;  // clicks the button once its animation is over
   std::vector<Ref<Button>> Buttons_;
   Ref<Button> CurrentSelectedButton_, DeselectedButton_;
-  bool clicking_ = false;  // the group's own click is no new choice
+  bool clicking_ = false;  // true while the group clicks a button itself, which must not count as a new selection
 };
 
 // An animation that also plays while the game is paused.
@@ -129,8 +129,8 @@ class PlayAnimationUnscaled final : public Component {
 
  private:
   Ref<AnimationPlayer> Animation_;
-  float DelayBeforeStart_ = 1;  // seconds of the pause
-  float TimeScaleMultiplier_ = 1;  // how fast it plays in a pause
+  float DelayBeforeStart_ = 1;  // seconds before it starts, counted during a pause, too
+  float TimeScaleMultiplier_ = 1;  // playing speed during a pause
   bool PlayAutomatically_ = true;
   bool IsPlaying_ = false;
   float DelayRemaining_ = 0;

@@ -10,10 +10,10 @@ class SheenAnimation final : public Component {
  public:
   static void Describe(TypeBuilder<SheenAnimation>& type);
   void ShowAnimation();
-  void StopAnimation();  // at the end of its pass
+  void StopAnimation();  // once the current pass is complete
 
  private:
-  std::int32_t EndValue_ = 1800;  // local x to which it moves
+  std::int32_t EndValue_ = 1800;  // local x at the end of a pass
   float Duration_ = 2;  // seconds a pass
   bool stopping_ = false;
   Tween SheenEffect_;

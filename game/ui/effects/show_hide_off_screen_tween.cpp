@@ -34,7 +34,7 @@ void ShowHideOffScreenTween::Hide() {
 void ShowHideOffScreenTween::Move(Vec2 start, Vec2 end, float duration) {
   ActiveTween_.Complete();
   if (!Target_) return;
-  // The first frame is for whoever lays the panel out.
+  // Starts one frame later, so that the panel's layout is complete.
   ActiveTween_ = StartSequence(Target_);
   ActiveTween_.AppendInterval(0.001f);
   ActiveTween_.AppendCall([target = Target_, start] { target->SetAnchoredPosition(start); });

@@ -4,17 +4,17 @@
 
 namespace Vantor::UI {
 
-// Slides a panel between its place and one beside the screen.
+// Slides a panel between its shown position and one beside the screen.
 class ShowHideOffScreenTween {
  public:
   ShowHideOffScreenTween(RectTransform& target, Vec2 show, Vec2 hide, float showDuration, float hideDuration);
-  // From where the panel is now to the other side of the screen's left or right edge.
+  // The panel is shown where it is now, and hidden beyond that edge of the screen.
   static ShowHideOffScreenTween CreateForLeftSideOfScreen(RectTransform& target, float showDuration,
                                                           float hideDuration);
   static ShowHideOffScreenTween CreateForRightSideOfScreen(RectTransform& target, float showDuration,
                                                            float hideDuration);
 
-  void Show(bool force = false);  // forced: comes in although it is there already
+  void Show(bool force = false);  // `force` plays the animation even if the panel is already shown
   void Hide();
 
  private:

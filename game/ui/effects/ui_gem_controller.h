@@ -8,7 +8,7 @@
 
 namespace Vantor::UI {
 
-// Gems that scatter around one place and fly to another.
+// Gems that scatter around a start position and fly to a target.
 class UI_GemController final : public Component {
  public:
   static void Describe(TypeBuilder<UI_GemController>& type);
@@ -25,14 +25,14 @@ class UI_GemController final : public Component {
   Ref<SceneObject> GemPrefab_;
   std::vector<Ref<SceneObject>> Gems_;
   float InitialRadius_ = 50;  // canvas units around the start
-  float InitialDelay_ = 0.5f;  // seconds before each appears
+  float InitialDelay_ = 0.5f;  // seconds before the first gem appears
   float AppearDuration_ = 0.3f;  // seconds
   Ease AppearScaleEase_ = Ease::OutBack, AppearPositionEase_ = Ease::OutBack;
   float TravelDuration_ = 1.5f;
   Ease TravelEase_ = Ease::OutBack;
   float DisappearDuration_ = 0.3f;
   Ease DisappearScaleEase_ = Ease::OutBack;
-  Event<> OnStartSound_;  // as each one sets off
+  Event<> OnStartSound_;  // called for each gem when it starts
 };
 
 }  // namespace Vantor::UI

@@ -8,7 +8,7 @@ namespace Vantor::UI {
 
 enum class TweenAnimationType { Scale };
 
-// Makes something throb.
+// Lets an object pulse.
 class UI_PulseAnimation final : public Component {
  public:
   static void Describe(TypeBuilder<UI_PulseAnimation>& type);
@@ -18,13 +18,13 @@ class UI_PulseAnimation final : public Component {
   void OnStart() override;
 
  private:
-  Ref<SceneObject> ArtContentMainParent_;  // what throbs
+  Ref<SceneObject> ArtContentMainParent_;  // the object that pulses
   bool PlayOnStart_ = false;
   TweenAnimationType TweenAnimationType_ = TweenAnimationType::Scale;
-  Curve AnimationCurve_;  // how each pass goes
+  Curve AnimationCurve_;  // easing of a pass; empty: the default
   float AnimationDuration_ = 0.3f;  // seconds a pass
-  std::int32_t Loops_ = -1;  // -1: without end
-  Vec3 MaxScale_{1};  // at the end of a pass
+  std::int32_t Loops_ = -1;  // number of passes; -1: endless
+  Vec3 MaxScale_{1};  // scale at the end of a pass
   Tween scaleTween_;
 };
 

@@ -5,22 +5,22 @@
 namespace Vantor::UI {
 
 enum class CustomScreenMatchMode : std::uint8_t {
-  MatchWidthOrHeight,  // a blend of the two scales
-  Expand,  // the smaller one: nothing is cut off
-  Shrink,  // the larger one
-  AdjustToRatioDifference,  // the smaller one on screens wider than the reference, else the larger one
-  ReverseAdjustToRatioDifference  // the other way round
+  MatchWidthOrHeight,  // blends the scales by width and by height
+  Expand,  // the smaller of the two scales: nothing is cut off
+  Shrink,  // the larger of the two scales
+  AdjustToRatioDifference,  // the smaller scale on screens wider than the reference, else the larger one
+  ReverseAdjustToRatioDifference  // the larger scale on screens wider than the reference, else the smaller one
 };
 EnumNames<CustomScreenMatchMode> NamesOf(CustomScreenMatchMode);
 
-// Scales a canvas as if no screen were much narrower or wider than the reference.
+// Scales a canvas by the screen's aspect ratio, which is first limited to a range around the reference's ratio.
 class CustomCanvasScaler final : public CanvasScaler {
  public:
   static void Describe(TypeBuilder<CustomCanvasScaler>& type);
 
   float BaseAspectRatio() const { return ReferenceResolution.x / ReferenceResolution.y; }
   float UsableAspectRatio() const { return UsableAspectRatio(PixelSize()); }
-  float ScaleFor(Vec2 screen) const;  // pixels
+  float ScaleFor(Vec2 screen) const;  // `screen` in pixels
 
  protected:
   void HandleScaleWithScreenSize() override { SetScaleFactor(ScaleFor(PixelSize())); }
@@ -29,8 +29,8 @@ class CustomCanvasScaler final : public CanvasScaler {
   Vec2 PixelSize() const;
   float UsableAspectRatio(Vec2 screen) const;
 
-  float NarrowerScaleFactorCap_ = 0.5f;  // how far below the reference's width by height a screen's may count
-  float WiderScaleFactorCap_ = 0.25f;  // how far above
+  float NarrowerScaleFactorCap_ = 0.5f;  // how far the aspect ratio may lie below the reference's
+  float WiderScaleFactorCap_ = 0.25f;  // how far it may lie above
   CustomScreenMatchMode CustomScreenMatchMode_ = CustomScreenMatchMode::AdjustToRatioDifference;
 };
 

@@ -8,7 +8,7 @@
 
 namespace Vantor::UI {
 
-// Keeps its rectangle within the part of the screen that no notch and no system bar covers.
+// Keeps its rectangle within the safe area: the part of the screen without notches and system bars.
 class SafeAreaResizer final : public Component {
  public:
   static void Describe(TypeBuilder<SafeAreaResizer>& type);
@@ -17,10 +17,10 @@ class SafeAreaResizer final : public Component {
   void SetCanvas(Ref<Canvas> canvas) { Canvas_ = canvas; }
 
  private:
-  Ref<Canvas> Canvas_;  // unset: the nearest canvas above
+  Ref<Canvas> Canvas_;  // null: the nearest canvas above
 };
 
-// Keeps a column in the middle of wide screens.
+// Limits the width of a column, which stays in the middle of wide screens.
 class RectWidthLimiter final : public Component {
  public:
   static void Describe(TypeBuilder<RectWidthLimiter>& type);
@@ -31,7 +31,7 @@ class RectWidthLimiter final : public Component {
  private:
   static constexpr float DefaultMaxRatio = 0.5625f;
   bool UseDefaultRatio_ = true;
-  float CustomMaxRatio_ = 0.75f;  // used instead: the largest width as a share of the screen's height
+  float CustomMaxRatio_ = 0.75f;  // used without UseDefaultRatio: the largest width as a share of the screen's height
   float lastScreenWidth_ = 0;
 };
 
@@ -44,7 +44,7 @@ class ScreenCover final : public Component {
 
  private:
   void Cover();
-  Vec2 covered_{0};  // pixels
+  Vec2 covered_{0};  // screen size in pixels for which the picture was scaled
 };
 
 // Docks a page at the right edge of a window that is not higher than wide, and leaves the scene in sight beside it.

@@ -113,8 +113,8 @@ Routine UIManager::Present() {
   }
   if (arriving_) arriving_->Owner().SetActive(true);
   if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
-    // The old screen fades in front of the new one. Only the loading view comes in front: it begins with a picture of
-    // the old screen.
+    // The old screen fades out in front of the new one. Only the loading view goes in front: its first frame is a
+    // picture of the old screen.
     const bool looksAlike = entry.UIViewId == ViewId::Loading && renderer->KeptFrame();
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
     co_await Remove(main_, 0, !looksAlike);
@@ -125,7 +125,7 @@ Routine UIManager::Present() {
 
   const Ref<UIView> view = std::exchange(arriving_, nullptr);
   requests_.front().Settled = true;
-  if (!view) {  // its template carries no view, or its scene was unloaded
+  if (!view) {  // the template has no UIView, or its scene was unloaded
     requests_.front().End(nullptr);
     co_return;
   }
@@ -161,7 +161,7 @@ void UIManager::Request::End(UIView* view) {
   Answer.Set(view);
 }
 
-// The view is made inactive, because it may close itself in OnCreate and needs its manager by then.
+// The view's parent is inactive until the view knows its manager: OnCreate may already close the view.
 UIView* UIManager::Make(const UIViewEntry& entry) {
   SceneObject& canvas = (entry.ViewMode == UIViewRole::Special ? FTUEUiCanvas_ : GlobalUiCanvas_)->Owner();
   SceneObject& asleep = world->Create("Asleep", &canvas);
@@ -196,20 +196,20 @@ UIView* UIManager::PreloadView(ViewId id) {
   if (!view) return nullptr;
   std::erase(preloaded_, nullptr);
   preloaded_.push_back(view);
-  view->Owner().SetActive(true);  // what it does when it is created is done
+  view->Owner().SetActive(true);  // runs the view's OnCreate now
   if (view) view->Owner().SetActive(false);
   return view.Get();
 }
 
 // ---- pages ----
 
-// Back to a screen that pages cover: it is shown again, not made anew.
+// A screen that is covered by pages is shown again, not made anew.
 void UIManager::GoBackTo(ViewId screen) {
   const auto place = std::ranges::find_if(main_, [&](const Ref<UIView>& view) { return view && view->Id() == screen; });
   if (place != main_.end() && (*place)->covered_) Close(main_, place - main_.begin() + 1);
 }
 
-// The map has no tab: whoever has opened the tabs from there goes back there.
+// Pages opened from the map keep the map below them, although tabs replace all other pages.
 void UIManager::HideBelow(UIView& page, bool replacesPages) {
   if (UIView* former = PageBelow(main_.size() - 1)) page.TakeSheetOf(*former);
   Stack gone = TakeOut(main_, [&](const Ref<UIView>& view) {
@@ -242,10 +242,10 @@ void UIManager::ShowTop() {
   }
 }
 
-// The camera's middle moves to the middle of what a docked page leaves free: gently when a page comes or goes, at once
-// when the window changes its size.
+// While a page is docked, the camera's centre moves to the middle of the free part of the window: smoothly when a page
+// opens or closes, at once when the window's size changes.
 void UIManager::OnUpdate() {
-  constexpr float Quick = 9;  // a second
+  constexpr float Quick = 9;  // smoothing rate, per second
   const UIView* const page = PageBelow(main_.size());
   const auto* const beside = page ? page->Owner().Find<BesideScene>() : nullptr;
   const float wanted = beside ? beside->Taken() : 0;
@@ -282,7 +282,7 @@ void UIManager::Close(const UIView& view) {
 
 void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
-  const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading picture
+  const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading view
   if (&stack == &main_) {
     UIView *const closed = PageBelow(main_.size()), *const next = PageBelow(from);
     if (closed && next && closed != next) next->TakeSheetOf(*closed);
@@ -320,7 +320,7 @@ void UIManager::GiveUp(Request& request) {
   request.End(nullptr);
 }
 
-// The stack is shortened at once, while the views still play their way out.
+// The views leave the stack at once, although their closing animations still play.
 RoutineHandle UIManager::Remove(Stack& stack, std::size_t from, bool isSeen) {
   Stack views(stack.rbegin(), stack.rend() - static_cast<std::ptrdiff_t>(from));
   stack.resize(from);

@@ -10,9 +10,9 @@
 
 namespace Vantor::UI {
 
-// Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on
-// another; the view on top has the focus. Views are loaded one after the other, in the order in which they were asked
-// for, also in a pause. A page hides what lies below; to load that screen again is to go back to it.
+// Shows all screens and popups of the game, by id. Screens and popups lie on one stack, the tutorial's views on
+// another; the view on top has the focus. Views are loaded one after another, in the order of the requests, during a
+// pause, too. A page hides the views below it; loading the screen below it again closes the page.
 //   auto popup = co_await views.Load<SaveMePopup>(ViewId::SaveMePopup);
 class UIManager final : public Component {
  public:
@@ -20,33 +20,34 @@ class UIManager final : public Component {
 
   static void Describe(TypeBuilder<UIManager>& type);
 
-  // `onViewLoaded` gets the view before the player sees it; null when it was given up meanwhile. The task ends when it
-  // has entered, with null when there is nothing to show. A view that is on top already is not made again.
+  // `onViewLoaded` gets the view before the player sees it, or null if the request was given up. The task ends when the
+  // view has entered; it gives null if no view was shown. A view that is already on top is not made again.
   Task<Ref<UIView>> LoadView(ViewId id, OnViewLoaded onViewLoaded = {});
   template <class T>
   Task<Ref<T>> Load(ViewId id, std::function<void(T& view)> prepare = {});
-  // For tabs: a page that takes the place of those that are open. Back from it leads to the screen below all of them.
+  // For tabs: the new page replaces all open pages, so that the back key leads to the screen below them.
   Task<Ref<UIView>> SwitchToPage(ViewId id);
 
   // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
   UIView* PreloadView(ViewId id);
-  // For a view of the tools, which the game's own catalogue cannot name.
+  // Only for views of the developer tools, which have no template in the game's catalogue.
   void SetTemplate(ViewId id, Ref<SceneObject> prefab) { ViewCatalog_->SetTemplate(id, prefab); }
 
-  // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A
-  // view that is still being loaded is given up instead.
+  // Removes all views above that one, and with `includeInPop` that one, too. ViewId::None stands for all screens and
+  // popups. If the view is still being loaded, its request is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
-  void Close(const UIView& view);  // this view and everything on top of it
-  RoutineHandle RemoveAllLoadedViews();  // except the loading view and the tutorial's; runs until they are gone
-  void UnstackOverlayViews();  // the popups on top of the screen
+  void Close(const UIView& view);  // removes this view and everything on top of it
+  // Removes all views but the loading one and the tutorial's. The routine ends when they are gone.
+  RoutineHandle RemoveAllLoadedViews();
+  void UnstackOverlayViews();  // removes the popups on top of the screen
 
-  UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
+  UIView* GetView(ViewId id) const;  // the topmost view with this id; null if none is open
   template <class T>
-  T* GetView() const;  // the topmost of exactly that class
+  T* GetView() const;  // the topmost view of exactly this class, no derived ones
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
-  ViewId GetViewIdWithFocus() const;  // None while there are neither screens nor popups
-  auto WaitForViewLoad() const {  // co_await: until nothing is being loaded or removed
+  ViewId GetViewIdWithFocus() const;  // None if no screen or popup is open
+  auto WaitForViewLoad() const {  // co_await: until no view is being loaded or removed
     return Until([this] { return requests_.empty() && leaving_ == 0; });
   }
 
@@ -55,7 +56,7 @@ class UIManager final : public Component {
   const UIViewCatalog& Catalog() const { return *ViewCatalog_; }
 
   Event<> OnOpenPopUp, OnClosePopUp, OnOpenMenu;
-  Event<UIView&> OnViewEntered;  // analytics count the screens by it
+  Event<UIView&> OnViewEntered;  // used by analytics to count screens
 
   void OnStart() override;
   void OnUpdate() override;
@@ -67,7 +68,7 @@ class UIManager final : public Component {
     OnViewLoaded Loaded;
     TaskSource<Ref<UIView>> Answer;
     bool ReplacesPages = false;
-    bool Settled = false;  // its view is shown, or the request was given up
+    bool Settled = false;  // the request's view is shown, or the request was given up
     void Tell(UIView* view);
     void End(UIView* view);
   };
@@ -88,7 +89,7 @@ class UIManager final : public Component {
   void GiveUp(Request& request);
   void Close(Stack& stack, std::size_t from);  // removes the views from that place up
   RoutineHandle Remove(Stack& stack, std::size_t from, bool isSeen = true);
-  Routine Leave(Stack views, bool isSeen = true);  // unseen views are removed without playing their way out
+  Routine Leave(Stack views, bool isSeen = true);  // unseen views are removed without a closing animation
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
   Ref<engine::Canvas> FTUEUiCanvas_;  // carries the tutorial's views; lies above the other
@@ -96,7 +97,7 @@ class UIManager final : public Component {
 
   Stack main_, special_, preloaded_;
   std::deque<Request> requests_;  // the first is being loaded
-  Ref<UIView> arriving_;  // the view of the first request, until it lies on a stack
+  Ref<UIView> arriving_;  // the view of the first request until it is on its stack
   RoutineHandle loading_;
   float taken_ = 0;  // share of the window's width that a docked page takes
   Vec2 window_{0};  // pixels, in the last frame
@@ -122,7 +123,7 @@ T* UIManager::GetView() const {
   return nullptr;
 }
 
-// Makes the UIManager known to everybody, and shows the first view.
+// Registers the UIManager as a service and shows the first view.
 class InitUIManager final : public Component {
  public:
   static void Describe(TypeBuilder<InitUIManager>& type);

@@ -35,7 +35,7 @@ void UIView::OnUpdate() {
 
 void UIView::Close() {
   if (manager_) return manager_->Close(*this);
-  Services().MenuOpener().CloseMenu(*this);  // which has opened it
+  Services().MenuOpener().CloseMenu(*this);  // the menu opener shows views that no UIManager made
 }
 
 void UIView::Enter() {
@@ -43,7 +43,7 @@ void UIView::Enter() {
     Show();
     viewShownAt_ = Time::Now();
   }
-  SetHasFocus(HasFocus());  // the next press of the back key is for it, before anybody below updates
+  SetHasFocus(HasFocus());  // at once, so that a press of the back key in this frame does not reach the view below
   Analytics::ScreenViewEvent seen;
   seen.ScreenName = NameOfEnum(id_);
   seen.LogEvent();
@@ -58,7 +58,7 @@ void UIView::Exit() {
 void UIView::Cover() {
   if (covered_ || !Shown()) return;
   covered_ = true;
-  SetHasFocus(false);  // nobody asks it while it is switched off
+  SetHasFocus(false);  // a view that is switched off does not update its focus itself
   SetCanBePressed();
   Hide();
 }
@@ -71,7 +71,7 @@ void UIView::Uncover() {
   SetHasFocus(HasFocus());
 }
 
-void UIView::SetCanBePressed() const {  // nobody presses twice while it fades
+void UIView::SetCanBePressed() const {  // a second tap during the fade must not count
   PartOf<CanvasGroup>(Owner()).SetInteractable(!covered_ && !leaves_ && waits_ == 0);
 }
 
@@ -89,12 +89,12 @@ void UIView::EndWaiting() {
 }
 
 Routine UIView::ShowWheel() {
-  co_await RealSeconds(0.6);  // most answers are there by then
+  co_await RealSeconds(0.6);  // most requests are answered sooner
   wheel_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/waiting"), &Owner());
   TurnBy(*wheel_->Child("Wheel"), {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
-// Of a view that is switched off, too, but not one of its own panels that are.
+// The view itself may be switched off, but an Entrance on a panel that is switched off does not count.
 static Entrance* SheetOf(const UIView& view) {
   for (Entrance* const entrance : view.Owner().FindAllInChildren<Entrance>(Which::All)) {
     const SceneObject* part = &entrance->Owner();
@@ -104,7 +104,7 @@ static Entrance* SheetOf(const UIView& view) {
   return nullptr;
 }
 
-// Would both fade, what lies behind them would flash up between them.
+// If both sheets faded, the scene behind them would flash up between the pages.
 void UIView::TakeSheetOf(UIView& former) {
   if (SheetOf(*this) && SheetOf(former)) sheetStays_ = former.sheetStays_ = true;
 }
@@ -125,8 +125,8 @@ Tween UIView::PlayHideTween() {
     return FadeTo(group, 0, 0);
   }
   if (auto* entrance = Owner().FindInChildren<Entrance>()) entrance->Leave();
-  if (covered_ && role_ == UIViewRole::Primary)  // what it has at its top would lie under the page's title
-    return FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
+  // Fading slowly, the screen's upper part would show under the page's title.
+  if (covered_ && role_ == UIViewRole::Primary) return FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
   return ConstructDefaultHideTween();
 }
 

@@ -6,12 +6,12 @@
 
 namespace Vantor::UI {
 
-// Where a view goes when it is shown.
+// How a view is stacked.
 enum class UIViewRole : std::uint8_t {
   Primary,  // a screen: replaces all screens and popups
-  Page,  // a full page: what lies below is hidden while it is there, and comes back when it closes
-  Secondary,  // a popup: lies on top of them
-  Special  // the tutorial's layer, above everything and on a stack of its own
+  Page,  // a full page: hides the views below until it closes
+  Secondary,  // a popup: lies on top of screens and pages
+  Special  // a view of the tutorial: above everything, on a stack of its own
 };
 EnumNames<UIViewRole> NamesOf(UIViewRole);
 

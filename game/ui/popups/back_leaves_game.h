@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// The back key asks whether to leave the game: for a screen that nothing lies behind.
+// For the lowest screen: the back key asks whether to quit the game.
 class BackLeavesGame final : public Component {
  public:
   static void Describe(TypeBuilder<BackLeavesGame>&) {}
@@ -15,7 +15,7 @@ class BackLeavesGame final : public Component {
   void HandleBack();
   Routine Ask();
 
-  Ref<Menu> screen_;  // that it belongs to
+  Ref<Menu> screen_;  // the screen that this component is on
   RoutineHandle asking_;
 };
 

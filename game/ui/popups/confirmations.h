@@ -7,22 +7,22 @@
 
 namespace Vantor::UI {
 
-// Asks yes or no. Whoever opened it closes it.
+// Asks yes or no. It does not close itself: the caller does.
 class ConfirmationMessagePopup final : public UIView {
  public:
   static void Describe(TypeBuilder<ConfirmationMessagePopup>& type);
   void SetConfirmationMessageText(std::string text) { ConfirmationMessageText_->SetText(std::move(text)); }
-  Event<bool> ResponseProvided;  // each listener hears one answer
+  Event<bool> ResponseProvided;  // called once with the answer; then all listeners are removed
 
  private:
   void Respond(bool accepted);
-  void OnBackPressed() override {}  // it wants an answer
+  void OnBackPressed() override {}  // the player has to choose an answer
   void Accept() { Respond(true); }
   void Reject() { Respond(false); }
   Ref<Label> ConfirmationMessageText_;
 };
 
-// A menu of its own that its owner shows and hides. The back key declines.
+// A question as a menu of its own, shown and hidden by its caller. The back key declines.
 class ConfirmationPopup final : public Menu {
  public:
   static void Describe(TypeBuilder<ConfirmationPopup>& type);
@@ -36,7 +36,7 @@ class ConfirmationPopup final : public Menu {
   Ref<Button> ConfirmButton_, DeclineButton_, CloseButton_;
 };
 
-// A question that is a part of another screen.
+// A question as a part of another screen.
 class PopupConfirmation final : public Component {
  public:
   static void Describe(TypeBuilder<PopupConfirmation>& type);

@@ -8,24 +8,25 @@
 
 namespace Vantor::UI {
 
-// The tutorial's information: a picture, a text and one button.
+// A message of the tutorial: a picture, a text and one button.
 class GenericPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<GenericPopup>& type);
 
   void ShowMessage(std::string title, std::string description, std::string dismiss, Ref<Sprite> image);
-  void CloseOpenPopups();  // all that lie on the screen
+  void CloseOpenPopups();  // closes all popups on the current screen
 
   void OnStart() override;
 
  private:
   Routine EnableBackground();
-  void OnBackPressed() override;  // as a tap beside it
+  void OnBackPressed() override;  // does the same as a tap beside the popup
 
   Ref<Button> BackgroundButton_;  // covers everything beside the popup
   Ref<Label> TitleText_, InformationText_, DismissText_;
   Ref<Image> Image_;
-  float TimeToEnableButton_ = 3;  // seconds before a tap beside it closes it, so that nobody misses it by accident
+  // Seconds until a tap beside the popup closes it, so that no message is closed by accident.
+  float TimeToEnableButton_ = 3;
 };
 
 }  // namespace Vantor::UI

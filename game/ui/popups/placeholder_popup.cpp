@@ -70,7 +70,7 @@ void PlaceholderPopup::ShowNext() {
   auto& golden = *Owner().FindInChildren<GoldenChoice>();
   golden.Forget();
   if (message.CannotBeUndone) golden.Choose(*CancelButton_);
-  (message.CannotBeUndone ? cancel : ok).MoveToLast();  // the golden one is at the right
+  (message.CannotBeUndone ? cancel : ok).MoveToLast();  // the golden button stands at the right
   PartOf<PressedByEnter>(ok).SetEnabled(!message.Cancel);
   StartRoutine(agreeing_, LetEnterAgree());
 
@@ -85,14 +85,14 @@ void PlaceholderPopup::ShowNext() {
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
-// A press in the first moment was meant for the screen below.
+// Enter counts only after half a second: an earlier press was meant for the screen below.
 Routine PlaceholderPopup::LetEnterAgree() {
   co_await RealSeconds(0.5);
   PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {
-  if (questions_.empty()) return;  // the popup is closing
+  if (questions_.empty()) return;  // the popup is already closing
   questions_.front().Answer.Set(result);
   DropAnswered();
 }
@@ -114,7 +114,7 @@ Task<bool> ShowMessage(Message message, TaskSource<bool> answer) {
         auto* popup = dynamic_cast<PlaceholderPopup*>(loaded);
         if (popup) popup->ShowMessage(message, answer);
       });
-  if (!view) answer.Set(false);  // unless it was answered while it came in
+  if (!view) answer.Set(false);  // no popup could be loaded; if `answer` was set meanwhile, that answer stays
   co_return co_await answer.Get();
 }
 

@@ -10,16 +10,16 @@
 
 namespace Vantor::UI {
 
-// Something to tell the player, or to ask. The texts are in the player's language already.
+// A notice or a question for the player. The texts are already translated.
 struct Message {
   std::string Text, Title;
-  std::optional<std::string> Ok, Cancel;  // what the buttons say; without a text there is no button
-  bool TapToClose = false;  // a tap beside the popup closes it, and means no
-  bool CallsToAction = false;  // the player's next step: its OK button moves
-  bool CannotBeUndone = false;  // what OK does: the other button is the golden one
-  bool ShowsSpinner = false;  // something is going on that the player waits for
+  std::optional<std::string> Ok, Cancel;  // labels of the buttons; a button without a label is hidden
+  bool TapToClose = false;  // a tap beside the popup closes it and counts as "no"
+  bool CallsToAction = false;  // OK is the player's next step: its button is animated
+  bool CannotBeUndone = false;  // OK cannot be undone, so Cancel is the golden button
+  bool ShowsSpinner = false;  // shows that the player has to wait
 
-  // Else it is a notice, and goes when its sender says so.
+  // A message without any way to answer is a notice: its sender closes it.
   bool AsksPlayer() const { return Ok || Cancel || TapToClose; }
 };
 
@@ -29,10 +29,10 @@ class PlaceholderPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<PlaceholderPopup>& type);
 
-  // True: OK. False, too, when the popup is removed without an answer. Whoever sets `answer` himself takes the message
-  // down, open or not, and no other one.
+  // Gives true for OK, and false for a refusal or when the popup is removed without an answer. The caller can set
+  // `answer` to withdraw just this message, whether it is open or still waits.
   Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
-  void ClosePopup(bool result);  // answers the open message
+  void ClosePopup(bool result);  // sets the answer of the open message
 
   void OnUpdate() override;
   void OnDestroy() override;
@@ -47,21 +47,21 @@ class PlaceholderPopup final : public UIView {
   void DropAnswered();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
-  void OnBackPressed() override;  // means no, wherever the player may say no
+  void OnBackPressed() override;  // counts as "no" if the message can be refused
 
   Ref<Label> TitleText_, MessageText_, OkButtonText_, CancelButtonText_;
   Ref<Button> OkButton_, CancelButton_;
   Ref<Button> CloseButton_;  // covers everything beside the popup
-  Ref<SceneObject> TapToClose_;  // says that a tap beside it closes it
+  Ref<SceneObject> TapToClose_;  // the hint that a tap beside the popup closes it
   Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
 
   std::deque<Question> questions_;  // the first is open
   RoutineHandle agreeing_;
 };
 
-// Shows a message wherever the player is, and gives the answer.
+// Shows a message on top of the current screen and gives the answer.
 //   const TaskSource<bool> notice;
-//   ShowMessage({.Text = "One moment", .ShowsSpinner = true}, notice);   …   notice.Set();   // takes it down
+//   ShowMessage({.Text = "One moment", .ShowsSpinner = true}, notice);  …  notice.Set();  // closes it
 Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
 
 }  // namespace Vantor::UI

@@ -34,7 +34,7 @@ static const char* WordsFor(const std::exception_ptr& problem) {
 }
 
 void TellProblem(std::exception_ptr problem, const Component& part) {
-  LogException(problem, "What the player has asked for", &part);
+  LogException(problem, "A request of the player", &part);
   if (!ServiceLocator::Find<UIManager>()) return;
   ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
 }

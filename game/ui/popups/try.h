@@ -9,7 +9,7 @@ namespace Vantor::UI {
 
 class UIView;
 
-// Nothing on the view of that component can be pressed while this is there. When it takes long, a wheel turns.
+// While a ViewWaits exists, no button of the component's view can be pressed. If that takes long, a spinner appears.
 class ViewWaits {
  public:
   explicit ViewWaits(const Component& part);
@@ -20,9 +20,10 @@ class ViewWaits {
   Ref<UIView> view_;
 };
 
-void TellProblem(std::exception_ptr problem, const Component& part);  // in the log, and to the player in his words
+// Logs the error and shows the player a message that he understands.
+void TellProblem(std::exception_ptr problem, const Component& part);
 
-const Component& ScreenOf(const Component& part);  // itself, where it is on none
+const Component& ScreenOf(const Component& part);  // the view that the part is on; the part itself if it is on none
 
 template <class T>
 Task<std::optional<ValueOf<T>>> TryOn(const Component& screen, Task<T> work) {
@@ -44,8 +45,9 @@ Task<std::optional<ValueOf<T>>> TryOn(const Component& screen, Task<T> work) {
   co_return std::nullopt;
 }
 
-// For buttons that ask the backend. `part` is the button's screen, or anything on it. None when it has failed: the
-// player knows it already. It lasts as long as the screen: the answer may build the button anew.
+// For buttons that send a request to the backend. `part` is the button's screen or a component on it. Gives nothing if
+// the request failed; the player was told by then. The request is bound to the screen, not to the button, because its
+// answer may replace the button.
 //   if (!co_await Try(*this, GearHelper::SetEquippedGear(runner, slot, gear))) co_return;
 //   const auto gift = co_await Try(*this, store.Buy("valley_chest"));
 template <class T>

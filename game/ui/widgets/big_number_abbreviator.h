@@ -6,13 +6,13 @@
 
 namespace Vantor::UI {
 
-// Writes large counts briefly: 12.5K, 3.4M, 1.2B.
+// Shortens large numbers: 12.5K, 3.4M, 1.2B.
 class BigNumberAbbreviator {
  public:
   explicit BigNumberAbbreviator(std::int32_t minAbbreviatedNumber) : MinAbbreviatedNumber(minAbbreviatedNumber) {}
   std::string AbbreviateBigNumber(std::int32_t number) const;
 
-  std::int32_t MinAbbreviatedNumber;  // smaller ones are written in full
+  std::int32_t MinAbbreviatedNumber;  // smaller numbers are written in full
 };
 
 }  // namespace Vantor::UI

@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// Rows of one height, filled from the left, each child as wide as it likes to be.
+// Places children in rows of one height, from left to right, each in its preferred width.
 class DynamicRowsLayout final : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<DynamicRowsLayout>& type);

@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// A picture that is as full as a slider says.
+// An image whose fill amount follows a slider.
 class FillDecoration final : public Component {
  public:
   static void Describe(TypeBuilder<FillDecoration>& type) {

@@ -5,8 +5,8 @@
 
 namespace Vantor::UI {
 
-// One copy of the template for each thing, in their order. What the container held before goes. `fill` gets the
-// component T of each copy, and its thing.
+// Fills the container with one copy of the template for each thing, in the same order, and destroys its former
+// children. `fill` gets the T component of each copy and its thing.
 //   FillList<Card>(*CardsContainer_, *CardTemplate_, gear, [](Card& card, const ItemPtr& item) { … });
 template <class T, class Things, class Fill>
 void FillList(SceneObject& container, const SceneObject& pattern, const Things& things, Fill fill) {

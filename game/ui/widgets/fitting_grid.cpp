@@ -24,7 +24,7 @@ void FittingGrid::SetLayoutVertical() {
   for (int more = 2; more <= count; ++more)
     if (scaleFor(more) > scaleFor(rows)) rows = more;
   for (int row = 0, i = 0; row < rows; ++row) {
-    const int end = (count * (row + 1) + rows - 1) / rows;  // the upper ones hold more
+    const int end = (count * (row + 1) + rows - 1) / rows;  // upper rows hold more cells if they differ
     Vec2 place = (room + Spacing_ - Vec2(end - i, rows) * step) * 0.5f + Vec2(0, row) * step;
     for (; i < end; ++i, place.x += step.x)
       for (const int axis : {0, 1}) SetChildAlongAxis(*Children()[i], axis, place[axis], CellSize_[axis]);

@@ -4,8 +4,7 @@
 
 namespace Vantor::UI {
 
-// Rows of cells of one size around its middle, as large as its rectangle has room for: where they do not fit, it
-// shows itself smaller.
+// Centred rows of equal cells. The grid scales itself down if the cells do not fit its rectangle.
 class FittingGrid final : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<FittingGrid>& type);
@@ -15,7 +14,7 @@ class FittingGrid final : public LayoutGroup {
 
  private:
   Vec2 CellSize_{100, 100}, Spacing_{0};  // canvas units
-  float Largest_ = 1;  // times that, however much room there is
+  float Largest_ = 1;  // largest scale, however much room there is
 };
 
 }  // namespace Vantor::UI

@@ -16,11 +16,11 @@ class GalleryScrollView final : public Component {
  public:
   static void Describe(TypeBuilder<GalleryScrollView>& type);
 
-  SceneObject* CurrentSelection() const { return currentSelection_.Get(); }  // null while it moves
+  SceneObject* CurrentSelection() const { return currentSelection_.Get(); }  // null while the row moves
   Event<SceneObject*> OnSnapToItem;
 
-  // Both throw InvalidArgument for what is not in the gallery.
-  void SetSelection(SceneObject& listObject, bool jumpToSelection);  // glides there, or is there at once
+  // Both throw InvalidArgument if the object is not in the gallery.
+  void SetSelection(SceneObject& listObject, bool jumpToSelection);  // `jumpToSelection`: at once instead of scrolling
   void CenterGalleryOn(SceneObject& listObject);
   void Clear();  // destroys all items
   void StartSnappingCoroutine(int targetSiblingIndex);
@@ -34,11 +34,11 @@ class GalleryScrollView final : public Component {
   void Choose(SceneObject& item);
 
   Ref<ScrollView> ScrollRect_;
-  float VelocityThreshold_ = 100;  // canvas units a second: slower, and it looks for the nearest item
-  float SnappingForce_ = 100;  // how quickly it then gains speed
+  float VelocityThreshold_ = 100;  // canvas units a second; below this speed the row snaps to the nearest item
+  float SnappingForce_ = 100;  // acceleration of the snapping
   Ref<RectTransform> Content_;  // holds the items
-  Ref<LineLayout> LayoutGroup_;  // of the content
-  Ref<RectTransform> ListItem_;  // as wide as each item
+  Ref<LineLayout> LayoutGroup_;  // the layout of Content
+  Ref<RectTransform> ListItem_;  // any item: all have this width
   RoutineHandle SnapToTarget_;
   Ref<SceneObject> currentSelection_;
 };

@@ -31,9 +31,10 @@ class GoldenChoice final : public Component {
   bool CanBeChosen(const Button& button) const;
 
   Ref<Sprite> Golden_;
-  std::vector<Ref<Sprite>> Others_;  // faces of other buttons; the usual one wears the first while another is chosen
+  // Slabs of the buttons that are not golden; while another button is chosen, the usual golden one wears the first.
+  std::vector<Ref<Sprite>> Others_;
   Ref<Button> usual_, chosen_;
-  Ref<Sprite> face_;  // of the chosen button before it became golden
+  Ref<Sprite> face_;  // the chosen button's slab before it became golden
   PopupDirections directions_;
   double since_ = 0;  // real time at which the popup came up
 };

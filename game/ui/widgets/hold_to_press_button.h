@@ -24,7 +24,7 @@ class HoldToPressButton final : public Component,
   struct DynamicButtonFill {
     static void Describe(TypeBuilder<DynamicButtonFill>& type);
     Ref<Image> ButtonFill_;
-    Curve FillRate_ = Curve::Line(0, 0, 1, 1);  // from the progress to how full it is
+    Curve FillRate_ = Curve::Line(0, 0, 1, 1);  // from the progress of the hold, 0 to 1, to the fill amount
   };
 
   void SetInteractable(bool canInteract);
@@ -34,7 +34,7 @@ class HoldToPressButton final : public Component,
   void OnCreate() override { SetButtonFill(0); }
   void OnPointerDown(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override;
-  void OnDrag(const PointerEvent&) override {}  // the list around it does not take the finger away
+  void OnDrag(const PointerEvent&) override {}  // keeps a surrounding list from taking over the drag
 
  private:
   Routine Hold();

@@ -7,7 +7,7 @@
 
 namespace Vantor::UI {
 
-// Tells a button's click together with an id.
+// Calls `action` with an id when its button is clicked.
 class InvisibleButtonScript final : public Component {
  public:
   static void Describe(TypeBuilder<InvisibleButtonScript>& type);

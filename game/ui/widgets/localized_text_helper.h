@@ -12,9 +12,9 @@ struct LocalizedTextHelper {
   static constexpr std::string_view DefaultTableId = "StringTableCollectionDefault";
   static constexpr std::string_view PerksTableID = "PerksTable";
 
-  static void Init();  // lets the framework speak through this
-  static std::optional<std::string> Localize(const std::optional<std::string>& key);  // none for none
-  static std::string LocalizeDefault(std::string_view key);  // a missing one says "no translation"
+  static void Init();  // makes the framework translate texts by this class
+  static std::optional<std::string> Localize(const std::optional<std::string>& key);  // nothing if `key` is nothing
+  static std::string LocalizeDefault(std::string_view key);  // "no translation" if the text is missing
   static bool Exists(std::string_view key);
 };
 

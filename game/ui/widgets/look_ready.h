@@ -5,10 +5,10 @@
 
 namespace Vantor::UI {
 
-// A button whose time has not come looks dark. It can be pressed all the same: whoever listens says what is missing.
+// Darkens a button that is not ready. It can still be pressed: its listener tells the player what is missing.
 void LookReady(const Component& button, bool ready);
 
-struct ReadySlab final : Component {  // what a dark button will wear again; none: it wears it
+struct ReadySlab final : Component {  // added to a button that was darkened; holds its usual slab while it is dark
   Ref<Sprite> Slab;
 };
 

@@ -38,7 +38,7 @@ void PageLayout::SetLayoutHorizontal() {
 
 void PageLayout::CalculateLayoutInputVertical() {
   places_.clear();
-  float ends[2] = {0, 0};  // of the two columns
+  float ends[2] = {0, 0};  // lower ends of the two columns
   int column = 0;
   for (const RectTransform* child : Children()) {
     const BeginsColumn* const section = SectionOf(child);

@@ -76,7 +76,7 @@ void ProgressScroll::Describe(TypeBuilder<ProgressScroll>& type) {
       .Field("ProgressScrollLevelPrefab", &ProgressScroll::ProgressScrollLevelPrefab_);
 }
 
-// The rail lies among them.
+// The rail is a child of the content as well, and stays.
 SceneObject& ProgressScroll::ClearRows() const {
   SceneObject& content = ScrollRect_->Content()->Owner();
   for (int i = content.ChildCount() - 1; i >= 0; --i) {
@@ -140,7 +140,7 @@ void ProgressScroll::MoveLevelBar(RectTransform& levelBar, Vec2 position) { leve
 
 float ProgressScroll::GetNormalizedProgress(int level) const {
   return LevelCount_ > 1 ? static_cast<float>(level) / static_cast<float>(LevelCount_ - 1)
-                         : 0;  // one level: nowhere to scroll
+                         : 0;  // a single level needs no scrolling
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
@@ -164,7 +164,7 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
 }
 
 void ProgressScroll::ShowAt(int levelIndex) {
-  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows have no places yet
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their positions now
   SetProgressBarAndCursor(levelIndex);
   ScrollRect_->SetVerticalPosition(GetNormalizedProgress(levelIndex));
 }

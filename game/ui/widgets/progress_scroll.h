@@ -20,7 +20,7 @@ namespace Vantor::UI {
 
 using Rewards::RewardsProgressBarElementState;
 
-// The mark of one level beside the bar. Each screen has its own kind.
+// The mark of one level beside the bar. Each screen derives its own class.
 class ProgressScrollLevel : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScrollLevel>& type);
@@ -38,32 +38,32 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
   void SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) override;
 
  private:
-  Ref<SceneObject> LockedState_, CurrentState_, UnlockedState_;  // the three looks
+  Ref<SceneObject> LockedState_, CurrentState_, UnlockedState_;  // exactly one of them is shown
   Ref<Label> LockedLevelText_, UnLockedLevelText_;
 };
 
-// A column of rewards with a bar beside it that has been filled up to the player's level. Rows are the screen's own;
-// this places marks, bar and cursor by the height of the column. Levels count from 0, at the bottom.
+// A column of rewards with a bar beside it, filled up to the player's level. The screen makes the rows; this class
+// places marks, bar and cursor by the column's height. Levels count from 0, at the bottom.
 class ProgressScroll final : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScroll>& type);
 
   ScrollView* ScrollRect() const { return ScrollRect_.Get(); }
-  SceneObject& ClearRows() const;  // where they lie: the first is the highest level
+  SceneObject& ClearRows() const;  // removes all rows and gives their parent; the first row is the highest level
   void Initialize(int levelCount, int levelsNumberOffset, int currentLevelIndex);
   void SetLevelCount(int levelCount, int levelsNumberOffset);
   void SetLevelStates(int currentLevelIndex);
-  void ShowAt(int levelIndex);  // at once
+  void ShowAt(int levelIndex);  // scrolls to the level without animation
   void SetProgressBarAndCursor(int levelIndex);
 
-  Task<> TweenProgressTo(int levelIndex);  // from the level below
+  Task<> TweenProgressTo(int levelIndex);  // starts at the level below
   Task<> TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete);
   Task<> MakeProgressiveUnlockTween(int endLevel, int startLevel);
   Task<> TweenLevelBar(int endLevel, float duration, Ease ease);
   Task<> ScrollToPosition(float normalizedProgress);
 
-  float CalculateLevelPosition(int level) const;  // up from the middle of the column
-  float CalculateBarOffset(int level) const;  // down from its top
+  float CalculateLevelPosition(int level) const;  // canvas units above the middle of the column
+  float CalculateBarOffset(int level) const;  // canvas units below the top of the column
   void FillProgressBar(float offset);
   Vec2 CalculateLevelBarPosition(int level, const RectTransform& levelBar) const;
   static void MoveLevelBar(RectTransform& levelBar, Vec2 position);
@@ -80,11 +80,11 @@ class ProgressScroll final : public Component {
   Ref<Image> ProgressionBarCursor_;  // at the current level
   bool UseLevelBar_ = false;
   Ref<Image> LevelBar_;
-  Vec2 LevelBarOffset_{0};  // canvas units from its level
+  Vec2 LevelBarOffset_{0};  // canvas units from the position of its level
   bool UseLevels_ = false;
   Ref<SceneObject> LevelsParent_;
-  Ref<ParticleSystem> LevelUnlockInstantVfx_;  // bursts where a level unlocks
-  Ref<ParticleSystem> CurrentLevelVfxLoop_;  // shines at the current one
+  Ref<ParticleSystem> LevelUnlockInstantVfx_;  // played once at each level that unlocks
+  Ref<ParticleSystem> CurrentLevelVfxLoop_;  // plays at the current level
   std::string LevelTextFormat_ = "{0}";
   Ref<ProgressScrollLevel> ProgressScrollLevelPrefab_;
   int LevelCount_ = 0;

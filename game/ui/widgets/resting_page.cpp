@@ -6,7 +6,8 @@
 
 namespace Vantor::UI {
 
-static constexpr double ComesToRest = 1, Rest = 0.1;  // seconds
+// Seconds without input until the rate drops, and seconds between two frames then.
+static constexpr double ComesToRest = 1, Rest = 0.1;
 
 void RestingPage::OnEnable() { lastTouch_ = Time::Real(); }
 

@@ -4,8 +4,7 @@
 
 namespace Vantor::UI {
 
-// For a page that covers the world and on which nothing moves by itself: while nobody touches it, it is drawn a few
-// times a second only.
+// For a full page without moving parts: without input it is drawn only a few times a second.
 class RestingPage final : public Component {
  public:
   static void Describe(TypeBuilder<RestingPage>&) {}

@@ -16,8 +16,9 @@ class ScrollRect_RuberbandLimitation final : public Component {
   void OnLateUpdate() override;
 
  private:
-  Ref<ScrollView> scrollRect_;  // none: the one beside this
-  float ScrollLimit_ = 1.2f;  // 1.2: by a fifth of the way that it can scroll
+  Ref<ScrollView> scrollRect_;  // null: the list beside this component
+  // How far the list can be pulled, in parts of its scroll range: 1.2 is a fifth beyond the end.
+  float ScrollLimit_ = 1.2f;
 };
 
 }  // namespace Vantor::UI

@@ -12,7 +12,7 @@ class Image;
 namespace Vantor::UI {
 
 struct SpritesLoadingExtensions {
-  // Hides the image until its sprite is there and fades it in. A later load for the same image wins.
+  // Hides the image until its sprite is loaded, then fades it in. Only the last load for an image counts.
   static void LoadAsSprite(const std::string& address, Image& targetImage,
                            std::function<void(Sprite*)> callback = nullptr);
 };

@@ -53,7 +53,7 @@ void TimerUI::SetTimer() {
   const bool ended = left <= TimeSpan();
   if (ended) left = TimeSpan();
   SetText(Prefix_ + Written(left, DaysLoc));
-  if (!ended) return;  // listeners come last: they may start it anew
+  if (!ended) return;  // listeners are called last, because they may restart the timer
   Stop();
   OnCountdownEnded();
 }

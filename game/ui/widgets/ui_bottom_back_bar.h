@@ -9,7 +9,7 @@ class Button;
 
 namespace Vantor::UI {
 
-// The back key does what the back button does.
+// Lets the back key press the back button.
 class UI_BottomBackBar final : public Component {
  public:
   static void Describe(TypeBuilder<UI_BottomBackBar>& type);
@@ -19,7 +19,7 @@ class UI_BottomBackBar final : public Component {
  private:
   void Press();
 
-  Ref<Menu> screen_;  // that it belongs to
+  Ref<Menu> screen_;  // the screen that this component is on
   Ref<Button> BackButton_;
 };
 

@@ -11,7 +11,7 @@ class Label;
 
 namespace Vantor::UI {
 
-// A button with three looks, and a tag that tells a price or a value.
+// A button with three looks and a tag for a price or a value.
 class UI_Button final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Button>& type);
@@ -26,7 +26,7 @@ class UI_Button final : public Component {
 
  private:
   State CurrentState_ = State::Active;
-  Ref<Button> ButtonComponent_;  // none: the one beside this
+  Ref<Button> ButtonComponent_;  // null: the button beside this component
   bool UseValueTag_ = false;
   Ref<SceneObject> ValueTag_;
   Ref<Label> TxtValueTag_;

@@ -11,7 +11,7 @@ class RectTransform;
 
 namespace Vantor::UI {
 
-// How much of a line is drawn.
+// Sets how much of a line is drawn.
 class UILineRendererController final : public Component {
  public:
   static void Describe(TypeBuilder<UILineRendererController>& type);

@@ -15,14 +15,14 @@ class RectTransform;
 
 namespace Vantor::UI {
 
-// The one tooltip of a screen: a bubble beside the thing that was touched. The next touch closes it. Near an edge of
-// the screen the bubble opens to the other side.
+// The tooltip of a screen: a bubble beside the touched object. The next touch closes it. Near an edge of the screen the
+// bubble opens to the other side.
 class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
 
   void Show(Vec2 position, const std::string& title, const std::string& description,
-            Ref<Sprite> sprite = nullptr);  // pixels
+            Ref<Sprite> sprite = nullptr);  // `position` in pixels
   void Hide();
 
   void OnCreate() override;

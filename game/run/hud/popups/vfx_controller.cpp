@@ -32,7 +32,7 @@ const BoardVFX::VFX* BoardVFX::GetVfxById(std::string_view id) const {
   return found == VfxList_.end() ? nullptr : &*found;
 }
 
-// ---- one popup ----
+// ---- a popup ----
 
 void VFXPrefab::Describe(TypeBuilder<VFXPrefab>& type) {
   type.Field("Label", &VFXPrefab::Label_)
@@ -48,7 +48,7 @@ void VFXPrefab::Show(std::string value) {
     Label_->SetText(std::move(value));
   }
 }
-Routine VFXPrefab::CountTo(int value) {  // the last tenth of the way
+Routine VFXPrefab::CountTo(int value) {  // counts from nine tenths of the value
   const int step = static_cast<int>(static_cast<float>(value) * 0.1f / static_cast<float>(AnimationSteps_));
   int shown = static_cast<int>(static_cast<float>(value) * 0.9f);
   for (int i = 0; i < AnimationSteps_; ++i) {
@@ -58,7 +58,7 @@ Routine VFXPrefab::CountTo(int value) {  // the last tenth of the way
   Label_->SetText(std::to_string(value));
 }
 
-// ---- all of them ----
+// ---- the controller ----
 
 void VFXController::Describe(TypeBuilder<VFXController>& type) {
   type.Field("VfxList", &VFXController::VfxList_)
@@ -74,7 +74,7 @@ void VFXController::OnEnable() {
   if (!services.Contains<VFXController>()) services.Register(this);
 }
 
-// Its routines end with it, and nobody else would take away what they show: it would stand there for ever.
+// Disabling ends the routines that remove popups, so visible ones are destroyed here.
 void VFXController::OnDisable() {
   if (ServiceLocator::Find<VFXController>() == this) Services().Unregister<VFXController>();
   StopAllRoutines();
@@ -121,7 +121,7 @@ Routine VFXController::ShowBoardVFX() {
     co_await Seconds(VfxAppearDelay_);
   }
 }
-Routine VFXController::ShowTopVFX() {  // one after the other
+Routine VFXController::ShowTopVFX() {  // one popup at a time
   while (!top_.empty()) {
     const NewVFX next = top_.front();
     top_.pop_front();

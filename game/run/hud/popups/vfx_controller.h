@@ -8,31 +8,31 @@
 
 namespace Vantor::UI {
 
-// Where a popup over the run appears: in the column, alone at the top, or somewhere by itself.
+// Position of a popup during the run: in the column, alone at the top, or at its own Position.
 enum class PopupLocation { Piece, Board, Top, Special };
 EnumNames<PopupLocation> NamesOf(PopupLocation);
 
-// All short popups that a run may show, by name.
+// The short popups of a run, by id.
 class BoardVFX final : public DataAsset {
  public:
   struct VFX {
     std::string Id;
     PopupLocation Location = PopupLocation::Board;
-    Vec2 Position{0};  // of one by itself, canvas units
-    int Hierarchy = 0;  // lower ones of a batch come first
-    bool CanBeDuplicated = true;  // else it does not follow its like
-    Ref<SceneObject> Template;  // with a VFXPrefab
+    Vec2 Position{0};  // for Special; canvas units
+    int Hierarchy = 0;  // popups with lower values come first within a batch
+    bool CanBeDuplicated = true;  // false: the popup is not shown twice in a row
+    Ref<SceneObject> Template;  // carries a VFXPrefab
     float Duration = 1;  // seconds
     static void Describe(TypeBuilder<VFX>& type);
   };
   static void Describe(TypeBuilder<BoardVFX>& type);
-  const VFX* GetVfxById(std::string_view id) const;  // null when there is none
+  const VFX* GetVfxById(std::string_view id) const;  // null if no popup has this id
 
  private:
   std::vector<VFX> VfxList_;
 };
 
-// The popup itself. One that counts up comes to its value in steps.
+// One short popup. With IsProgressive, its number counts up to the value.
 class VFXPrefab final : public Component {
  public:
   static void Describe(TypeBuilder<VFXPrefab>& type);
@@ -46,8 +46,8 @@ class VFXPrefab final : public Component {
   int AnimationSteps_ = 5;
 };
 
-// Shows popups in order, as the only children of its object. What is asked for within a moment comes as one batch, the
-// most important first. A service while the run's screen is there.
+// Shows short popups as children of its object. Popups that are requested within a moment form a batch, which is sorted
+// by importance. A service while the run's screen is active.
 class VFXController final : public Component {
  public:
   static void Describe(TypeBuilder<VFXController>& type);
@@ -73,14 +73,14 @@ class VFXController final : public Component {
   void UpdateVFXPositions();
 
   Ref<BoardVFX> VfxList_;
-  float SequenceTimer_ = 0.2f;  // seconds that a batch stays open
-  float VfxAppearDelay_ = 0.5f;  // seconds between two of the column
+  float SequenceTimer_ = 0.2f;  // seconds for which a batch collects popups
+  float VfxAppearDelay_ = 0.5f;  // seconds between two popups of the column
   // Canvas units above the middle of this object.
   float MaxHeightPositionTop_ = 160, MaxHeightPositionBoard_ = 0, Spacing_ = 96;
 
-  std::vector<NewVFX> currentVfxSequence_;  // the batch that is being collected
+  std::vector<NewVFX> currentVfxSequence_;  // the batch that still collects popups
   Lane board_, top_;
-  std::vector<Ref<RectTransform>> vfxOnScreen_;  // of the column, from above
+  std::vector<Ref<RectTransform>> vfxOnScreen_;  // popups of the column, from top to bottom
   RoutineHandle sequence_, boardLane_, topLane_;
   std::string lastIndependentVfxId_;
 };
