@@ -246,9 +246,7 @@ static Routine LoadHub() {
   loader.LoadAndActivateScene(BlackBoard::SceneAfterRun(), true);
 }
 // The routine needs another owner, because the hub is destroyed with its scene.
-void ExplorationController::ComeAnew() {
-  ApplicationLifetime::Instance()->StartRoutine(LoadHub());
-}
+void ExplorationController::ComeAnew() { ApplicationLifetime::Instance()->StartRoutine(LoadHub()); }
 
 Routine ExplorationController::StartFTUERun() {
   StartAutomatically = true;

@@ -22,8 +22,8 @@ void QuestOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spri
   before.Count -= progress.Gained;
   const bool isDone = progress.Quest.IsCompleted();
   // A finished quest shows no progress, which leaves more room for its description.
-  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest),
-        before.GetNormalizedProgress(), progress.Quest.GetNormalizedProgress()},
+  Show({GetDescription(progress.Quest), isDone ? "" : GetProgressText(progress.Quest), before.GetNormalizedProgress(),
+        progress.Quest.GetNormalizedProgress()},
        icon);
   Done_->SetActive(isDone);
 }
