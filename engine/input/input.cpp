@@ -28,7 +28,7 @@ TouchPhase PhaseOf(std::uint32_t type) {
   return type == SDL_FINGERUP || type == SDL_MOUSEBUTTONUP ? TouchPhase::Ended : TouchPhase::Moved;
 }
 
-// Touchpads count as touch devices, too, but nobody swipes over the picture with them.
+// Touchpads count as touch devices, too, but a player does not swipe over the picture with them.
 bool HasTouchscreen() {
   for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
     if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;

@@ -10,7 +10,7 @@ class IInventorySystem {
   virtual ~IInventorySystem() = default;
 };
 
-// Counts coins while nobody brings an inventory. Nothing of it is stored.
+// Counts coins where no inventory is registered. Stores nothing.
 class InventorySystemPlaceholder final : public IInventorySystem {
  public:
   static InventorySystemPlaceholder& TryGet();  // made and registered at the first call

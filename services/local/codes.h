@@ -17,9 +17,9 @@ class Codes {
   // Links the device to the player who was shown the code. BackendError 404 if another device has used the code, or it
   // has expired.
   void Enter(const std::string& code, const std::string& secret, std::int64_t now);
-  // Undoes Enter: the device belongs to nobody, and another device may enter the code.
+  // Undoes Enter: the device has no player again, and another device may enter the code.
   void GiveBack(const std::string& code, const std::string& secret);
-  std::string PlayerOf(const std::string& secret);  // empty if the device is linked to nobody
+  std::string PlayerOf(const std::string& secret);  // empty if the device has no player
   std::int64_t DevicesOf(const std::string& player);
   void Forget(const std::string& player);  // of a deleted account; his other devices stay linked to each other
 

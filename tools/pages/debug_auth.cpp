@@ -25,7 +25,7 @@ static Task<> LinkOrUnlink(AuthProviderType type) {
   }
 }
 
-// The device's id is left out: whoever knows it can sign in as this player.
+// Leaves out the device's id, with which anyone could sign in as this player.
 static std::string AccountData() {
   const Account& account = Coordinator().NakamaSystem().Account();
   std::string data = Format("User ID: {0}\nCurrent Auth Provider: {1}\nDevice: ********\n",

@@ -22,11 +22,12 @@ struct CameraAttributes {
   Vec2 Tilt{0};  // degrees to the right and down, added to the way the runner looks
   float LensFOV = 62;  // degrees, from the lower to the upper edge
 
-  // What calls for it: the name of a runner's state, "LeftTurn", "RightTurn", "ExtraJump", or a stretch of road.
+  // What switches to this preset: the name of a runner's state, "LeftTurn", "RightTurn", "ExtraJump", or a stretch of
+  // road.
   std::string PawnStateToActivate;
   bool UseSegmentNameToActivate = false;
-  std::string StringInSegmentToCheck;  // in the name of the stretch; empty fits all
-  bool WaitUntilSegmentNoLongerHasString = false;  // stays on all such stretches
+  std::string StringInSegmentToCheck;  // part of the stretch's name; empty fits all stretches
+  bool WaitUntilSegmentNoLongerHasString = false;  // lasts until the runner leaves such stretches
 
   DurationConditions ConditionToStop = DurationConditions::Time;
   float TimeToStayActive = 0;  // seconds
@@ -34,7 +35,7 @@ struct CameraAttributes {
   bool CanBeInterrupted = true;  // by others than trigger volumes
 };
 
-// A camera of its own that takes over by name.
+// A second virtual camera, which takes over when code asks for it by name.
 struct RigCameraEntry {
   static void Describe(TypeBuilder<RigCameraEntry>& type);
 
@@ -69,7 +70,7 @@ class CameraSettings final : public DataAsset {
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
   float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
-  bool UseHorizontalClamp_ = false;  // holds the camera until the runner is that far aside
+  bool UseHorizontalClamp_ = false;  // the camera follows aside only beyond the threshold
   float HorizontalClampThreshold_ = 0;  // metres
 };
 

@@ -177,7 +177,7 @@ Routine RunnerCameraController::HoldFor(DurationConditions condition, float seco
       co_return;
     case DurationConditions::IsGrounded: co_await Until([=] { return !isGrounded(); }); co_return;
     case DurationConditions::IsNotGrounded:
-      co_await NextFrame();  // who jumps leaves the ground with the next move
+      co_await NextFrame();  // a runner who jumps leaves the ground one frame later
       co_await Until(isGrounded);
       co_return;
     case DurationConditions::UntilNewCameraGetsTriggered: co_return;
@@ -186,7 +186,8 @@ Routine RunnerCameraController::HoldFor(DurationConditions condition, float seco
 
 Routine RunnerCameraController::ReturnToMain(float seconds) {
   const CameraAttributes* goal = nullptr;
-  while (std::exchange(goal, main_) != main_) co_await BlendTo(LookOf(*goal), seconds);  // it may change meanwhile
+  while (std::exchange(goal, main_) != main_)
+    co_await BlendTo(LookOf(*goal), seconds);  // the main preset may change during the blend
   current_ = main_;
 }
 

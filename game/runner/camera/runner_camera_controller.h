@@ -10,7 +10,7 @@
 namespace Vantor {
 
 // Films a run as its settings say: usually with the main preset, with others in certain moments, and with cameras of
-// their own when somebody asks for one by name. Sits beside the RunnerPawnCamera.
+// their own when code asks for one by name. Sits beside the RunnerPawnCamera.
 class RunnerCameraController final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerCameraController>& type);
@@ -19,9 +19,9 @@ class RunnerCameraController final : public Component {
   // Forced: also in place of a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
-  // In place of the usual main preset, for as long as something lasts. Empty: the usual one again.
+  // Replaces the main preset until the next call. An empty name brings back the usual one.
   void SetMainCamera(std::string_view preset);
-  void RequestShakeAfterTakeDamage();  // for whoever wants a hit to be felt
+  void RequestShakeAfterTakeDamage();  // the shake of CameraSettings, after a hit
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 
   bool IsMaxLaneReached() const { return isMaxLaneReached_; }
@@ -61,10 +61,10 @@ class RunnerCameraController final : public Component {
   Ref<RunnerPawnCamera> RunnerPawnCamera_;
 
   Ref<RunnerPawnStatesHandler> hub_;
-  const CameraAttributes* main_ = nullptr;  // one of the settings': where every other preset leads back to
-  const CameraAttributes* current_ = nullptr;  // one of the settings'
+  const CameraAttributes* main_ = nullptr;  // owned by the settings; every other preset leads back to it
+  const CameraAttributes* current_ = nullptr;  // owned by the settings
   Vec2 tilt_{0};
-  std::shared_ptr<ImpulseEvent> shake_;  // the latest; may be over
+  std::shared_ptr<ImpulseEvent> shake_;  // the latest shake, which may have ended
   RoutineHandle presetRoutine_, rigCameraRoutine_;
   std::vector<Ref<VirtualCamera>> rigCameras_;  // one for each in the settings
   bool isMaxLaneReached_ = false;

@@ -60,7 +60,7 @@ void RunnerPawnCamera::Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToF
 
 void RunnerPawnCamera::Follow() {
   if (!runner_) return;
-  constexpr float FarthestStep = 8;  // metres: nobody runs that far in a frame
+  constexpr float FarthestStep = 8;  // metres in a frame; a runner who is farther away was put elsewhere
   const Vec3 step = runner_->Position() - runnerPlace_;
   if (Length(step) > FarthestStep) {
     CutToRunner();
@@ -99,9 +99,10 @@ void RunnerPawnCamera::GoUp(float seconds) {
                                 Dot(runner_->Forward(), ground.GroundSurfaceNormal) < -0.01f;
   if (motor_->IsGrounded() || overRisingGround) heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
   heightGoal_ = std::min(heightGoal_, feet + FreeFallDistance_);
-  // It looks after whoever falls into a hole, but never sees the road from below.
+  // The camera sinks a little with a runner who falls into a gap, but never sees the road from below.
   heightGoal_ = std::max(heightGoal_, feet + motor_->GetRelativeCenterLaneOffset().y);
-  // It rises as soon as a high jump begins, or the runner would fly out of the picture, and is down when he lands.
+  // The camera rises as soon as a high jump begins, or the runner would fly out of the picture, and is down when he
+  // lands.
   const float toRise = motor_->MetresLeftToRise(), inView = feet + toRise - HighJumpDistance_;
   const float dampTime = toRise > 0 && inView > heightGoal_ ? ClimbDampTime_ : YDampTime_;
   height_ = SmoothDamp(height_, std::max(heightGoal_, inView), heightSpeed_, dampTime, seconds);

@@ -18,7 +18,7 @@ class RunnerPawnCamera final : public BaseCamera {
   VirtualCamera& Camera() const { return *VirtualCamera_; }
   bool IsRunnerGrounded() const { return !runner_ || motor_->IsGrounded(); }
   Event<> FollowTargetMoved;  // in each frame, before the camera is placed
-  Event<> Cut;  // the runner is somewhere else
+  Event<> Cut;  // the runner was put elsewhere, so the camera jumps after him
 
   void StopFollowing();  // the camera stays where it is
   void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
@@ -59,15 +59,15 @@ class RunnerPawnCamera final : public BaseCamera {
   float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to the middle of the road
   float AsideDampTime_ = 0.1f;  // seconds
   float FreeFallDistance_ = 2;  // metres that the runner may fall before the camera comes along
-  float HighJumpDistance_ = 6;  // metres that the runner may jump
+  float HighJumpDistance_ = 6;  // metres: the camera rises only with higher jumps
   float MaxGroundDistance_ = 5;  // metres above a slope that leads up: the camera climbs already
   float YDampTime_ = 0.15f;  // seconds
-  float ClimbDampTime_ = 0.3f;  // seconds, while the runner is thrown up high: that comes all at once
-  float LookAhead_ = 0.5f;  // seconds by which it turns before the runner
-  Vec2 CullingVolumeScale_{1};  // draws what stands so far beside the picture, too
+  float ClimbDampTime_ = 0.3f;  // seconds, while a jump pad throws the runner up
+  float LookAhead_ = 0.5f;  // seconds by which the view turns before the runner does
+  Vec2 CullingVolumeScale_{1};  // above 1 draws more than the picture shows, at its sides and edges
   float TurnAcceleration_ = 360;  // degrees a second, each second
 
-  IRunnerMotor* motor_ = nullptr;  // while the runner is there
+  IRunnerMotor* motor_ = nullptr;  // null without a runner
   Ref<SceneObject> runner_, followTarget_, heldTarget_;
   Tween zoom_;
   float startingImpulseGain_ = 1;

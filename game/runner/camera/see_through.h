@@ -19,8 +19,9 @@ class SeeThrough final : public Component {
     float Shown = 1, Goal = 1;  // 0 to 1
   };
   void FindWhatIsInTheWay();
-  bool IsBehindRunner(const MeshRenderer& mesh) const;  // and still before the camera
-  void Fade(Vec3 from, Vec3 to, float around, float shown, int layer);  // what is within so many metres of the line
+  bool IsBehindRunner(const MeshRenderer& mesh) const;  // the mesh lies between camera and runner's back
+  void Fade(Vec3 from, Vec3 to, float around, float shown,
+            int layer);  // fades meshes within `around` metres of the line
 
   float Shown_ = 0.3f;  // how much is left of them, 0 to 1
   float FadeTime_ = 0.15f;  // seconds

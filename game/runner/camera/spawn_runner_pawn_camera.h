@@ -15,12 +15,12 @@ class SpawnRunnerPawnCamera final : public IRunnableWithResult<Ref<RunnerPawnCam
   static bool IsInLandscape();
 
   Ref<RunnerPawnCamera> RunnerPawnCamera_;  // template
-  Ref<RunnerPawnCamera> LandscapeModeRunnerPawnCamera_;  // on wide screens; none: the same
+  Ref<RunnerPawnCamera> LandscapeModeRunnerPawnCamera_;  // for wide screens; null: the same template
   bool SpawnActive_ = true;
   Ref<RunnerPawnCamera> result_;
 };
 
-// The step that does it, on an object of the run's scene.
+// Holds that step in the run's scene.
 class BootableSpawnRunnerPawnCamera final : public BootableComponentWithResult<Ref<RunnerPawnCamera>> {
  public:
   static void Describe(TypeBuilder<BootableSpawnRunnerPawnCamera>& type);

@@ -24,7 +24,7 @@ class PingPongObstaclePartTemplate final : public ObstaclePartTemplate {
 };
 
 // Belongs on the moving part of the look. It no longer starts to move once the runner is within 1 m, so that it hits
-// nobody at the last moment.
+// no runner at the last moment.
 class PingPongObstacle final : public Obstacle {
  public:
   static void Describe(TypeBuilder<PingPongObstacle>& type);

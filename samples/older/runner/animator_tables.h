@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/actors/animator_state_table.h"
 
-// The moves of two former runners; whoever runs today has those of CHAR_RunnerPawn_Base. Developers see them with
+// The moves of two former runners; today's runners have those of CHAR_RunnerPawn_Base. Developers see them with
 //   ./play --show samples/older/runner/body
 namespace Ostrel::Nembra::RunnerMode {
 

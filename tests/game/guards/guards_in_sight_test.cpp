@@ -31,7 +31,7 @@ Lookout Meet(int seed, int danger, float metres) {
 }
 
 void ExpectFairness(const Lookout::Meeting& met) {
-  if (met.Kind == "thief") return;  // thieves hurt nobody
+  if (met.Kind == "thief") return;  // thieves do not hurt
   EXPECT_GE(met.InSight, 1.5f) << met.Story;
   EXPECT_GE(met.Warned, 0.5f) << met.Story;
 }
