@@ -11,7 +11,7 @@
 namespace engine {
 
 std::unique_ptr<Speakers> Speakers::Find() {
-  // A library below ours would say in a dozen lines that there is no sound card.
+  // Without a sound card ALSA would write a dozen lines of errors, so only PulseAudio is tried.
   if (!std::filesystem::exists("/proc/asound/card0")) setenv("SDL_AUDIODRIVER", "pulseaudio", 0);
   std::unique_ptr<Speakers> speakers(new Speakers);
   if (speakers->Open(nullptr)) return speakers;

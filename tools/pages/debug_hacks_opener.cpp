@@ -61,7 +61,7 @@ void DebugHacksOpener::OnUpdate() {
 
 void DebugHacksOpener::ShowReadouts() {
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  // Not back in the hub.
+  // The run is over, but the hub has not come yet.
   const bool isOver = readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();
   const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
   if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());

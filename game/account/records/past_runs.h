@@ -23,7 +23,7 @@ inline bool IsFirstRun() {
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
-// How many runs the player has finished with a pet.
+// How many runs the player has begun with a pet.
 struct RunsWithPet {
   static int Get() {
     const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();

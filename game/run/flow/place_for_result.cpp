@@ -14,6 +14,7 @@
 
 namespace Vantor {
 
+// Möller-Trumbore: whether the line from `from` to `from + way` cuts the triangle.
 static bool Crosses(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
   const Vec3 ab = b - a, ac = c - a, p = Cross(way, ac);
   const float volume = Dot(ab, p);

@@ -69,7 +69,7 @@ static void CountRunOfFirstDay() {
   records->SetInt(Key, before == 2 ? Told : before + 1);
 }
 
-void ReportsOfRun::LogStart() {
+void ReportsOfRun::RunsStartAnalyticsEvents() {
   Counts().TimeWhenRunStarts = Time::Now();
   std::vector<std::shared_ptr<Power>> powers;
   run_.ActivePawn()->ActivePowers()->GetAllActivePowers(powers);
@@ -140,7 +140,7 @@ void ReportsOfRun::LogPerkSelection(const PerkChoice::PerkSelection& selection) 
   event.LogEvent();
 }
 
-void ReportsOfRun::LogFocus(bool focused) const {
+void ReportsOfRun::SendAppFocusEvent(bool focused) const {
   GameResumedEvent resumed;
   GameSuspendedEvent suspended;
   ApplicationFocusEvent& event = focused ? static_cast<ApplicationFocusEvent&>(resumed) : suspended;
@@ -175,7 +175,7 @@ void ReportsOfRun::ReportFirstEnds() const {
   if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
-void ReportsOfRun::LogEnd(const std::string& reason) const {
+void ReportsOfRun::LogEndRunAnalytics(const std::string& reason) const {
   const std::string cause = reason.empty() ? run_.RunnerLastCauseOfDeath() : reason;
   const RunSummaryData& summary = *run_.Summary();
   LogDeathSummary(cause, summary);

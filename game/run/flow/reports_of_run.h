@@ -21,13 +21,13 @@ class ReportsOfRun {
 
   GameLifetimeAnalytics& Counts() const { return *counts_; }  // counters that guards update
 
-  void LogStart();  // called once the runner has his powers
+  void RunsStartAnalyticsEvents();  // called once the runner has his powers
   void LogPickUp(const std::string& what, const std::string& value) const;
   void LogGift(const PowerCollectedEventData& gift) const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection) const;
   void OnLessonStepComplete(const std::string& lesson, int step);
-  void LogFocus(bool focused) const;  // called when the window gets or loses the focus
-  void LogEnd(const std::string& reason) const;  // an empty reason stands for the cause of death
+  void SendAppFocusEvent(bool focused) const;  // called when the window gets or loses the focus
+  void LogEndRunAnalytics(const std::string& reason) const;  // an empty reason stands for the cause of death
 
  private:
   void LogDeathSummary(const std::string& cause, const RunSummaryData& summary) const;

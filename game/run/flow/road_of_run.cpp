@@ -58,7 +58,7 @@ static int Logged(int seed, std::string_view whose) {
 }
 static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
-void RoadOfRun::Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
+void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
   // Frees the meshes of other lands; the new run begins in the land where the last one ended.
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());
   ChooseConfiguration();

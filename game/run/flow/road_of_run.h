@@ -23,15 +23,15 @@ class RoadOfRun {
   ~RoadOfRun();
 
   // Chooses the road and its guards. Throws InvalidOperation without a configuration.
-  void Plan(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats);
+  void SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats);
   bool Build();  // builds the next part; true once there is enough road to start the run
   bool HasLanes() const;  // true once there is enough road for the hub, where only its start is visible
   void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
   void Clear();  // removes guards and road from the scene
 
-  EndlessRoad* Track() const { return track_.get(); }  // null before Plan
-  std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch under the runner; null before Plan
+  EndlessRoad* Track() const { return track_.get(); }  // null before SetupTrack
+  std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch under the runner; null before SetupTrack
   // The last stretch that the runner touched; keeps its value while he flies.
   Ref<TrackSegment> LastStretch() const { return lastStretch_; }
   Vec3 Start() const { return configuration_->StartingPosition; }

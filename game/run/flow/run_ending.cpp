@@ -47,7 +47,7 @@ namespace Vantor {
 // ---- interruptions ----
 
 void RunnerGameLifetime::OnApplicationFocus(bool focused) {
-  reports_.LogFocus(focused);
+  reports_.SendAppFocusEvent(focused);
   beginsUnseen_ = !focused && !IsRunning();
   if (!focused) PauseWhatPlays();
 }
@@ -60,9 +60,9 @@ void RunnerGameLifetime::PauseWhatPlays() {
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   if (IsRunning()) {
-    ChooseLandOfNextRun();
-    reports_.LogEnd("Closed Game");
+    reports_.LogEndRunAnalytics("Closed Game");
     EndGame();
+    ChooseLandOfNextRun();  // after EndGame, which counts the run
   }
 }
 
@@ -105,7 +105,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
   ChooseLandOfNextRun();
-  reports_.LogEnd(PrevRun.IsForcingEndRun ? "End Run Button" : "");
+  reports_.LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
   SetActiveInstance(nullptr);  // the scene stays until the next hub, but the run is over for all other parts
 }
 

@@ -127,7 +127,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await perks_.Prepare(Owner());
   perks_.Moments().PerksSelected.Add(
       this, [this](const PerkChoice::PerkSelection& selection) { reports_.LogPerkSelection(selection); });
-  road_.Plan(*this, *this);
+  road_.SetupTrack(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
   renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
@@ -405,7 +405,7 @@ void RunnerGameLifetime::BeginGameplay() {
   Criteria::CriteriaSystem::StartTrackingRun();
   FollowMap();
   OfferVideos();
-  reports_.LogStart();
+  reports_.RunsStartAnalyticsEvents();
   BeginLessons();
 }
 

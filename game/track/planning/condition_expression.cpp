@@ -50,7 +50,7 @@ int Precedence(Operator is, bool comesIn) {
   }
 }
 
-// The shunting-yard algorithm; returns false if the tokens form no valid expression.
+// The shunting-yard algorithm; returns false if operators and operands do not balance.
 bool InFixToPostFix(const std::vector<Token>& inFix, std::vector<int>& postFix) {
   constexpr int Outside = -1;  // stands for parentheses around the whole expression
   const auto operatorAt = [&](int place) { return place == Outside ? Operator::LeftParenthesis : inFix[place].Is; };

@@ -38,7 +38,7 @@ class CSharpBooleanExpression {
   };
 
   CSharpBooleanExpression() = default;
-  // Throws InvalidArgument if the tokens form no valid expression.
+  // Throws InvalidArgument if operators and operands do not balance.
   explicit CSharpBooleanExpression(std::vector<Token> inFix);
 
   // Evaluates all operands in reading order each time, so that random ones always draw the same count of numbers. An

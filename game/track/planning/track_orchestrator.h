@@ -81,7 +81,6 @@ class TrackOrchestrator {
   void Play(Way& way, const Ref<BaseExperienceInstigator>& instigator, bool fromItsBeginning);
   void RecordUsage(const Ref<BaseExperienceInstigator>& instigator, bool counts);
 
-  // Building the nodes.
   void BuildNodes(Place& place);
   void BuildThemeTransition(Place& place);
   void BuildJunctionBuffer(Place& place);

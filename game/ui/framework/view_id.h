@@ -6,7 +6,8 @@
 
 namespace Vantor::UI {
 
-// Every screen and popup. Data and analytics know them by the names in view_id.cpp, which never change.
+// Every screen and popup, also some that have no template yet. Data and analytics know them by the names in
+// view_id.cpp, which never change.
 enum class ViewId : std::uint8_t {
   None,  // no view
   Loading,

@@ -13,6 +13,7 @@
 #include "framework/effects/fx.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/files/player_prefs_plus.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -863,6 +864,15 @@ TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
     Game.Run(0.2);
   }
   EXPECT_LT(RunnerGameLifetime::Active()->CoinsCollectedThisRun(), before + 1100);
+}
+
+TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(3);
+  const std::string land = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey;
+  Game.Restart();
+  EXPECT_EQ(PlayerPrefsPlus::GetString("LastDeathTheme"), land);
 }
 
 TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {

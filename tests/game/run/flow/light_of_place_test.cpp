@@ -1,0 +1,28 @@
+#include "game/sky/lighting_properties_manager.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+// The runner gets up some metres ahead of his fall, and so may pass the end of a place without touching its trigger.
+TEST_F(WholeRun, LosesTheLightOfAPlaceWhenTheRunnerGetsUpBehindItsEnd) {
+  StayIn("cindergorge");
+  Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+  ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }));
+  ASSERT_TRUE(OfferToGetUpComes());
+  auto& light = *Sky::LightingPropertiesManager::Instance();
+  const Ref<Sky::LightingPropertiesTable> ofLand = light.CurrentProperties();
+  light.ForceStopAllTransitions();
+  light.MakeLightingTransition(assets->Find<Sky::LightingPropertiesTable>("sky/great_forge"), 0);
+  ASSERT_NE(light.CurrentProperties(), ofLand);
+
+  const Vec3 end = Runner().Position() + Runner().Owner().Forward() * 1.5f;
+  Instantiate(*assets->Find<SceneObject>("track/sights/light_great_forge_ends")).SetPosition(end);
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(1);
+  EXPECT_EQ(light.CurrentProperties(), ofLand);
+}
+
+}  // namespace
+}  // namespace Vantor
