@@ -48,7 +48,10 @@ bool BoundedHttpServer::process_and_close_socket(int socket) {
       [this](httplib::Stream& connection) {
         BoundedStream stream(connection);
         bool isClosed = false;
-        return process_request(stream, true, isClosed, [&stream](httplib::Request&) { stream.BeginBody(); });
+        return process_request(stream, true, isClosed, [&stream](httplib::Request& request) {
+          stream.BeginBody();
+          request.ranges.clear();  // the library would answer each of thousands of ranges with a copy of the whole
+        });
       });
   ::shutdown(socket, SHUT_RDWR);
   ::close(socket);

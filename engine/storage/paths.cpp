@@ -42,6 +42,8 @@ bool isTemporary = false;  // true when there is no home folder
 
 // $XDG_DATA_HOME/vantor on a desktop, the program's own storage on a phone.
 fs::path PlayersFolder() {
+  // SDL takes an empty variable for a folder.
+  if (const char* const set = std::getenv("XDG_DATA_HOME"); set && !*set) unsetenv("XDG_DATA_HOME");
   if (fs::path folder = Taken(SDL_GetPrefPath("", "vantor")); !folder.empty()) return folder;
   LogError("No home folder: progress is kept in the folder for temporary files");
   isTemporary = true;

@@ -35,17 +35,14 @@ Vec2 ChoosingInput::DirectionTriggered() const {
   return found == directions_.end() ? Vec2(0) : found->Way;
 }
 
-double ChoosingInput::SecondsWithoutDirection() const {
-  const bool isAnyHeld = std::ranges::any_of(directions_, [](const Direction& d) { return d.Action->IsPressed(); });
-  return isAnyHeld ? 0 : Time::Real() - directionChangedAt_;
-}
+double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directionChangedAt_; }
 
 Vec2 PopupDirections::Triggered() {
-  constexpr double LetGo = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
+  constexpr double Calm = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
   const ChoosingInput& input = ChoosingInput::Instance();
-  if (areLetGo_) return input.DirectionTriggered();
+  if (isCalm_) return input.DirectionTriggered();
   if (!firstAskedAt_) firstAskedAt_ = Time::Real();
-  areLetGo_ = std::min(input.SecondsWithoutDirection(), Time::Real() - *firstAskedAt_) >= LetGo;
+  isCalm_ = std::min(input.SecondsSinceChange(), Time::Real() - *firstAskedAt_) >= Calm;
   return Vec2(0);
 }
 

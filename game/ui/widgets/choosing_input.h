@@ -16,7 +16,7 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   bool PressTriggered() const;  // Enter, or the lower button of a gamepad, in this frame
   bool ResumeTriggered() const;  // the key or button that also pauses a run, in this frame
   Vec2 DirectionTriggered() const;  // in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none
-  double SecondsWithoutDirection() const;  // 0 while a direction is held
+  double SecondsSinceChange() const;  // since a direction was last pressed or let go
 
  private:
   struct Direction {
@@ -29,16 +29,17 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
 };
 
 // The directions as one popup reads them. A popup may come up while the player still steers the runner by the same
-// keys: directions count only after all of them have been let go for a moment.
+// keys: directions count only after he has pressed and let go none for a moment. One that is held until then has to be
+// let go before it counts; a worn stick that always leans to one side does not hold up the others.
 class PopupDirections {
  public:
-  void Begin() { firstAskedAt_.reset(), areLetGo_ = false; }  // the popup comes up
+  void Begin() { firstAskedAt_.reset(), isCalm_ = false; }  // the popup comes up
   // As ChoosingInput::DirectionTriggered. To be asked in each frame in which the popup can be answered.
   Vec2 Triggered();
 
  private:
   std::optional<double> firstAskedAt_;  // real time
-  bool areLetGo_ = false;
+  bool isCalm_ = false;
 };
 
 }  // namespace Vantor::UI

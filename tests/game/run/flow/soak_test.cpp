@@ -42,7 +42,9 @@ struct Soak : WholeRun {
   }
   void Leave() {  // leaves the run, in some of the pauses
     auto* const menu = View<UI::PauseMenu>();
-    if (menu && menu->HasFocus() && Chance.Unit() < 0.3) Press(*menu, "ComfirmExitPopup/Buttons/Confirm");
+    if (!menu || !menu->HasFocus() || Chance.Unit() > 0.3) return;
+    Press(*menu, "PausePanel/Others/EndRunButton");  // opens the question: a hidden button takes no click
+    Press(*menu, "ComfirmExitPopup/Buttons/Confirm");
   }
 
   // Minutes last from hub to hub, without the pauses.
