@@ -105,18 +105,11 @@ template <auto Method>
 void World::RunPhase(Callback callback) {
   CallList& list = ListOf(callback);
   const std::size_t end = list.Items.size();  // components that join meanwhile are first called the next time
-  // Repeats only after an exception: a try block for each component would slow the hottest loop of the game.
   for (std::size_t i = 0; i < end; ++i) {
-    Component* c = nullptr;
-    try {
-      for (; i < end; ++i) {
-        if (!(c = list.Items[i])) continue;
-        const CostOf cost(c->type_->Name);
-        (c->*Method)();
-      }
-    } catch (...) {
-      LogCallbackError(*c);
-    }
+    Component* const c = list.Items[i];
+    if (!c) continue;
+    const CostOf cost(c->type_->Name);
+    Guard(*c, [c] { (c->*Method)(); });
   }
   if (list.Holes * 4 > list.Items.size()) list.Close(callback);
 }
