@@ -30,9 +30,16 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()), directionChangedAt_(
 bool ChoosingInput::PressTriggered() const { return actions_->Map("Choosing").Action("Press").Triggered(); }
 bool ChoosingInput::ResumeTriggered() const { return actions_->Map("Choosing").Action("Resume").Triggered(); }
 
-Vec2 ChoosingInput::DirectionTriggered() const {
-  const auto found = std::ranges::find_if(directions_, [](const Direction& d) { return d.Action->Triggered(); });
-  return found == directions_.end() ? Vec2(0) : found->Way;
+Vec2 ChoosingInput::Triggered(Directions among) const {
+  for (std::size_t i = 0; i < directions_.size(); ++i)
+    if (among[i] && directions_[i].Action->Triggered()) return directions_[i].Way;
+  return Vec2(0);
+}
+
+ChoosingInput::Directions ChoosingInput::Held() const {
+  Directions held;
+  for (std::size_t i = 0; i < directions_.size(); ++i) held[i] = directions_[i].Action->IsPressed();
+  return held;
 }
 
 double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directionChangedAt_; }
@@ -40,10 +47,9 @@ double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directi
 Vec2 PopupDirections::Triggered() {
   constexpr double Calm = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
   const ChoosingInput& input = ChoosingInput::Instance();
-  if (isCalm_) return input.DirectionTriggered();
   if (!firstAskedAt_) firstAskedAt_ = Time::Real();
-  isCalm_ = std::min(input.SecondsSinceChange(), Time::Real() - *firstAskedAt_) >= Calm;
-  return Vec2(0);
+  if (std::min(input.SecondsSinceChange(), Time::Real() - *firstAskedAt_) >= Calm) counting_ |= ~input.Held();
+  return input.Triggered(counting_);
 }
 
 }  // namespace Vantor::UI

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <bitset>
 #include <optional>
 
 #include "engine/input/actions.h"
@@ -12,10 +13,14 @@ namespace Vantor::UI {
 // The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them.
 class ChoosingInput final : public Singleton<ChoosingInput> {
  public:
+  using Directions = std::bitset<4>;  // left, right, up, down
+
   ChoosingInput();
   bool PressTriggered() const;  // Enter, or the lower button of a gamepad, in this frame
   bool ResumeTriggered() const;  // the key or button that also pauses a run, in this frame
-  Vec2 DirectionTriggered() const;  // in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none
+  // The one of these directions that was pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none.
+  Vec2 Triggered(Directions among) const;
+  Directions Held() const;
   double SecondsSinceChange() const;  // since a direction was last pressed or let go
 
  private:
@@ -29,17 +34,17 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
 };
 
 // The directions as one popup reads them. A popup may come up while the player still steers the runner by the same
-// keys: directions count only after he has pressed and let go none for a moment. One that is held until then has to be
-// let go before it counts; a worn stick that always leans to one side does not hold up the others.
+// keys: each direction counts once it has been let go and the player has pressed none for a moment. A worn stick that
+// always leans to one side does not hold up the other directions.
 class PopupDirections {
  public:
-  void Begin() { firstAskedAt_.reset(), isCalm_ = false; }  // the popup comes up
-  // As ChoosingInput::DirectionTriggered. To be asked in each frame in which the popup can be answered.
+  void Begin() { firstAskedAt_.reset(), counting_.reset(); }  // the popup comes up
+  // As ChoosingInput::Triggered. To be asked in each frame in which the popup can be answered.
   Vec2 Triggered();
 
  private:
   std::optional<double> firstAskedAt_;  // real time
-  bool isCalm_ = false;
+  ChoosingInput::Directions counting_;
 };
 
 }  // namespace Vantor::UI
