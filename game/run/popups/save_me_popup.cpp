@@ -254,6 +254,8 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
+  const bool homeIsChosen = Choice_->Chosen() == EndRunButton_.Get();
+  DescriptionText_->SetText(texts->Find(homeIsChosen ? "SaveMe_HomeIsChosen" : "SaveMe_Description"));
   if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
