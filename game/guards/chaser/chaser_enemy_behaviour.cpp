@@ -239,12 +239,16 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
 
 // Where the picture shows both: beside a runner who lies on the road, or at the far edge of the gap that he fell into.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
-  const float share = std::min(10 * seconds, 1.f);
+  constexpr float RunSeconds = 0.4f;
+  float share = std::min(10 * seconds, 1.f);
   if (metresToFarEdge_ > 0) return LeapToFarEdge(runner, share);
+  const float left = RunSeconds - static_cast<float>(Time::Now() - surgedAt_);
+  if (left > seconds) share = seconds / left;  // at an even speed, also after a runner who tumbles on
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
   Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
   place.y = runner.CurrentElevation;
-  Owner().SetPose(Lerp(Owner().Position(), place, share), LookRotation(ahead - aside * 0.8f));
+  const Quat looks = LookRotation(ahead - aside * 0.8f);
+  Owner().SetPose(Lerp(Owner().Position(), place, share), Slerp(Owner().Rotation(), looks, share));
 }
 
 // High over the runner, then round to look down at him.

@@ -7,6 +7,8 @@
 #include "engine/loop/time.h"
 #include "engine/math/share.h"
 #include "engine/text/format.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -75,6 +77,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   answer_ = std::move(answer);
   Services().TimeScaleManager().RequestPause();
   isPaused_ = true;
+  PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // shown views fade from where they are
   if (auto* const run = IRunnerGameLifetime::ActiveInstance())
     run->SkipDeathAnimationWait = true;  // the player has already seen the death animation
   if (auto* const ads = Ads::Find()) {
@@ -92,6 +95,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
+  PartOf<CanvasGroup>(*TimerContainer_).SetAlpha(0);
   StartRoutine(LetItBeRead());
   ShowRunner();
   SetupOffers();
@@ -99,7 +103,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   OnSaveMeStart();
 }
 
-// A new body of the chosen runner, because a copy of the fallen one would keep lying.
+// A new body of the chosen runner, because a copy of the fallen one would keep lying. It gets up behind the panel,
+// which covers the fallen one by then.
 void SaveMePopup::ShowRunner() {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
@@ -113,6 +118,10 @@ void SaveMePopup::ShowRunner() {
     animator->Unscaled = true;
     animator->Play("IdleC");
   }
+  constexpr float OutOfSight = 900;  // canvas units
+  const Vec3 place = body.LocalPosition();
+  body.SetLocalPosition(place - Up * OutOfSight);
+  MoveLocalTo(body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
 }
 
 void SaveMePopup::SetupOffers() {
@@ -224,11 +233,12 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 // ---- the countdown ----
 
 // For half a second no button can be pressed, since the player may still press for the run. BeginWaiting shows its
-// wheel only after a longer wait.
+// wheel only after a longer wait. The countdown's bar follows then, unless a lesson has stopped it.
 Routine SaveMePopup::LetItBeRead() {
   BeginWaiting();
   co_await RealSeconds(0.5);
   EndWaiting();
+  if (isTimerRunning_) FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 1, 0.2f).SetUnscaled();
 }
 
 void SaveMePopup::OnBackPressed() {
@@ -239,11 +249,13 @@ void SaveMePopup::OnBackPressed() {
 
 void SaveMePopup::StopTimer() {
   isTimerRunning_ = false;
-  TimerContainer_->SetActive(false);
+  FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 0, 0.2f).SetUnscaled();  // keeps its room, so that no button moves
 }
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
+  const bool homeIsChosen = Choice_->Chosen() == EndRunButton_.Get();
+  DescriptionText_->SetText(texts->Find(homeIsChosen ? "SaveMe_HomeIsChosen" : "SaveMe_Description"));
   if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));

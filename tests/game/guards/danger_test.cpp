@@ -142,6 +142,23 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   EXPECT_LT(keeper.Forward().z, -0.9f) << "it looks at him";
 }
 
+TEST(Danger, RunsToTheSideOfWhomItHasCaught) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(2);
+  ASSERT_TRUE(road.Keeper->Chaser());
+  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
+  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+  road.Keeper->OnPawnDeath();
+  for (int frame = 0; frame < 40; ++frame) {
+    const Vec3 before = keeper.Position();
+    road.Frame();
+    EXPECT_LT(Distance(keeper.Position(), before), 0.4f) << "it jumps in frame " << frame;
+  }
+  EXPECT_GT(std::abs(keeper.Position().x - road.Runner().Position().x), 1.5f);
+}
+
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
   GuardWorld road;
   road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as above a jump pad

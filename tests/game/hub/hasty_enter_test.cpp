@@ -62,9 +62,14 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
 
 TEST_F(HastyEnter, GivesUpAFreeChanceOnlyWhenTheBackKeyIsPressedTwice) {
   ASSERT_TRUE(OfferToGetUpComes());
+  const auto says = [] {
+    return View<UI::SaveMePopup>()->Owner().Child("PopupRoot/DescriptionText")->Find<Label>()->Text();
+  };
+  const std::string before = says();
   PressKey(Key::Escape);
   Game.Run(1);
   EXPECT_TRUE(AsksWhetherToGetUp());
+  EXPECT_NE(says(), before) << "nothing says what the second press does";
   PressKey(Key::Escape);
   EXPECT_TRUE(ResultComes());
 }

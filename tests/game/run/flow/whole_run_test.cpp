@@ -338,6 +338,16 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
 }
 
+TEST_F(WholeRun, MovesNoButtonUnderTheFingerWhenALessonStopsTheCountdown) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const RectTransform& button =
+      *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton")->Find<RectTransform>();
+  const Vec3 before = button.WorldCentre();
+  View<UI::SaveMePopup>()->StopTimer();
+  Game.Run(0.5);
+  EXPECT_EQ(button.WorldCentre(), before);
+}
+
 TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(OfferToGetUpComes());
   PressKey(Key::Enter);  // chooses the free offer
