@@ -23,6 +23,17 @@ inline bool IsFirstRun() {
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
+// How many runs the player has begun without knowing the lessons of the first run. More than one if he left it early.
+struct FirstRunsBegun {
+  static int Get() {
+    const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+    return records ? records->GetInt("firstRunsBegun") : 0;
+  }
+  static void Set(int runs) {
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("firstRunsBegun", runs);
+  }
+};
+
 // How many runs the player has begun with a pet.
 struct RunsWithPet {
   static int Get() {

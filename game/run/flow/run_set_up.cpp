@@ -388,6 +388,7 @@ void RunnerGameLifetime::BeginGameplay() {
   }
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // drops swipes that were made in the hub
   GameState_->IsFirstRun = IsFirstRun();
+  if (GameState_->IsFirstRun) FirstRunsBegun::Set(FirstRunsBegun::Get() + 1);
   ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);

@@ -4,6 +4,7 @@
 #include "engine/text/numbers.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
+#include "game/account/records/past_runs.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -22,6 +23,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("PausePanel", &PauseMenu::PausePanel_)
       .Field("ComfirmExitPopup", &PauseMenu::ComfirmExitPopup_)
       .Field("EndRunButton", &PauseMenu::EndRunButton_)
+      .Field("SkipLessonsButton", &PauseMenu::SkipLessonsButton_)
       .Field("Score", &PauseMenu::Score_)
       .Field("Distance", &PauseMenu::Distance_)
       .Field("Coins", &PauseMenu::Coins_)
@@ -36,14 +38,10 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Operation("AskToLeave", &PauseMenu::ShowConfirmExitPopup)
       .Operation("Stay", &PauseMenu::HideConfirmExitPopup)
       .Operation("Leave", &PauseMenu::HandleExitRunButtonClicked)
+      .Operation("SkipLessons", &PauseMenu::SkipLessons)
       .Operation("ShowOptions", &PauseMenu::ShowOptionsMenu)
       .Operation("ExplainPerks", &PauseMenu::ExplainPerks)
       .Operation("ExplainTraits", &PauseMenu::ExplainTraits);
-}
-
-static bool MayLeave() {
-  const auto* const lessons = FTUE::FTUEManager::Find();
-  return !lessons || !lessons->HideEndRun;
 }
 
 void PauseMenu::OnCreate() {
@@ -55,8 +53,16 @@ void PauseMenu::OnCreate() {
   });
 }
 
+// Lessons may keep the player in his first run. If he has left it before by closing the game, he can skip them.
+void PauseMenu::ShowWaysOut() {
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  const bool mustStay = lessons && lessons->HideEndRun;
+  EndRunButton_->SetActive(!mustStay);
+  SkipLessonsButton_->SetActive(mustStay && FirstRunsBegun::Get() > 1);
+}
+
 void PauseMenu::Initialize() {
-  EndRunButton_->SetActive(MayLeave());
+  ShowWaysOut();
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = run ? run->ActivePawn() : nullptr;
   if (!runner) return;
@@ -126,6 +132,13 @@ void PauseMenu::HandleExitRunButtonClicked() {
   if (!run) return Close();
   RunnerGameLifetime::PrevRun.IsForcingEndRun = true;  // set first, because the next call already ends the run
   run->HandlePauseMenuExitButtonClicked();
+}
+
+// The run goes on without them, and its end brings all that it brings after the lessons.
+void PauseMenu::SkipLessons() {
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->LeaveLesson();
+  ShowWaysOut();
+  HandleUnpauseButtonClicked();
 }
 
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }

@@ -20,6 +20,7 @@ class PauseMenu final : public UIView {
   Event<> UnpauseButtonClicked;  // called after the countdown
 
  private:
+  void ShowWaysOut();
   void HandleUnpauseButtonClicked();
   void StayPaused();  // interrupts the countdown
   void ResumeOrStay();
@@ -29,12 +30,14 @@ class PauseMenu final : public UIView {
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }
   void AskToLeave(bool ask);
+  void SkipLessons();
   void ShowOptionsMenu();
   void ExplainPerks();
   void ExplainTraits();
   void OnBackPressed() override;
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
+  Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
   Ref<SceneObject> ElevationTile_;  // hidden at the height of the start
   Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows for ShowCarried

@@ -6,6 +6,7 @@
 #include "engine/math/random.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/wallet.h"
 #include "game/layer_masks.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/startup/title_menu.h"
@@ -183,6 +184,40 @@ TEST_F(FirstRun, BeginsAgainWhenTheGameEndsInALessonAndIsNeverTaughtTwice) {
   LeaveTitle();
   EXPECT_TRUE(HubComes()) << "the player decides when he runs";
   EXPECT_FALSE(FTUEManager::Find()->IsRunning());
+}
+
+TEST_F(FirstRun, LetsWhoHasLeftItOnceSkipItsLessons) {
+  const auto wayOut = [this]() -> SceneObject* {  // of a lesson, during a pause
+    if (!Comes([] { return ShownGesture() == "left"; }, 60)) return nullptr;
+    Game.Run(2);
+    RunnerGameLifetime::Active()->OnApplicationFocus(false);
+    if (!Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); })) return nullptr;
+    return View<UI::PauseMenu>()->Owner().Child("PausePanel/Others/SkipLessonsButton");
+  };
+  const SceneObject* button = wayOut();
+  ASSERT_TRUE(button);
+  EXPECT_FALSE(button->ActiveItself()) << "he has not seen them yet";
+  Game.Restart();
+  SetUp();
+  button = wayOut();
+  ASSERT_TRUE(button && button->ActiveInScene());
+  button->Find<Button>()->Click();
+  ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>(); }));
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
+  EXPECT_EQ(Time::Scale(), 1);
+  const float here = Runner().TotalDistanceRan();
+  EXPECT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > here + 10; }, 5)) << "the run goes on";
+  EXPECT_EQ(ShownGesture(), "");
+
+  const auto experience = [] { return Service<IWallet>().GetCurrencyAmount("xp"); };
+  const int before = experience();
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp)) << "the lessons protect him no more";
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/Others/EndRunButton");
+  ASSERT_TRUE(ResultComes());
+  EXPECT_GT(experience(), before);
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes()) << "the player decides when he runs";
 }
 
 TEST_F(FirstRun, LeavesNothingBehindWhenItEndsInALesson) {

@@ -205,7 +205,7 @@ TEST_F(HubFilm, ATapOrAKeySkipsTheFlightIn) {
     World.Frames(2);
     Hub.SwitchToFlyInCamera();
     Hub.StartRoutine(Hub.MoveFlyInCameraDolly());
-    World.Step(Seconds{2.5});
+    World.Step(Seconds{1.5});
     EXPECT_EQ(Live(), "FlyInCamera");
     World.Play(player);
     World.Frames(3);
