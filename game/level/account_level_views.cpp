@@ -32,6 +32,7 @@ static BackendAccountLevelService& Service() { return Services().Resolve<Backend
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("Title", &UI_LevelUp_View::Title_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
@@ -42,6 +43,7 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
 void UI_LevelUp_View::OnCreate() {
   UIView::OnCreate();
   const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
+  Title_->SetActive(false);
   PreviousLevelText_->SetText(std::to_string(former));
   NewLevelText_->SetText(std::to_string(former));
   const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
@@ -64,6 +66,7 @@ Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
   co_await ValueTo(
       *this, [] { return 0.f; }, show, 1.f, 0.9f)
       .SetEase(Ease::InOutCubic);
+  Title_->SetActive(true);
   NewLevelText_->SetText(std::to_string(level));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }

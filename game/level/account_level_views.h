@@ -22,6 +22,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void GoToAccountLevelView();
 
   Ref<Button> ContinueButton_;
+  Ref<SceneObject> Title_;  // seen together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
