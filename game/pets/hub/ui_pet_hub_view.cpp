@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/assets.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
