@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -32,6 +33,7 @@ static BackendAccountLevelService& Service() { return Services().Resolve<Backend
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("Title", &UI_LevelUp_View::Title_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
@@ -42,6 +44,7 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
 void UI_LevelUp_View::OnCreate() {
   UIView::OnCreate();
   const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
+  Title_->SetActive(false);
   PreviousLevelText_->SetText(std::to_string(former));
   NewLevelText_->SetText(std::to_string(former));
   const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
@@ -64,6 +67,7 @@ Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
   co_await ValueTo(
       *this, [] { return 0.f; }, show, 1.f, 0.9f)
       .SetEase(Ease::InOutCubic);
+  Title_->SetActive(true);
   NewLevelText_->SetText(std::to_string(level));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }
@@ -75,6 +79,7 @@ void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewarde
   using Element = UI_AccountLevelRewardedElement;
   type.Field("RewardsContainer", &Element::RewardsContainer_)
       .Field("GiftTemplate", &Element::GiftTemplate_)
+      .Field("NextText", &Element::NextText_)
       .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
       .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
 }
@@ -82,6 +87,15 @@ void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState
   ClaimedVersionStyle_->SetActive(state == Claimed);
   CurrentVersionStyle_->SetActive(state == Unlocked);
   PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
+}
+void UI_AccountLevelRewardedElement::SayWhatIsNext(const std::string& gifts) {
+  constexpr float Line = 40;  // canvas units
+  NextText_->Owner().SetActive(true);
+  NextText_->SetText(Format(texts->Find("Level_Next"), gifts));
+  auto& row = PartOf<engine::HorizontalLayout>(Owner());
+  Edges padding = row.Padding();
+  padding.Top += Line;
+  row.SetPadding(padding);
 }
 void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
   float delay = 0;
@@ -159,6 +173,22 @@ void UI_ViewAccountLevel::ShowStates() {
     Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
 }
 
+std::string UI_ViewAccountLevel::NamesOfGifts(int level) const {
+  std::string things, currencies;
+  const auto add = [](std::string& to, const std::string& name) { to += (to.empty() ? "" : ", ") + name; };
+  const auto opened =
+      std::ranges::find(FeatureUnlockIcons_, Service().GetUnlockedFeature(level), &FeatureUnlockIcon::unlockKey);
+  if (opened != FeatureUnlockIcons_.end()) add(things, texts->Find(opened->localizationKey));
+  const SubAchievement& step = Service().Levels()[level - 1];
+  if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
+    add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
+  for (const auto& [id, amount] : step.Reward.Always) {
+    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
+    add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
+  }
+  return things.empty() ? currencies : things;
+}
+
 // The lowest level is at the bottom. Level 1 has no row, because it has no rewards.
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
@@ -177,6 +207,8 @@ void UI_ViewAccountLevel::RebuildContent() {
     if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id")) add(*chest, 1);
     Elements_.push_back(&element);
   }
+  if (const int next = Service().ForecastedPlayerLevel() + 1; next <= std::ssize(levels))
+    Elements_[next - 2]->SayWhatIsNext(NamesOfGifts(next));
   ShowStates();
   ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
 }

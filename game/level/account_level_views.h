@@ -22,6 +22,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void GoToAccountLevelView();
 
   Ref<Button> ContinueButton_;
+  Ref<SceneObject> Title_;  // seen together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
@@ -33,11 +34,13 @@ class UI_AccountLevelRewardedElement final : public Component {
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void SetState(UI::RewardsProgressBarElementState state);
   Button& AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount);
+  void SayWhatIsNext(const std::string& gifts);  // writes their names above them
   void PlayClaimAnimation();  // the rewards hop one after another
   void Clear() { RewardsContainer_->DestroyChildren(); }
 
  private:
   Ref<SceneObject> RewardsContainer_, GiftTemplate_;
+  Ref<Label> NextText_;  // shown only in the row of the next level
   // Marks of claimed and reached levels; both are hidden for future levels.
   Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
 };
@@ -65,6 +68,7 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Task<> BeginIntro();
   void RebuildContent();
   void ShowStates();
+  std::string NamesOfGifts(int level) const;  // of what it opens and of things; of currencies if it has nothing else
   void ShowWhetherTalentsWait();
   Task<> ClaimAll();
 

@@ -45,7 +45,6 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("PerkCardsAmount", &View::PerkCardsAmount_)
       .Field("PerkCardsView", &View::PerkCardsView_)
       .Field("RunnerParts", &View::RunnerParts_)
-      .Field("Portrait", &View::Portrait_)
       .Field("Tooltip", &View::Tooltip_)
       .Field("Carried", &View::Carried_)
       .Field("GearSlotWidgets", &View::GearSlotWidgets_)
@@ -140,7 +139,6 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
-  Portrait_->SetSprite(Rewards::RewardsCatalog::Instance().Get(runner.ID()).Picture);
   SelectCallToAction_->SetActive(Player().CanLevelUpCharacter(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);

@@ -42,7 +42,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Label> PerkCardsAmount_;
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
   Ref<SceneObject> RunnerParts_;  // everything about the runner; hidden while the perk cards are open
-  Ref<Image> Portrait_;  // seen in docked pages
   Ref<UI::UI_Tooltip> Tooltip_;
 
   Ref<SceneObject> Carried_;  // the line with gear and pet

@@ -44,10 +44,10 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   const int copies = static_cast<int>(GearHelper::GetMergeCandidates(gear).size());
   int place = 0;
   for (Card* const card : {PrimarySlot_.Get(), SecondarySlot_.Get(), TertiarySlot_.Get()}) {
-    ShowGear(*card, place++ < copies ? gear->Id() : "");
+    ShowGearRarity(*card, place++ < copies ? gear->Id() : "");
   }
   const std::string better = GearHelper::GetNextRarityId(gear->Id()).value();
-  ShowGear(*MergeResultSlot_, better);
+  ShowGearRarity(*MergeResultSlot_, better);
   After_->Owner().SetActive(why != CannotMerge::TooFew);
   if (why == CannotMerge::TooFew) {
     Before_->SetText(Format(texts->Find("Gear_TooFew"), GearHelper::NumCopiesRequiredForMerge - copies));

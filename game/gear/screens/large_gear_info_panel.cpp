@@ -5,14 +5,23 @@
 #include "engine/ui/text/texts.h"
 #include "game/gear/gear_helper.h"
 #include "game/rewards/rewards_catalog.h"
+#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
 
-void ShowGear(Card& card, const std::string& id) {
+static void ShowWith(Card& card, const std::string& id, const std::string& word) {
   if (id.empty()) return card.ShowEmpty();
   const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(id);
-  card.Show(look.Picture, look.Rarity, ShowDebugLabels ? "[" + Replace(Replace(id, "Gear_", ""), "_", " ") + "]" : "");
+  card.Show(look.Picture, look.Rarity,
+            ShowDebugLabels ? "[" + Replace(Replace(id, "Gear_", ""), "_", " ") + "]" : word);
 }
+
+void ShowGear(Card& card, const std::string& id) {
+  const std::string key = id.substr(0, id.rfind('_')) + "_SHORT";  // all rarities have the same name
+  ShowWith(card, id, LocalizedTextHelper::Exists(key) ? texts->Find(key) : "");
+}
+
+void ShowGearRarity(Card& card, const std::string& id) { ShowWith(card, id, ""); }
 
 void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
   type.Field("GearNameLabel", &LargeGearInfoPanel::GearNameLabel_)
@@ -27,7 +36,7 @@ static std::string RarityAndName(const IInventoryItem& gear) {
 }
 
 void LargeGearInfoPanel::SetData(const ItemPtr& gear, const ItemPtr& instead) {
-  ShowGear(*GearWidget_, gear ? gear->Id() : "");
+  ShowGearRarity(*GearWidget_, gear ? gear->Id() : "");
   if (!gear) {
     GearNameLabel_->SetText(texts->Find("Gear_Empty"));
     return GearDescLabel_->SetText(texts->Find("Gear_EmptyText"));

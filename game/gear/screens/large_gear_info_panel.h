@@ -7,7 +7,9 @@ namespace Vantor::UI {
 
 inline constinit bool ShowDebugLabels = false;  // for developers: cards show the item id of their gear
 
-void ShowGear(Card& card, const std::string& id);  // an empty id shows an empty slot
+// An empty id shows an empty slot.
+void ShowGear(Card& card, const std::string& id);  // with a short name: "Purse"
+void ShowGearRarity(Card& card, const std::string& id);  // with the word for its rarity: "Common"
 
 // Shows name and effect of one piece of gear.
 class LargeGearInfoPanel final : public Component {

@@ -4,6 +4,7 @@
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
 #include "game/map/objective_texts.h"
+#include "game/rewards/rewards_catalog.h"
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -22,7 +23,14 @@ static std::string TextOf(const GameBoardCell& cell) {
   return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
-static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell) {
+// Only of a gift that is one thing.
+static std::string NameOf(const services::AvailableRewards* gift) {
+  return gift && gift->Always.size() == 1 ? Rewards::RewardsCatalog::Instance().Get(gift->Always.front().first).Name
+                                          : "";
+}
+
+static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell,
+                              const std::string& gift) {
   const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
   if (next && next != &all.back()) {
@@ -30,9 +38,10 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
     return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
   }
   const auto landmark = board.FindLandmarkAfter(place);
-  if (!landmark || cell.HasLandmark) return "";
-  return Format(texts->Find(cell.HasTreasure ? "Map_LeadsTo" : "Map_LeadsToGift"),
-                texts->Find(board.GetCellForSelection(*landmark).CellTitle));
+  if (!landmark || cell.HasLandmark) return gift.empty() ? "" : Format(texts->Find("Map_HoldsGift"), gift);
+  const std::string name = texts->Find(board.GetCellForSelection(*landmark).CellTitle);
+  return cell.HasTreasure || gift.empty() ? Format(texts->Find("Map_LeadsTo"), name)
+                                          : Format(texts->Find("Map_LeadsToGift"), name, gift);
 }
 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
@@ -41,7 +50,7 @@ void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
   const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
   CellTitle->SetText(texts->Find(isNamed ? cell.CellTitle : "Map_Stretch"));
   ProgressText->SetText(TextOf(cell));
-  ThenText->SetText(TextOfRest(board, place, cell));
+  ThenText->SetText(TextOfRest(board, place, cell, NameOf(gift)));
   ThenText->Owner().SetActive(!ThenText->Text().empty());
   const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
   ProgressBar->SetFillAmount(done);

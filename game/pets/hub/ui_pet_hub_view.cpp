@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/assets.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
@@ -47,7 +46,6 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("PetSelectionView", &View::PetSelectionView_)
       .Field("PetMerge", &View::PetMerge_)
       .Field("Tooltip", &View::Tooltip_)
-      .Field("Portrait", &View::Portrait_)
       .Field("NameText", &View::NameText_)
       .Field("RarityAndTypeText", &View::RarityAndTypeText_)
       .Field("Core", &View::Core_)
@@ -173,7 +171,6 @@ void UI_PetHubView::ShowActivePet() {
   CallToAction_->SetActive(!newPets_.empty() && CanChoose());
   Perks_->Parent()->SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
-  Portrait_->SetSprite(pet ? pet->Data().AlternativeIcon() : assets->Find<Sprite>("icons/paw"));
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
     return Core_->Say(texts->Find(count > 0 ? "Pets_AtHomeText" : "Pets_NoneText"), "icons/paw");

@@ -34,7 +34,6 @@ class UI_PetHubView final : public UIView {
   Ref<PetMergeController> PetMerge_;
   Ref<UI_Tooltip> Tooltip_;
 
-  Ref<Image> Portrait_;  // seen in docked pages
   Ref<Label> NameText_, RarityAndTypeText_;
   Ref<PetPowerRow> Core_;
   Ref<SceneObject> Perks_, Traits_, CallToAction_;

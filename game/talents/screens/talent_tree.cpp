@@ -31,6 +31,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("talentBackgroundOpen", &TalentWidgetBase::talentBackgroundOpen_)
       .Field("ImgIcon", &TalentWidgetBase::ImgIcon_)
       .Field("TxtValue", &TalentWidgetBase::TxtValue_)
+      .Field("TxtAttribute", &TalentWidgetBase::TxtAttribute_)
       .Field("TxtName", &TalentWidgetBase::TxtName_)
       .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
       .Field("Locked", &TalentWidgetBase::Locked_)
@@ -40,6 +41,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
 void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
   TxtValue_->SetText(look.ValueText(value));
+  TxtAttribute_->SetText(look.DefaultAttribute());
   TxtName_->SetText(look.DefaultName());
   imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);

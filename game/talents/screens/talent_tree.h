@@ -23,7 +23,7 @@ class TalentWidgetBase final : public Component {
  private:
   Ref<Image> imgBackground_, ImgIcon_;
   Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_;
-  Ref<Label> TxtValue_, TxtName_;
+  Ref<Label> TxtValue_, TxtAttribute_, TxtName_;
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_;
   Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent

@@ -19,5 +19,6 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<BesideScene>("BesideScene");
   Register<AcrossWindow>("AcrossWindow");
   Register<OnlyBesideScene>("OnlyBesideScene");
+  Register<PlaceBesideScene>("PlaceBesideScene");
   Register<LargerOnWideScreens>("LargerOnWideScreens");
 }

@@ -89,6 +89,28 @@ void OnlyBesideScene::Show() {
   PartOf<Image>(Owner()).SetEnabled(page && page->Width() > 0);
 }
 
+void PlaceBesideScene::Describe(TypeBuilder<PlaceBesideScene>& type) {
+  type.Field("Anchors", &PlaceBesideScene::Anchors_)
+      .Field("Position", &PlaceBesideScene::Position_)
+      .Field("Scale", &PlaceBesideScene::Scale_);
+}
+
+void PlaceBesideScene::OnCreate() {
+  const auto& part = PartOf<RectTransform>(Owner());
+  usualAnchors_ = part.Anchors();
+  usualPosition_ = part.AnchoredPosition();
+}
+
+void PlaceBesideScene::Fit() {
+  const auto* const page = Owner().FindInParents<BesideScene>();
+  const bool docked = page && page->Width() > 0;
+  if (std::exchange(isDocked_, docked) == docked) return;
+  auto& part = PartOf<RectTransform>(Owner());
+  part.SetAnchors(docked ? Anchors_ : usualAnchors_);
+  part.SetAnchoredPosition(docked ? Position_ : usualPosition_);
+  Owner().SetLocalScale(Vec3(docked ? Scale_ : 1));
+}
+
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
   type.Field("Largest", &LargerOnWideScreens::Largest_).Field("Column", &LargerOnWideScreens::Column_);
 }

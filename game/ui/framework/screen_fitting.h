@@ -84,6 +84,22 @@ class OnlyBesideScene final : public Component {
   void Show();
 };
 
+// Gives a part another place in a docked page, which shows no figure of the scene between its texts.
+class PlaceBesideScene final : public Component {
+ public:
+  static void Describe(TypeBuilder<PlaceBesideScene>& type);
+  void OnCreate() override;
+  void OnEnable() override { Fit(); }
+  void OnUpdate() override { Fit(); }
+
+ private:
+  void Fit();
+  Anchors Anchors_, usualAnchors_;
+  Vec2 Position_{0}, usualPosition_{0};  // canvas units
+  float Scale_ = 1;
+  bool isDocked_ = false;
+};
+
 // Scales a part up where the window has room to spare, so that it can be read from a desk: one column then fills a
 // docked page, and two fill a wide window.
 class LargerOnWideScreens final : public Component {

@@ -49,6 +49,10 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   Press("ContinueButton");
   ASSERT_TRUE(Unwraps([] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == 2; }));
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
+  std::vector<std::string> announced;
+  for (const auto* const text : Top().Owner().FindAllInChildren<Label>())
+    if (text->Owner().Name() == "Next" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
+  EXPECT_THAT(announced, testing::ElementsAre("Next: Pets, Valley Chest, Lanternfly")) << "of level 3";
 
   Press("Foot/Row/TalentsButton");
   ASSERT_TRUE(Shows(ViewId::TalentTree));
