@@ -24,6 +24,7 @@
 #include "game/runner/events/power_collected_event_data.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/signs.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -198,21 +199,6 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 // ---- one after another ----
 
-static constexpr float Sight = 45;  // metres from which the player reads a sign
-
-// Signs hang over the first metres of each fork. Forks may follow after a short stretch, so the search includes the
-// next stretches.
-static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesOn = 2) {
-  if (stretch.NextSegments().size() > 1) {
-    constexpr float Signs = 4;  // metres from the beginning of the fork
-    const Vec3 way = stretch.Owner().Position() - runner;
-    return Length(way) < Sight && Dot(way, stretch.Owner().Rotation() * Forward) > -Signs;
-  }
-  return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
-           return next && HasSignNear(*next, runner, stretchesOn - 1);
-         });
-}
-
 bool Queue::IsPlayerBusy() {
   const auto* const views = ServiceLocator::Find<UIManager>();
   if (views && views->GetView(ViewId::PerkPreview)) return true;
@@ -223,7 +209,7 @@ bool Queue::IsPlayerBusy() {
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {
     const std::optional<float> corner = road->GetDistanceToTurn(side);
-    return corner && *corner > 0 && *corner < Sight;
+    return corner && *corner > 0 && *corner < SightOfSigns;
   };
   return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
 }

@@ -16,6 +16,7 @@ void RunnerPawnCamera::Describe(TypeBuilder<RunnerPawnCamera>& type) {
       .Field("ImpulseListener", &RunnerPawnCamera::ImpulseListener_)
       .Field("Pitch", &RunnerPawnCamera::Pitch_)
       .Field("LaneStraddlePercent", &RunnerPawnCamera::LaneStraddlePercent_)
+      .Field("NarrowLaneStraddlePercent", &RunnerPawnCamera::NarrowLaneStraddlePercent_)
       .Field("AsideDampTime", &RunnerPawnCamera::AsideDampTime_)
       .Field("FreeFallDistance", &RunnerPawnCamera::FreeFallDistance_)
       .Field("HighJumpDistance", &RunnerPawnCamera::HighJumpDistance_)
@@ -76,7 +77,7 @@ void RunnerPawnCamera::Follow() {
 
 void RunnerPawnCamera::CutToRunner() {
   runnerPlace_ = runner_->Position();
-  aside_ = LaneStraddlePercent_ * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
+  aside_ = AsideGoal();
   height_ = heightGoal_ = runnerPlace_.y;
   yaw_ = YawAhead();
   asideSpeed_ = heightSpeed_ = yawSpeed_ = 0;
@@ -85,11 +86,18 @@ void RunnerPawnCamera::CutToRunner() {
   Cut();
 }
 
+// A narrow picture shows the far lane only from nearer the middle of the road.
+float RunnerPawnCamera::AsideGoal() const {
+  const float aspect = static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height());
+  const float narrowness = std::clamp(2 * (1 - aspect), 0.f, 1.f);
+  const float share = std::lerp(LaneStraddlePercent_, NarrowLaneStraddlePercent_, narrowness);
+  return share * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
+}
+
 // The camera stays in its own lane for a moment, then comes after the runner.
 void RunnerPawnCamera::GoAside(Vec3 step, float seconds) {
   const Vec3 right = runner_->Right();
-  const float goal = LaneStraddlePercent_ * Dot(motor_->GetRelativeCenterLaneOffset(), right);
-  aside_ = SmoothDamp(aside_ - Dot(step, right), goal, asideSpeed_, AsideDampTime_, seconds);
+  aside_ = SmoothDamp(aside_ - Dot(step, right), AsideGoal(), asideSpeed_, AsideDampTime_, seconds);
 }
 
 void RunnerPawnCamera::GoUp(float seconds) {

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// The camera of a run. It leads an object that the virtual camera beside it follows: along with the runner, three
-// quarters of the way into another lane, up only with high jumps, and into a bend before the runner gets there.
+// The camera of a run. It leads an object that the virtual camera beside it follows: along with the runner, in narrow
+// windows not all the way into an outer lane, up only with high jumps, and into a bend before the runner gets there.
 class RunnerPawnCamera final : public BaseCamera {
  public:
   static void Describe(TypeBuilder<RunnerPawnCamera>& type);
@@ -52,11 +52,13 @@ class RunnerPawnCamera final : public BaseCamera {
   void Turn(float seconds);
   void PlaceFollowTarget();
   float YawAhead() const;
+  float AsideGoal() const;
 
   Ref<VirtualCamera> VirtualCamera_;
   Ref<ImpulseListener> ImpulseListener_;
   float Pitch_ = 10;  // degrees down
   float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to the middle of the road
+  float NarrowLaneStraddlePercent_ = 0.3f;  // the same in a window at most half as wide as it is high
   float AsideDampTime_ = 0.1f;  // seconds
   float FreeFallDistance_ = 2;  // metres that the runner may fall before the camera comes along
   float HighJumpDistance_ = 6;  // metres: the camera rises only with higher jumps

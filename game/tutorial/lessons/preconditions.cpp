@@ -15,6 +15,8 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/store_items.h"
+#include "game/track/blueprints/signs.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -185,9 +187,10 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
   return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
 }
 
-bool HasForkAhead() {
-  const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
-  return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });
+bool HasSignAhead() {
+  const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
+  const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
+  return stretch && HasSignNear(*stretch, runner->Owner().Position());
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {

@@ -30,7 +30,7 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasForkAhead();
+bool HasSignAhead();  // near enough to be read
 bool HasTurnAhead();
 bool RunsFreely();  // true if the runner runs and his lane is free ahead, so that he is safe while the player reads
 bool IsPetReady();
@@ -51,7 +51,7 @@ using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestone
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
-using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
+using FTUESignAheadPrecondition = Fact<&HasSignAhead, "the signs of a fork can be read">;
 using FTUETurnAheadPrecondition = Fact<&HasTurnAhead, "the road turns ahead">;
 using FTUERunsFreelyPrecondition = Fact<&RunsFreely, "the runner runs, and nothing is near ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;

@@ -24,7 +24,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEBlackboardOrchestratorPrecondition>("FTUEBlackboardOrchestratorPrecondition");
   Register<FTUECharacterShardCurrencyCountPrecondition>("FTUECharacterShardCurrencyCountPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
-  Register<FTUEForkAheadPrecondition>("FTUEForkAheadPrecondition");
+  Register<FTUESignAheadPrecondition>("FTUESignAheadPrecondition");
   Register<FTUEGameEventPrecondition>("FTUEGameEventPrecondition");
   Register<FTUEGemCurrencyCountPrecondition>("FTUEGemCurrencyCountPrecondition");
   Register<FTUEGenericUIInteractionRoutine>("FTUEGenericUIInteractionRoutine");

@@ -2,6 +2,7 @@
 
 #include "engine/cameras/camera_rig.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
@@ -96,6 +97,22 @@ TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
   };
   EXPECT_LT(highestAfterJump(2.68f), 0.05f);
   EXPECT_GT(highestAfterJump(5), 1);
+}
+
+TEST(RunnerCamera, ShowsTheFarLaneAndTheRunnerInANarrowWindow) {
+  RunnerWorld world;
+  engine::renderer->SetSize(540, 1170);
+  Film film(world);
+  world.Play("0 swipe right");
+  const auto& eye = *film.Eye.Find<Camera>();
+  float farthest = 0;  // of the runner's right side, from 0 at the left edge to 1
+  for (int frame = 0; frame < 60; ++frame) {
+    world.Frames(1);
+    farthest = std::max(farthest, eye.View().ViewportPoint(world.runner().Position() + Vec3{0.4f, 1, 0}).x);
+  }
+  ASSERT_GT(world.RunnerOnRoad().x, 2.5f);
+  EXPECT_LT(farthest, 1);
+  EXPECT_GT(eye.View().ViewportPoint(world.runner().Position() + Vec3{-6, 1, 8}).x, 0);
 }
 
 TEST(RunnerCamera, KeepsWhoIsThrownUpBelowTheScore) {

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/math/vector.h"
+#include "game/names.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+class TrackSegment;
+}
+
+namespace Vantor {
+
+inline constexpr float SightOfSigns = 45;  // metres from which the player reads a sign
+
+// Whether the player can read the signs of a fork from `runner`, who is on `stretch`.
+bool HasSignNear(const TrackSegment& stretch, Vec3 runner);
+
+}  // namespace Vantor
