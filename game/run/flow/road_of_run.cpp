@@ -12,6 +12,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/themes/segment_theme.h"
 

@@ -11,6 +11,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/analytics/start_events.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {
 

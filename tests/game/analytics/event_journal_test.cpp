@@ -76,9 +76,9 @@ struct SharedJournal : Journal {
     game.Restart();
     Start();
   }
-  // One thread writes the events, another one sends them.
+  // One thread writes the events, another one sends them. Waits for the answer, too: without it they are sent again.
   bool Comes(std::size_t count) {
-    for (int tries = 0; tries < 300 && got.size() < count; ++tries) {
+    for (int tries = 0; tries < 300 && (got.size() < count || !File("unsent.jsonl").empty()); ++tries) {
       game.Run(5);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
