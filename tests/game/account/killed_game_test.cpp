@@ -83,7 +83,10 @@ void KillAgainAndAgain(int kills) {
 }
 
 TEST(KilledGame, LosesNothingAndBooksNothingTwice) { KillAgainAndAgain(6); }
-TEST(KilledGame, DISABLED_LosesNothingInAThousandKills) { KillAgainAndAgain(1000); }
+// Twenty players, since pets beyond 300 of a kind share one entry of the bag, and Worth() counts entries.
+TEST(KilledGame, DISABLED_LosesNothingInAThousandKills) {
+  for (int players = 0; players < 20; ++players) KillAgainAndAgain(50);
+}
 
 }  // namespace
 }  // namespace Vantor
