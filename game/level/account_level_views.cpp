@@ -28,7 +28,92 @@ using enum UI::RewardsProgressBarElementState;
 
 static BackendAccountLevelService& Service() { return Services().Resolve<BackendAccountLevelService>(); }
 
-// ---- a new level ----
+// ---- the rewards of one level ----
+
+using Element = UI_AccountLevelRewardedElement;
+
+void Element::FeatureUnlockIcon::Describe(TypeBuilder<FeatureUnlockIcon>& type) {
+  type.Field("unlockKey", &FeatureUnlockIcon::unlockKey)
+      .Field("sprite", &FeatureUnlockIcon::sprite)
+      .Field("localizationKey", &FeatureUnlockIcon::localizationKey);
+}
+
+void Element::Describe(TypeBuilder<Element>& type) {
+  type.Field("RewardsContainer", &Element::RewardsContainer_)
+      .Field("GiftTemplate", &Element::GiftTemplate_)
+      .Field("FeatureUnlockIcons", &Element::FeatureUnlockIcons_)
+      .Field("TextAbove", &Element::TextAbove_)
+      .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
+      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
+}
+
+const Element::FeatureUnlockIcon* Element::OpenedBy(int level) const {
+  const FeatureUnlockKey key = Service().GetUnlockedFeature(level);
+  const auto icon = std::ranges::find(FeatureUnlockIcons_, key, &FeatureUnlockIcon::unlockKey);
+  return icon == FeatureUnlockIcons_.end() ? nullptr : &*icon;
+}
+
+void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
+  RewardsContainer_->DestroyChildren();
+  const SubAchievement& step = Service().Levels()[level - 1];
+  const auto& catalog = Rewards::RewardsCatalog::Instance();
+  if (const FeatureUnlockIcon* const opened = OpenedBy(level))
+    AddGift({.Name = texts->Find(opened->localizationKey),
+             .Description = texts->Find("Level_Opens"),
+             .Picture = opened->sprite},
+            1, tooltip);
+  for (const auto& [id, amount] : step.Reward.Always) AddGift(catalog.Get(id), amount, tooltip);
+  if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddGift(catalog.Get(*chest), 1, tooltip);
+}
+
+void Element::AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip) {
+  SceneObject& shown = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
+  PartOf<Rewards::RewardPreviewElement>(shown).Setup(gift, amount);
+  PartOf<Button>(shown).Clicked.Add(this, [&shown, &tooltip, name = gift.Name, description = gift.Description] {
+    tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), name, description);
+  });
+}
+
+std::string Element::NamesOfGifts(int level) const {
+  std::string things, currencies;
+  const auto add = [](std::string& to, const std::string& name) { to += (to.empty() ? "" : ", ") + name; };
+  if (const FeatureUnlockIcon* const opened = OpenedBy(level)) add(things, texts->Find(opened->localizationKey));
+  const SubAchievement& step = Service().Levels()[level - 1];
+  if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
+    add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
+  for (const auto& [id, amount] : step.Reward.Always) {
+    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
+    add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
+  }
+  return things.empty() ? currencies : things;
+}
+
+void Element::SetState(UI::RewardsProgressBarElementState state) {
+  ClaimedVersionStyle_->SetActive(state == Claimed);
+  CurrentVersionStyle_->SetActive(state == Unlocked);
+  PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
+}
+
+void Element::WriteAbove(const std::string& text) {
+  constexpr float Line = 40;  // canvas units
+  TextAbove_->SetText(text);
+  if (TextAbove_->Owner().ActiveItself()) return;
+  TextAbove_->Owner().SetActive(true);
+  auto& row = PartOf<engine::HorizontalLayout>(Owner());
+  Edges padding = row.Padding();
+  padding.Top += Line;
+  row.SetPadding(padding);
+}
+
+void Element::PlayClaimAnimation() {
+  float delay = 0;
+  RewardsContainer_->EachChild([&](SceneObject& gift) {
+    PunchScale(gift, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
+    delay += 0.08f;
+  });
+}
+
+// ---- new levels ----
 
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
@@ -38,92 +123,67 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
       .Field("PercentageBarImage", &UI_LevelUp_View::PercentageBarImage_)
-      .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_);
+      .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_)
+      .Field("Gifts", &UI_LevelUp_View::Gifts_)
+      .Field("Tooltip", &UI_LevelUp_View::Tooltip_);
 }
 
 void UI_LevelUp_View::OnCreate() {
   UIView::OnCreate();
-  const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
+  const std::string former = std::to_string(Service().PlayerLevel());
   Title_->SetActive(false);
-  PreviousLevelText_->SetText(std::to_string(former));
-  NewLevelText_->SetText(std::to_string(former));
-  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
-  ScoreMultiplierText_->Owner().SetActive(rise > 0);
-  ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
+  PreviousLevelText_->SetText(former);
+  NewLevelText_->SetText(former);
+  ScoreMultiplierText_->Owner().SetActive(false);
+  Gifts_->Owner().SetActive(false);
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
 }
 void UI_LevelUp_View::OnStart() {
   UIView::OnStart();
-  const int level = Service().ForecastedPlayerLevel();
-  const auto needed = static_cast<float>(Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount);
-  StartRoutine(ReachLevel(level, needed));
+  StartRoutine(ReachLevels());
 }
-Routine UI_LevelUp_View::ReachLevel(int level, float needed) {
-  const auto show = [this, needed](float share) {
-    PercentageBarImage_->SetFillAmount(share);
-    XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
-  };
-  show(0);
-  co_await ValueTo(
-      *this, [] { return 0.f; }, show, 1.f, 0.9f)
-      .SetEase(Ease::InOutCubic);
+
+Routine UI_LevelUp_View::ReachLevels() {
+  constexpr double TimeToRead = 1.2;  // seconds for the rewards of one level, before the bar of the next one fills
+  const int first = Service().PlayerLevel() + 1, last = Service().ForecastedPlayerLevel();
+  for (int level = first; level <= last; ++level) {
+    if (level > first) co_await Seconds(TimeToRead);
+    const auto needed = static_cast<float>(Service().Levels()[level - 1].MaxCount);
+    const auto show = [this, needed](float share) {
+      PercentageBarImage_->SetFillAmount(share);
+      XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
+    };
+    show(0);
+    co_await ValueTo(
+        *this, [] { return 0.f; }, show, 1.f, level == first ? 0.9f : 0.5f)
+        .SetEase(Ease::InOutCubic);
+    ShowLevel(level);
+  }
+}
+
+void UI_LevelUp_View::ShowLevel(int level) {
   Title_->SetActive(true);
   NewLevelText_->SetText(std::to_string(level));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
+  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(level - 1);
+  ScoreMultiplierText_->Owner().SetActive(rise > 0);
+  ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
+  Tooltip_->Hide();
+  Gifts_->Owner().SetActive(true);
+  Gifts_->Setup(level, *Tooltip_);
+  Gifts_->WriteAbove(Gifts_->NamesOfGifts(level));
+  Gifts_->PlayClaimAnimation();
 }
+
 void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
 
-// ---- the rewards of one level ----
-
-void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type) {
-  using Element = UI_AccountLevelRewardedElement;
-  type.Field("RewardsContainer", &Element::RewardsContainer_)
-      .Field("GiftTemplate", &Element::GiftTemplate_)
-      .Field("NextText", &Element::NextText_)
-      .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
-      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
-}
-void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState state) {
-  ClaimedVersionStyle_->SetActive(state == Claimed);
-  CurrentVersionStyle_->SetActive(state == Unlocked);
-  PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
-}
-void UI_AccountLevelRewardedElement::SayWhatIsNext(const std::string& gifts) {
-  constexpr float Line = 40;  // canvas units
-  NextText_->Owner().SetActive(true);
-  NextText_->SetText(Format(texts->Find("Level_Next"), gifts));
-  auto& row = PartOf<engine::HorizontalLayout>(Owner());
-  Edges padding = row.Padding();
-  padding.Top += Line;
-  row.SetPadding(padding);
-}
-void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
-  float delay = 0;
-  RewardsContainer_->EachChild([&](SceneObject& gift) {
-    PunchScale(gift, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
-    delay += 0.08f;
-  });
-}
-Button& UI_AccountLevelRewardedElement::AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount) {
-  SceneObject& shown = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
-  PartOf<Rewards::RewardPreviewElement>(shown).Setup(gift, amount);
-  return PartOf<Button>(shown);
-}
-
 // ---- all levels ----
-
-void UI_ViewAccountLevel::FeatureUnlockIcon::Describe(TypeBuilder<FeatureUnlockIcon>& type) {
-  type.Field("unlockKey", &FeatureUnlockIcon::unlockKey)
-      .Field("sprite", &FeatureUnlockIcon::sprite)
-      .Field("localizationKey", &FeatureUnlockIcon::localizationKey);
-}
 
 void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
   type.Base<UIView>()
       .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
       .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
       .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
-      .Field("FeatureUnlockIcons", &UI_ViewAccountLevel::FeatureUnlockIcons_)
       .Field("Tooltip", &UI_ViewAccountLevel::Tooltip_)
       .Field("TalentsButton", &UI_ViewAccountLevel::TalentsButton_)
       .Field("TalentsCallToAction", &UI_ViewAccountLevel::TalentsCallToAction_);
@@ -154,39 +214,10 @@ void UI_ViewAccountLevel::SetCanLeave(bool on) {
   TalentsButton_->SetInteractable(on);
 }
 
-void UI_ViewAccountLevel::Explain(Button& gift, std::string title, std::string description) {
-  gift.Clicked.Add(this, [this, place = gift.Owner().Find<engine::RectTransform>(), title, description] {
-    Tooltip_->Show(Vec2(place->WorldCentre()), title, description);
-  });
-}
-
-void UI_ViewAccountLevel::ShowFeatureUnlock(UI_AccountLevelRewardedElement& element, FeatureUnlockKey key) {
-  const auto feature = std::ranges::find(FeatureUnlockIcons_, key, &FeatureUnlockIcon::unlockKey);
-  if (feature == FeatureUnlockIcons_.end()) return;
-  Explain(element.AddGift({.Picture = feature->sprite}, 1), texts->Find(feature->localizationKey),
-          texts->Find("Level_Opens"));
-}
-
 void UI_ViewAccountLevel::ShowStates() {
   const std::vector<SubAchievement>& levels = Service().Levels();
   for (std::size_t i = 1; i < levels.size(); ++i)
     Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
-}
-
-std::string UI_ViewAccountLevel::NamesOfGifts(int level) const {
-  std::string things, currencies;
-  const auto add = [](std::string& to, const std::string& name) { to += (to.empty() ? "" : ", ") + name; };
-  const auto opened =
-      std::ranges::find(FeatureUnlockIcons_, Service().GetUnlockedFeature(level), &FeatureUnlockIcon::unlockKey);
-  if (opened != FeatureUnlockIcons_.end()) add(things, texts->Find(opened->localizationKey));
-  const SubAchievement& step = Service().Levels()[level - 1];
-  if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
-    add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
-  for (const auto& [id, amount] : step.Reward.Always) {
-    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
-    add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
-  }
-  return things.empty() ? currencies : things;
 }
 
 // The lowest level is at the bottom. Level 1 has no row, because it has no rewards.
@@ -197,18 +228,11 @@ void UI_ViewAccountLevel::RebuildContent() {
     SceneObject& object = Instantiate(*ElementTemplate_, &content);
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
-    element.Clear();
-    const auto add = [&](std::string_view id, std::int64_t amount) {
-      const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
-      Explain(element.AddGift(gift, amount), gift.Name, gift.Description);
-    };
-    ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
-    for (const auto& [id, amount] : levels[i].Reward.Always) add(id, amount);
-    if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id")) add(*chest, 1);
+    element.Setup(static_cast<int>(i) + 1, *Tooltip_);
     Elements_.push_back(&element);
   }
   if (const int next = Service().ForecastedPlayerLevel() + 1; next <= std::ssize(levels))
-    Elements_[next - 2]->SayWhatIsNext(NamesOfGifts(next));
+    Elements_[next - 2]->WriteAbove(Format(texts->Find("Level_Next"), Elements_[next - 2]->NamesOfGifts(next)));
   ShowStates();
   ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
 }

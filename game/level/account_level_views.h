@@ -10,43 +10,8 @@
 
 namespace Vantor::AccountLevel {
 
-// Announces a new level and leads to its rewards.
-class UI_LevelUp_View final : public UI::UIView {
- public:
-  static void Describe(TypeBuilder<UI_LevelUp_View>& type);
-  void OnCreate() override;
-  void OnStart() override;
-
- private:
-  Routine ReachLevel(int level, float needed);  // animates the progress bar to full and shows the new number
-  void GoToAccountLevelView();
-
-  Ref<Button> ContinueButton_;
-  Ref<SceneObject> Title_;  // seen together with the new number
-  Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
-  Ref<Image> PercentageBarImage_;
-  Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
-};
-
 // The rewards of one level.
 class UI_AccountLevelRewardedElement final : public Component {
- public:
-  static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
-  void SetState(UI::RewardsProgressBarElementState state);
-  Button& AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount);
-  void SayWhatIsNext(const std::string& gifts);  // writes their names above them
-  void PlayClaimAnimation();  // the rewards hop one after another
-  void Clear() { RewardsContainer_->DestroyChildren(); }
-
- private:
-  Ref<SceneObject> RewardsContainer_, GiftTemplate_;
-  Ref<Label> NextText_;  // shown only in the row of the next level
-  // Marks of claimed and reached levels; both are hidden for future levels.
-  Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
-};
-
-// All levels with their rewards. Rewards of reached levels are claimed when the view opens.
-class UI_ViewAccountLevel final : public UI::UIView {
  public:
   // Icon and name of a feature that a level unlocks.
   struct FeatureUnlockIcon {
@@ -56,6 +21,48 @@ class UI_ViewAccountLevel final : public UI::UIView {
 
     static void Describe(TypeBuilder<FeatureUnlockIcon>& type);
   };
+  static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
+  void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
+  void SetState(UI::RewardsProgressBarElementState state);
+  std::string NamesOfGifts(int level) const;  // of what it opens and of things; of currencies if it has nothing else
+  void WriteAbove(const std::string& text);  // a line above the rewards
+  void PlayClaimAnimation();  // the rewards hop one after another
+
+ private:
+  const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
+  void AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip);
+
+  Ref<SceneObject> RewardsContainer_, GiftTemplate_;
+  std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
+  Ref<Label> TextAbove_;  // hidden until it is written
+  // Marks of claimed and reached levels; both are hidden for future levels.
+  Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
+};
+
+// Announces each new level with its rewards, and leads to where they are taken.
+class UI_LevelUp_View final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_LevelUp_View>& type);
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  Routine ReachLevels();  // for each level, animates the progress bar to full and shows the new number
+  void ShowLevel(int level);
+  void GoToAccountLevelView();
+
+  Ref<Button> ContinueButton_;
+  Ref<SceneObject> Title_;  // seen together with the new number
+  Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
+  Ref<Image> PercentageBarImage_;
+  Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
+  Ref<UI_AccountLevelRewardedElement> Gifts_;
+  Ref<UI::UI_Tooltip> Tooltip_;
+};
+
+// All levels with their rewards. Rewards of reached levels are claimed when the view opens.
+class UI_ViewAccountLevel final : public UI::UIView {
+ public:
   static void Describe(TypeBuilder<UI_ViewAccountLevel>& type);
   void OnCreate() override;
   void OnStart() override;
@@ -63,19 +70,15 @@ class UI_ViewAccountLevel final : public UI::UIView {
  private:
   void HandleShowStarted() override;
   void SetCanLeave(bool on);
-  void ShowFeatureUnlock(UI_AccountLevelRewardedElement& element, FeatureUnlockKey key);
-  void Explain(Button& gift, std::string title, std::string description);
   Task<> BeginIntro();
   void RebuildContent();
   void ShowStates();
-  std::string NamesOfGifts(int level) const;  // of what it opens and of things; of currencies if it has nothing else
   void ShowWhetherTalentsWait();
   Task<> ClaimAll();
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
   Ref<SceneObject> ElementTemplate_;
-  std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<Button> TalentsButton_;
   Ref<SceneObject> TalentsCallToAction_;  // shown while a talent can be learnt

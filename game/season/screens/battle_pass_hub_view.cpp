@@ -189,6 +189,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
     co_await RealSeconds(0.4);
     Tween filling = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, 1.f, 0.5f);
     filling.SetEase(Ease::OutCubic).SetUnscaled();
+    ProgressText_->SetText(Pass::Progress{from.Progress.Needs, from.Progress.Needs}.Written());
     co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   }
   RebuildContent();

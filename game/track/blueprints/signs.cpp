@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/parts/part_instance.h"
 
 namespace Vantor {
 
@@ -20,5 +22,20 @@ static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesO
 }
 
 bool HasSignNear(const TrackSegment& stretch, Vec3 runner) { return HasSignNear(stretch, runner, 2); }
+
+bool HasLessonBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
+  const auto isOfLesson = [](const Ref<Tag>& tag) { return tag && tag->Name() == "lesson"; };
+  const auto hasBoard = [&](const TrackSegment& at) {
+    return at.Blueprint && std::ranges::any_of(at.Blueprint->PartInstances(), [&](const auto& part) {
+             if (std::ranges::none_of(part->Tags(), isOfLesson)) return false;
+             const Vec3 way = at.Owner().WorldPoint(part->LocalPosition()) - runner;
+             const float ahead = Dot(way, at.Owner().Rotation() * Forward);
+             return ahead > 0 && ahead < metres;
+           });
+  };
+  return hasBoard(stretch) || std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
+           return next && hasBoard(*next);
+         });
+}
 
 }  // namespace Vantor

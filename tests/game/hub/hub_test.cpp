@@ -130,8 +130,11 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   Press("Run");
   game.Run(1);
   ASSERT_TRUE(views.GetView(UI::ViewId::LevelUp));
-  EXPECT_EQ(scenes->FindByName("ScoreMultiplierText")->Find<Label>()->Text(), "+1 to your score multiplier");
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+  const auto multiplier = [] { return scenes->FindByName("ScoreMultiplierText"); };
+  for (int waits = 0; waits < 20 && !multiplier(); ++waits) game.Run(0.5);
+  ASSERT_TRUE(multiplier()) << "level 5 raises it";
+  EXPECT_EQ(multiplier()->Find<Label>()->Text(), "+1 to your score multiplier");
 
   Press("Level");
   game.Run(3);

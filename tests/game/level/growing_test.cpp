@@ -51,7 +51,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
   std::vector<std::string> announced;
   for (const auto* const text : Top().Owner().FindAllInChildren<Label>())
-    if (text->Owner().Name() == "Next" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
+    if (text->Owner().Name() == "TextAbove" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
   EXPECT_THAT(announced, testing::ElementsAre("Next: Pets, Valley Chest, Lanternfly")) << "of level 3";
 
   Press("Foot/Row/TalentsButton");
@@ -105,6 +105,24 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(LevelOf(dunric), 2);
   EXPECT_TRUE(Player().HasTalent(2));
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
+}
+
+TEST_F(Growing, EachOfSeveralNewLevelsSaysWhatItGives) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
+  ASSERT_TRUE(Shows(ViewId::LevelUp));
+  const auto read = [](std::string_view part) { return Top().Owner().Child(part)->Find<Label>()->Text(); };
+  std::vector<std::string> announced;
+  Comes(
+      [&] {
+        const std::string level = read("New/Number") + ": " + read("Gifts/TextAbove");
+        const bool isShown = Top().Owner().Child("Gifts")->ActiveInScene();
+        if (isShown && (announced.empty() || announced.back() != level)) announced.push_back(level);
+        return announced.size() > 3;
+      },
+      10);
+  EXPECT_THAT(announced,
+              testing::ElementsAre("2: Quests", "3: Pets, Valley Chest, Lanternfly", "4: Shop, Emerald Egg"));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {

@@ -4,12 +4,15 @@
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
+#include "engine/rendering/camera.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/wallet.h"
 #include "game/layer_masks.h"
 #include "game/perks/choice/perk_option_widget.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/startup/title_menu.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/flow/whole_run.h"
@@ -119,6 +122,44 @@ TEST_F(FirstRun, LetsThePupilPassTheFirstBlockOnEitherSide) {
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left left up down up down down tap ") << "from there the way back leads to the left";
   EXPECT_EQ(lost, 0);
+}
+
+struct SeenNotes {
+  int Frames = 0, OnBoards = 0;
+};
+
+// Another note comes as soon as there is room. Counts the frames with a note, and those in which it lies on the middle
+// of a board.
+Routine WatchNotes(Ref<UI::RunnerHUDNotificationsQueue> notes, SeenNotes* seen) {
+  for (;; co_await NextFrame()) {
+    if (!notes->PlayingNotificationSequence()) notes->ShowNotificationBanner("The Gharrow gives up");
+    const SceneObject& note = *notes->Owner().Child("NotificationBanner");
+    if (PartOf<CanvasGroup>(notes->Owner()).Alpha() < 0.5f || !note.ActiveItself()) continue;
+    ++seen->Frames;
+    const auto corners = note.Find<RectTransform>()->WorldCorners();
+    const Ref<TrackSegment> here = RunnerGameLifetime::Active()->GetCurrentTrackSegment();
+    std::vector<Ref<TrackSegment>> road = here->NextSegments();
+    road.push_back(here);
+    for (const Ref<TrackSegment>& stretch : road) {
+      for (const Ref<SceneObject>& look : stretch->GetLookGameObjects()) {
+        const SceneObject* const board = look ? look->Child("Board") : nullptr;
+        if (!board) continue;
+        const Vec3 share = Camera::Main()->View().ViewportPoint(board->Position());
+        const Vec2 at = Vec2(share) * ui->ScreenSize();
+        const bool isCovered = at.x > corners[0].x && at.x < corners[2].x && at.y > corners[0].y && at.y < corners[2].y;
+        if (share.z > 0 && isCovered) ++seen->OnBoards;
+      }
+    }
+  }
+}
+
+TEST_F(FirstRun, ShowsNotesOnlyWhereTheyCoverNoBoardOfItsLessons) {
+  SeenNotes seen;
+  auto& notes = *scenes->FindAny<UI::RunnerHUDNotificationsQueue>();
+  notes.StartRoutine(WatchNotes(&notes, &seen));
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_GT(seen.Frames, 600);
+  EXPECT_EQ(seen.OnBoards, 0);
 }
 
 struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};
