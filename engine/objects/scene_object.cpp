@@ -233,7 +233,7 @@ void SceneObject::Spread(bool on, std::vector<Component*>& switched) {
 void SceneObject::Refresh() {
   const bool on = activeItself_ && (scene_ || (parent_ && parent_->active_));
   if (on == active_ || Destroyed()) return;
-  std::vector<Component*>& switched = world->switched_;
+  std::vector<Component*>& switched = world->workStack_;
   const std::size_t begin = switched.size();
   Spread(on, switched);
   const std::size_t end = switched.size();
