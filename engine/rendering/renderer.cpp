@@ -227,7 +227,9 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   return camera;
 }
 
-Surroundings Renderer::SeenAir() const { return Elsewhere ? *Elsewhere : AtThisHour(Surroundings, Globals); }
+Surroundings Renderer::VisibleSurroundings() const {
+  return SurroundingsOverride ? *SurroundingsOverride : AtThisHour(Surroundings, Globals);
+}
 
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
   if (camera.Destroyed()) return;
@@ -241,7 +243,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
-  const engine::Surroundings now = SeenAir();
+  const engine::Surroundings now = VisibleSurroundings();
   Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
   if (sky) {  // the sky stands on mist: clearing to its colour costs much less than drawing it behind the ground
     background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};

@@ -59,8 +59,8 @@ class Renderer {
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   // Replaces Surroundings while the camera looks at a separate place with its own light. The caller owns it and must
   // set null again.
-  const engine::Surroundings* Elsewhere = nullptr;
-  engine::Surroundings SeenAir() const;
+  const engine::Surroundings* SurroundingsOverride = nullptr;
+  engine::Surroundings VisibleSurroundings() const;
   DrawingQuality Quality;  // set by engine::quality
   Vec2 CullingVolumeScale{1};  // by how much the drawn part of the world is wider and higher than the picture
 
@@ -87,7 +87,7 @@ class Renderer {
   int WarmUp(int count);
   GraphicsDevice Device() const;
 
-  float Chance() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
+  float RandomShare() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
 
   void DrawFrame();  // called once a frame
   Picture TakePicture() const;  // what the last frame drew; empty without a screen

@@ -139,7 +139,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, renderer->SeenAir(), true);
+  SetCamera(view.ToClip(), view, renderer->VisibleSurroundings(), true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
