@@ -155,7 +155,7 @@ void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
 void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
 void Renderer::DrawFrame() {
-  figures_ = {};
+  lastDrawn_ = {};
   if (!screen) {
     GoOnChanging();
     GoOnFading();
@@ -163,7 +163,7 @@ void Renderer::DrawFrame() {
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
-    chip.Scene.Figures = chip.Flat.Figures = chip.Backdrop.Figures = {};
+    chip.Scene.Drawn = chip.Flat.Drawn = chip.Backdrop.Drawn = {};
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
@@ -189,9 +189,9 @@ void Renderer::DrawFrame() {
       CopyPicture(chip.Kept);
       keptFrameTime_ = Time::Real();
     }
-    for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
-      figures_.Calls += part.Calls;
-      figures_.Triangles += part.Triangles;
+    for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
+      lastDrawn_.Calls += part.Calls;
+      lastDrawn_.Triangles += part.Triangles;
     }
   }
   onScreen_.clear();

@@ -98,10 +98,10 @@ class Renderer {
   double KeptFrameTime() const { return keptFrameTime_; }  // Time::Real() when it was drawn
   void ForgetKeptFrame();
 
-  struct Figures {
+  struct DrawCounts {
     int Calls = 0, Triangles = 0;
   };
-  const Figures& LastFrame() const { return figures_; }
+  const DrawCounts& LastDrawn() const { return lastDrawn_; }  // in the last frame
 
   // Called by the components themselves.
   void Add(Camera& camera);
@@ -160,7 +160,7 @@ class Renderer {
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
   double keptFrameTime_ = 0;
-  Figures figures_;
+  DrawCounts lastDrawn_;
 };
 inline constinit Renderer* renderer = nullptr;
 

@@ -308,8 +308,8 @@ void SceneDrawer::Draw(const Items& items) {
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     const auto draw = [&] {
       mesh.onChip_->Draw(first, run.Indices, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
-      ++Figures.Calls;
-      Figures.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
+      ++Drawn.Calls;
+      Drawn.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
     };
     // The depth is drawn first, so that its own far side does not show through.
     if (item.Program == Program::FigureGlass) {
@@ -367,8 +367,8 @@ void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   for (const MeshPiece& piece : mesh.Pieces()) {
     if (piece.From > 0) continue;
     mesh.onChip_->Draw(piece.FirstIndex, piece.IndexCount, 0, 1);
-    ++Figures.Calls;
-    Figures.Triangles += static_cast<int>(piece.IndexCount / 3);
+    ++Drawn.Calls;
+    Drawn.Triangles += static_cast<int>(piece.IndexCount / 3);
   }
   glEnable(GL_CULL_FACE);
   glDisable(GL_STENCIL_TEST);

@@ -63,7 +63,7 @@ void IdleScreenOf300Widgets(benchmark::State& state) {
     renderer->DrawFrame();
     state.ResumeTiming();
   }
-  state.counters["draw_calls"] = renderer->LastFrame().Calls;
+  state.counters["draw_calls"] = renderer->LastDrawn().Calls;
 }
 BENCHMARK(IdleScreenOf300Widgets)->Unit(benchmark::kMicrosecond);
 
