@@ -44,7 +44,7 @@ SceneObject* SceneObject::Parent() const { return parent_ && !parent_->scene_ ? 
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   if (!parent) {
     engine::Scene* scene = Scene();
-    parent = (scene ? scene : &scenes->ForNewObjects())->top_;
+    parent = (scene ? scene : &scenes->SceneForNewObjects())->top_;
   }
   if (Destroyed() || parent == parent_) return;
   for (SceneObject* o = parent; o; o = o->parent_) {
