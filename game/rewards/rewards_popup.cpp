@@ -68,7 +68,9 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
   }
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
   if (isEgg || isChest)
-    return Say(input->PointedLast() ? "Gift_TapToOpen" : isForGamepad ? "Gift_PressAToOpen" : "Gift_PressToOpen");
+    return Say(input->LastDeviceIsPointer() ? "Gift_TapToOpen"
+               : isForGamepad               ? "Gift_PressAToOpen"
+                                            : "Gift_PressToOpen");
   taps_ = 1;  // without a chest or an egg the rewards appear at once
   Say("");
 }
