@@ -53,7 +53,7 @@ void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 void Renderer::Add(MeshRenderer& mesh) {
   mesh.place_ = meshes_.size();
   meshes_.push_back(&mesh);
-  if (mesh.Mesh) mesh.Mesh->In(mesh.WornTheme());  // read now, not in the middle of drawing
+  if (mesh.Mesh) mesh.Mesh->In(mesh.EffectiveTheme());  // read now, not in the middle of drawing
 }
 void Renderer::Remove(MeshRenderer& mesh) {  // the last mesh takes its place in the list
   if (mesh.place_ == MeshRenderer::Nowhere) return;
@@ -72,7 +72,7 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   if (!theme_) return;
   Surroundings = *theme_;
   for (MeshRenderer* const mesh : meshes_) {
-    if (mesh->Mesh) mesh->Mesh->In(mesh->WornTheme());
+    if (mesh->Mesh) mesh->Mesh->In(mesh->EffectiveTheme());
   }
 }
 
@@ -134,7 +134,7 @@ void Renderer::GoOnFading() {
 bool Renderer::DressAhead() {
   while (change_->Dressed < meshes_.size()) {
     const MeshRenderer& mesh = *meshes_[change_->Dressed++];
-    if (!mesh.Mesh || mesh.WornTheme() != theme_.Get()) continue;
+    if (!mesh.Mesh || mesh.EffectiveTheme() != theme_.Get()) continue;
     Mesh& next = mesh.Mesh->In(change_->To.Get());
     if (!onChip_ || next.onChip_) continue;
     next.PutOnChip();

@@ -185,7 +185,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 
 void SceneDrawer::Collect(const MeshRenderer& from) {
   if (!from.Mesh || from.shown_ <= 0) return;
-  Mesh* const mesh = &from.Mesh->In(from.WornTheme());
+  Mesh* const mesh = &from.Mesh->In(from.EffectiveTheme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -355,7 +355,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
 }
 
 void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
-  Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->WornTheme());
+  Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->EffectiveTheme());
   if (!mesh.onChip_) return;  // the figure itself was not drawn yet
   UseJoints(*shadow.Figure);
   shaders_.Use(Program::FigureShadow);
