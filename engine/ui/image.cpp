@@ -26,7 +26,7 @@ void Image::Describe(TypeBuilder<Image>& type) {
 void Image::SetSprite(Ref<engine::Sprite> sprite) {
   if (sprite == sprite_) return;
   sprite_ = sprite;
-  Rectangle().MarkLayout();
+  Rectangle().RequestLayout();
 }
 
 // Not-a-number counts as 0.

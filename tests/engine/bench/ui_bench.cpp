@@ -70,7 +70,7 @@ BENCHMARK(IdleScreenOf300Widgets)->Unit(benchmark::kMicrosecond);
 void LayScreenOf300WidgetsOutAnew(benchmark::State& state) {
   BigScreen screen;
   for (auto _ : state) {
-    screen.Sheet.Find<Canvas>()->MarkLayout();
+    screen.Sheet.Find<Canvas>()->RequestLayout();
     ui->LayOut();
   }
 }
