@@ -28,7 +28,7 @@ class AccountLevelService {
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // the experience that is still missing
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // with the added experience
-  Event<int> OnLevelUp;  // with the level whose gifts were claimed
+  Event<int> OnLevelUp;  // with the level whose rewards were claimed
   Event<FeatureUnlockKey> OnFeatureUnlocked;
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }

@@ -49,8 +49,8 @@ void UIViewLootHub::OnCreate() {
   SlotsContainer_->EachChild([this](SceneObject& place) {
     auto& slot = PartOf<LootableSlotWidget>(place);
     slot.Initialize(*nest_, *Tooltip_);
-    slot.OnClaim.Add(this,
-                     [this](const Unlockable& egg, LootableSlotWidget::Gift claim) { Hatch(egg, std::move(claim)); });
+    slot.OnClaim.Add(
+        this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
     LootSlots_.push_back(&slot);
   });
 }
@@ -134,7 +134,7 @@ static void Tell(const Unlockable& egg, const GrantedReward& reward) {
 }
 
 // Fades the page out while the egg knocks, so that the nest is visible.
-Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::Gift claim) {
+Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim) {
   constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
   const std::optional<GrantedReward> reward = co_await claim;

@@ -35,7 +35,7 @@ class Journey {
   bool TellsThatGoalIsOpen();  // true once for each region, when its goal opens
   // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's
   // progress must stay there until the map has shown it.
-  static bool HasWaitingGift(const MapOfRegions& map);
+  static bool HasUnclaimedReward(const MapOfRegions& map);
 
   // Short text of the next cell's task, such as "760 m". Also only reads the save file.
   static std::string NextTask(const MapOfRegions& map);
@@ -46,11 +46,11 @@ class Journey {
 
   // The reward of a completed cell, as a free ware of the store. The change always has the same request id for a cell,
   // so that a repeated request does not pay twice.
-  struct Gift {
+  struct CellReward {
     std::string Ware;
     Change With;
   };
-  Gift GiftAt(const GameBoardSelection& selection) const;
+  CellReward RewardAt(const GameBoardSelection& selection) const;
   void HandleTreasureOpened(const GameBoardSelection& selection);  // at the goal, this also starts the next region
 
  private:

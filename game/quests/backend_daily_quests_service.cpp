@@ -18,7 +18,7 @@
 #include "game/keep_doing.h"
 #include "game/quests/platform_achievements.h"
 #include "game/rewards/kinds_of_gifts.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
@@ -415,7 +415,7 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
   }
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
 BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed(std::string_view id) const {
   Claimable found;

@@ -44,7 +44,7 @@ void RewardPreviewElement::SetAmount(std::int64_t amount) {
   if (Amount_) Amount_->SetText(amount > 1 ? Format("{0:N0}", amount) : "");
 }
 
-// ---- a whole gift ----
+// ---- a whole parcel ----
 
 void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
   type.Field("DetailsContainer", &RewardsPreviewWidget::DetailsContainer_)
