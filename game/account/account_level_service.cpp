@@ -16,7 +16,7 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
   return names;
 }
 
-int AccountLevelService::RunExperience::Total() const { return ToInt32(Times * static_cast<float>(Own)); }
+int AccountLevelService::RunExperience::Total() const { return ToInt32(Multiplier * static_cast<float>(Base)); }
 
 bool AccountLevelService::IsOpen(FeatureUnlockKey feature) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();

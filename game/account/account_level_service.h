@@ -36,11 +36,11 @@ class AccountLevelService {
   static bool IsOpen(FeatureUnlockKey feature);  // also true if no levels are kept
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: no level does
   struct RunExperience {
-    int Own = 0;
-    float Times = 1;  // factor; higher for players who own the season's premium side
-    float TimesWithSeason = 1;  // the factor with the premium side
+    int Base = 0;
+    float Multiplier = 1;  // higher for players who own the season's premium side
+    float MultiplierWithSeason = 1;  // with the premium side
     int Total() const;
-    int TotalWithSeason() const { return RunExperience{Own, TimesWithSeason}.Total(); }
+    int TotalWithSeason() const { return RunExperience{Base, MultiplierWithSeason}.Total(); }
   };
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
