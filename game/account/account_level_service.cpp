@@ -18,7 +18,7 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
 
 int AccountLevelService::RunExperience::Total() const { return ToInt32(Multiplier * static_cast<float>(Base)); }
 
-bool AccountLevelService::IsOpen(FeatureUnlockKey feature) {
+bool AccountLevelService::IsUnlocked(FeatureUnlockKey feature) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   return !levels || levels->IsFeatureUnlocked(feature);
 }

@@ -33,7 +33,7 @@ class AccountLevelService {
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
-  static bool IsOpen(FeatureUnlockKey feature);  // also true if no levels are kept
+  static bool IsUnlocked(FeatureUnlockKey feature);  // also true if no levels are kept
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: no level does
   struct RunExperience {
     int Base = 0;

@@ -31,7 +31,7 @@ static T& Resolve() {
 static AchievementsSystem& Achievements() { return Resolve<AchievementsSystem>(); }
 static CustomMetaData::BattlePassPersistentData& Record() { return CustomMetaDataSystem::Instance()->BattlePass(); }
 static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveBattlePassData(); }
-static bool IsUnlocked() { return AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass); }
+static bool IsUnlocked() { return AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_BattlePass); }
 
 BackendBattlePassService::BackendBattlePassService() {
   light_ = MakeOwned<CountedCurrency>(

@@ -25,7 +25,7 @@ void MapButton::OnCreate() {
 
 void MapButton::OnEnable() {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
-  const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Map);
+  const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Map);
   Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
   CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
   const std::string task = isOpen ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
