@@ -209,7 +209,7 @@ void RunnerGameLifetime::ReturnToHub() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
   ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
-  ExplorationController::ComeAnew();
+  ExplorationController::LoadNewHub();
 }
 
 // Only if it is still this run's service: the next run may have registered its own.
