@@ -89,7 +89,7 @@ void Journey::RegenerateRegionForUser() {
   board_ = region.CreateGameBoard();
 }
 
-bool Journey::TellsThatGoalIsOpen() {
+bool Journey::TakeNewsThatGoalIsOpen() {
   bool& hasSeen = Saved().ExplorationScoutSaveData.HasSeenGrandVorholdUnlockedNotification;
   if (board_->GrandVorholdCell.IsCellLocked || std::exchange(hasSeen, true)) return false;
   Save();

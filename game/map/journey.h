@@ -30,9 +30,9 @@ class Journey {
   // The board before the last run, for the animation that shows the completed cells. Null if the run completed none,
   // and after the first call.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
-  // Metres; 0 after the first call.
-  float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
-  bool TellsThatGoalIsOpen();  // true once for each region, when its goal opens
+  // By which the last run came forward on the map; 0 after the first call.
+  float TakeMetresOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
+  bool TakeNewsThatGoalIsOpen();  // true once for each region, after its goal has opened
   // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's
   // progress must stay there until the map has shown it.
   static bool HasUnclaimedReward(const MapOfRegions& map);

@@ -161,9 +161,9 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
     (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
   if (board.IsComplete()) {
     TakeRewardsAndGoOn();
-  } else if (journey_->TellsThatGoalIsOpen()) {
+  } else if (journey_->TakeNewsThatGoalIsOpen()) {
     ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
-  } else if (const float metres = journey_->TakeNewsOfRun(); metres > 0) {
+  } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
     ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0} m", std::floor(metres))), 1.5f);
   }
 }
