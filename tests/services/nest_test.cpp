@@ -54,7 +54,7 @@ TEST_F(Hatching, AnEggOfAKindThatIsNoMoreBlocksNoPlace) {
   std::string eggs = engine::ReadAsset("services/unlockables.json").value();
   eggs.replace(eggs.find("egg_emerald"), 11, "egg_of_yore");
   engine::ReplaceAsset("services/unlockables.json", eggs);
-  Phone->Service->ReadAnew();
+  Phone->Service->ReloadCatalogue();
   Find({{"egg_topaz", 2}});
   EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
 }
