@@ -97,7 +97,7 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
-  RemainingTimeUntilAdRefresh_->CountDown(nest.VideosReset() - Progression::ServerClock::CurrentTime(), this,
+  RemainingTimeUntilAdRefresh_->CountDown(nest.VideosBackAt() - Progression::ServerClock::CurrentTime(), this,
                                           &UIViewLootHub::RefreshNest);
 }
 
@@ -117,7 +117,7 @@ Task<> UIViewLootHub::WatchAd() {
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
   const auto* const place = Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
   const float share = place ? place->GetFloatProperty("multiplier") : 0;
-  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->Advance(share));
+  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->ShortenWaits(share));
 }
 
 // ---- hatching ----
