@@ -14,7 +14,7 @@ class IGameEffectInstanceData {
   virtual ~IGameEffectInstanceData() = default;
   virtual void Tick() {}  // called each frame while the power is active
   virtual void Deactivate() {}  // called once, when the activation ends
-  virtual bool Waits() const { return false; }  // true while the effect is idle but may still act later
+  virtual bool IsWaiting() const { return false; }  // true while the effect is idle but may still act later
 };
 
 // One effect of a power. All powers of the same row share one object, so it has no state: the state of an activation
