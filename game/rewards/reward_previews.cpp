@@ -18,7 +18,7 @@ void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tool
 
 void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
   type.Field("Icon", &RewardPreviewElement::Icon_)
-      .Field("Whose", &RewardPreviewElement::Whose_)
+      .Field("RunnerFace", &RewardPreviewElement::RunnerFace_)
       .Field("Amount", &RewardPreviewElement::Amount_)
       .Field("Button", &RewardPreviewElement::Button_)
       .Field("RarityImage", &RewardPreviewElement::RarityImage_);
@@ -36,7 +36,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   elementId_ = reward.Id;
   Owner().SetActive(true);
   Icon_->SetSprite(reward.Picture);
-  if (Whose_) ShowWhose(*Whose_, reward);
+  if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
   if (RarityImage_ && reward.Rarity) RarityImage_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   SetAmount(amount);
 }

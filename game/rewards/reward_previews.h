@@ -29,7 +29,7 @@ class RewardPreviewElement final : public Component {
 
  private:
   Ref<engine::Image> Icon_;
-  Ref<engine::Image> Whose_;  // face of the runner that the reward is for; may be null
+  Ref<engine::Image> RunnerFace_;  // face of the runner that the reward is for; may be null
   Ref<Label> Amount_;
   Ref<engine::Button> Button_;
   Ref<engine::Image> RarityImage_;  // tinted in the colour of the rarity; may be null

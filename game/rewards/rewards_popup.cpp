@@ -97,7 +97,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   OnPopupOpened_();
   co_await OpenWrapping();
   for (std::size_t i = 0; things.size() > 1 && i < things.size() && !SkipsToAll(); ++i) {
-    hurries_ = i > 0 && things[i].Shown.Whose && things[i - 1].Shown.Whose;
+    hurries_ = i > 0 && things[i].Shown.RunnerFace && things[i - 1].Shown.RunnerFace;
     co_await ShowOne(things[i]);
   }
   co_await ShowAll(things);
