@@ -44,6 +44,17 @@ class EffectFormula {
   std::string source_;
   mutable std::shared_ptr<KeywordsEquation> plain_;
 };
+
+// Base of effects with one formula: that of their line in a row, or the field "Formula" in other files.
+class TakesFormula {
+ public:
+  static void Describe(TypeBuilder<TakesFormula>& type);
+  void AssignFormula(const std::string& source) { Formula_ = EffectFormula(source); }
+
+ protected:
+  EffectFormula Formula_;
+};
+
 }  // namespace Ostrel::Nembra::RunnerMode
 
 template <>
