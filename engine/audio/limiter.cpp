@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t Taps = 12, Between = 3;
+constexpr std::size_t Taps = 12;  // samples that tell how high the sound rises between two of them
+constexpr std::size_t Between = 3;  // places looked at from one sample to the next
 
 // Weights of the samples around a place a quarter, a half or three quarters of the way from one to the next.
 std::array<std::array<float, Taps>, Between> MakeWeights() {

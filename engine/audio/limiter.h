@@ -14,7 +14,7 @@ class Limiter {
   void Process(std::span<float> samples);  // left and right in turn; 1 is full scale
 
  private:
-  static constexpr std::size_t Block = 64, Taps = 12, Line = 256;  // frames; Line holds what is under way
+  static constexpr std::size_t Block = 64, Line = 256;  // frames; Line holds what is under way
   static constexpr float Ceiling = 0.84f;  // -1.5 decibels: half a decibel is left for the sound card's own filters
   struct Frame {
     float Left = 0, Right = 0;

@@ -234,10 +234,10 @@ void Sound::Update() {
   }
   FeedStreams();
   for (const Playing& playing : playing_) {
-    if (playing.Source->Group) playing.Source->Group->Sounds();
+    if (playing.Source->Group) playing.Source->Group->NotePlaying();
   }
   for (Playing& playing : playing_) {
-    if (playing.Source->Group) playing.Source->Group->StepBack();
+    if (playing.Source->Group) playing.Source->Group->UpdateDucking();
     if (playing.Layer >= 0) {
       const float step = Time::UnscaledDelta() / std::max(playing.Source->LayerTime, 0.001f);
       playing.Volume = MoveTowards(playing.Volume, playing.Source->LayerVolume(playing.Layer), step);

@@ -109,9 +109,9 @@ bool SoundClip::IsLong() const {
 }
 
 void SoundClip::ReadAhead() const {
-  FetchFile(BakedFile());
+  PrefetchFile(BakedFile());
   for (const Ref<SoundClip>& layer : Layers_) {
-    if (layer) FetchFile(layer->BakedFile());
+    if (layer) PrefetchFile(layer->BakedFile());
   }
 }
 

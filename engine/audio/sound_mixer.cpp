@@ -22,15 +22,15 @@ float SoundGroup::Decibels() const {
 
 float SoundGroup::Brightness() const { return Parent_ ? brightness_ * Parent_->Brightness() : brightness_; }
 
-void SoundGroup::Sounds() {
-  soundsIn_ = Time::Frame();
-  if (Parent_) Parent_->Sounds();
+void SoundGroup::NotePlaying() {
+  lastPlayingFrame_ = Time::Frame();
+  if (Parent_) Parent_->NotePlaying();
 }
 
-void SoundGroup::StepBack() {
-  if (Parent_) Parent_->StepBack();
-  if (std::exchange(steppedIn_, Time::Frame()) == Time::Frame()) return;
-  const bool back = DuckedBy_ && DuckedBy_->soundsIn_ == Time::Frame();
+void SoundGroup::UpdateDucking() {
+  if (Parent_) Parent_->UpdateDucking();
+  if (std::exchange(lastDuckingFrame_, Time::Frame()) == Time::Frame()) return;
+  const bool back = DuckedBy_ && DuckedBy_->lastPlayingFrame_ == Time::Frame();
   const float seconds = back ? 0.1f : 0.6f;
   ducked_ = MoveTowards(ducked_, back ? DuckedVolume_ : 0, std::abs(DuckedVolume_) * Time::UnscaledDelta() / seconds);
 }

@@ -20,18 +20,18 @@ class SoundGroup final : public DataAsset {
  private:
   friend class SoundMixer;
   friend class Sound;
-  void Sounds();  // called for each frame in which one of its sounds plays
-  void StepBack();  // moves towards DuckedVolume while DuckedBy sounds, and back afterwards
+  void NotePlaying();  // called for each frame in which one of its sounds plays
+  void UpdateDucking();  // moves towards DuckedVolume while DuckedBy plays, and back afterwards
 
   Ref<SoundGroup> Parent_;  // its volume is added
   float Volume_ = 0;  // decibels
   std::string Setting_;  // the name under which code sets its volume: "MusicVolume"
-  Ref<SoundGroup> DuckedBy_;  // while that group sounds, this one is turned down
-  float DuckedVolume_ = -9;  // decibels while DuckedBy sounds
+  Ref<SoundGroup> DuckedBy_;  // while that group plays, this one is turned down
+  float DuckedVolume_ = -9;  // decibels while DuckedBy plays
 
   float set_ = 0, mixed_ = 0, ducked_ = 0;  // decibels
   float brightness_ = 1;
-  std::uint64_t soundsIn_ = 0, steppedIn_ = 0;  // frames
+  std::uint64_t lastPlayingFrame_ = 0, lastDuckingFrame_ = 0;
 };
 
 // Volume and brightness of groups in one situation, such as a pause. Groups that it leaves out stay as they are.

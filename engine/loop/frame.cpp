@@ -29,7 +29,7 @@ void Engine::Frame(double seconds) {
   ui->HandleTouches();
 
   loads->Report();
-  scenes->GoLive();
+  scenes->OpenRequested();
   world->RunStarts();
 
   RunPhysics();

@@ -29,10 +29,10 @@ void MergedParts::Describe(TypeBuilder<MergedParts>& type) {
 }
 
 bool MergedParts::AddPart(MeshRenderer& part) {
-  if (!part.Plain()) return false;
+  if (!part.CanBeMerged()) return false;
   const Mat4 pose = glm::affineInverse(Owner().ToWorld()) * part.Owner().ToWorld();
-  AddPart(part.Mesh->In(part.WornTheme()), pose, {part.Tint.R, part.Tint.G, part.Tint.B});
-  part.LeaveToOthers();
+  AddPart(part.Mesh->In(part.EffectiveTheme()), pose, {part.Tint.R, part.Tint.G, part.Tint.B});
+  part.HandOverDrawing();
   return true;
 }
 

@@ -44,7 +44,7 @@ SceneObject* SceneObject::Parent() const { return parent_ && !parent_->scene_ ? 
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   if (!parent) {
     engine::Scene* scene = Scene();
-    parent = (scene ? scene : &scenes->ForNewObjects())->top_;
+    parent = (scene ? scene : &scenes->SceneForNewObjects())->top_;
   }
   if (Destroyed() || parent == parent_) return;
   for (SceneObject* o = parent; o; o = o->parent_) {
@@ -233,7 +233,7 @@ void SceneObject::Spread(bool on, std::vector<Component*>& switched) {
 void SceneObject::Refresh() {
   const bool on = activeItself_ && (scene_ || (parent_ && parent_->active_));
   if (on == active_ || Destroyed()) return;
-  std::vector<Component*>& switched = world->switched_;
+  std::vector<Component*>& switched = world->workStack_;
   const std::size_t begin = switched.size();
   Spread(on, switched);
   const std::size_t end = switched.size();

@@ -171,7 +171,7 @@ void World::MarkDestroyed(Object& object) {
   object.life_.End();
   if (auto* component = dynamic_cast<Component*>(&object)) {
     Leave(*component);
-    switched_.push_back(component);
+    workStack_.push_back(component);
   } else if (auto* o = dynamic_cast<SceneObject*>(&object)) {
     for (Component* c : o->components_) {
       if (!c->Destroyed()) MarkDestroyed(*c);
@@ -192,14 +192,14 @@ void World::Destroy(Object& object) {
     }
     if (object.Destroyed()) return;
   }
-  const std::size_t begin = switched_.size();
+  const std::size_t begin = workStack_.size();
   MarkDestroyed(object);
   destroyed_.push_back(&object);
-  const std::size_t end = switched_.size();
-  for (std::size_t i = begin; i < end; ++i) EndAll(switched_[i]->runs_);
-  for (std::size_t i = begin; i < end; ++i) EndAll(CoroutinesOf(*switched_[i]));
+  const std::size_t end = workStack_.size();
+  for (std::size_t i = begin; i < end; ++i) EndAll(workStack_[i]->runs_);
+  for (std::size_t i = begin; i < end; ++i) EndAll(CoroutinesOf(*workStack_[i]));
   EndAll(CoroutinesOf(object));
-  switched_.resize(begin);
+  workStack_.resize(begin);
 }
 
 void Destroy(Object* object) {
@@ -223,19 +223,19 @@ void World::Collect(const SceneObject& o, std::vector<Component*>& components) {
 }
 
 void World::SayGoodbye(Object& object) {
-  const std::size_t begin = switched_.size();
+  const std::size_t begin = workStack_.size();
   if (auto* alone = dynamic_cast<Component*>(&object)) {
-    switched_.push_back(alone);
+    workStack_.push_back(alone);
   } else if (auto* o = dynamic_cast<SceneObject*>(&object)) {
-    Collect(*o, switched_);
+    Collect(*o, workStack_);
   }
-  const std::size_t end = switched_.size();
-  for (std::size_t k = begin; k < end; ++k) Sync(*switched_[k]);
+  const std::size_t end = workStack_.size();
+  for (std::size_t k = begin; k < end; ++k) Sync(*workStack_[k]);
   for (std::size_t k = begin; k < end; ++k) {
-    if (std::exchange(switched_[k]->created_, false)) Call<&Component::OnDestroy>(*switched_[k], Callback::Destroy);
+    if (std::exchange(workStack_[k]->created_, false)) Call<&Component::OnDestroy>(*workStack_[k], Callback::Destroy);
   }
-  for (std::size_t k = begin; k < end; ++k) EndAll(CoroutinesOf(*switched_[k]));  // begun in OnDisable or OnDestroy
-  switched_.resize(begin);
+  for (std::size_t k = begin; k < end; ++k) EndAll(CoroutinesOf(*workStack_[k]));  // begun in OnDisable or OnDestroy
+  workStack_.resize(begin);
 }
 
 // Calls OnDisable and OnDestroy of all destroyed objects before it frees any: they may still look at each other.

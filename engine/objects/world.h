@@ -75,7 +75,9 @@ class World {
   static void Collect(const SceneObject& object, std::vector<Component*>& components);
 
   CallList lists_[static_cast<int>(Callback::Listed)];
-  std::vector<Component*> switched_;
+  // Components that running calls still have to switch, end or destroy. Such calls nest: each uses only what it has added
+  // behind the others', and takes it off at its end.
+  std::vector<Component*> workStack_;
   std::vector<Object*> destroyed_;
   std::vector<Ref<SceneObject>> moved_, movedNow_;
   bool removing_ = false;

@@ -127,8 +127,8 @@ void Backdrop::DrawShape(const Shape& shape, const Texture& picture, int first, 
   glDrawArrays(GL_TRIANGLES, first, count);
   glDepthFunc(GL_LESS);
   glEnable(GL_CULL_FACE);
-  ++Figures.Calls;
-  Figures.Triangles += count / 3;
+  ++Drawn.Calls;
+  Drawn.Triangles += count / 3;
 }
 
 // Whether this side is in view. A wide window looks past the corners of the room, the more so the further down it

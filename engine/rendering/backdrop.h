@@ -53,7 +53,7 @@ class Backdrop {
   // panorama.
   void Draw(const View& view, Colour tint, float farWorld, float next);
 
-  Renderer::Figures Figures;
+  Renderer::DrawCounts Drawn;
 
  private:
   struct Shape {

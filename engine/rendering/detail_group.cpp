@@ -33,7 +33,7 @@ void DetailGroup::SetLevels(std::vector<DetailLevel> levels) {
 void DetailGroup::OnDisable() {  // everything is shown again
   for (const DetailLevel& level : Levels_) {
     for (const Ref<MeshRenderer>& mesh : level.Renderers) {
-      if (mesh) mesh->SetShown(1);
+      if (mesh) mesh->SetVisibleShare(1);
     }
   }
   shown_.clear();
@@ -67,7 +67,7 @@ void DetailGroup::OnLateUpdate() {
     rest -= wanted;
     shown_[i] = fades && AnimatesFading_ && shown_[i] >= 0 ? MoveTowards(shown_[i], wanted, Time::Delta() * 2) : wanted;
     for (const Ref<MeshRenderer>& mesh : level.Renderers) {
-      if (mesh) mesh->SetShown(shown_[i]);
+      if (mesh) mesh->SetVisibleShare(shown_[i]);
     }
   }
 }

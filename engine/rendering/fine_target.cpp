@@ -20,7 +20,7 @@ FineTarget::FineTarget(int width, int height, int samples) : samples_(samples), 
   glGenFramebuffers(1, &finished_);
   glBindFramebuffer(GL_FRAMEBUFFER, finished_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_.Handle(), 0);
-  glBindFramebuffer(GL_FRAMEBUFFER, screen->Frame());
+  glBindFramebuffer(GL_FRAMEBUFFER, screen->Framebuffer());
 }
 
 FineTarget::~FineTarget() {
@@ -35,14 +35,14 @@ void FineTarget::Finish() {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
   glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(),
                     GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, screen->Frame());
+  glBindFramebuffer(GL_FRAMEBUFFER, screen->Framebuffer());
 }
 
 void FineTarget::Show(int width, int height) {
   Finish();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
   glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen->Frame());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen->Framebuffer());
 }
 
 void FineTarget::FinishInto(const Texture& larger, int x, int y) {
@@ -50,7 +50,7 @@ void FineTarget::FinishInto(const Texture& larger, int x, int y) {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
   glBindTexture(GL_TEXTURE_2D, larger.Handle());
   glCopyTexSubImage2D(GL_TEXTURE_2D, 0, x, y, 0, 0, picture_.Width(), picture_.Height());
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen->Frame());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen->Framebuffer());
 }
 
 }  // namespace engine

@@ -133,8 +133,8 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
     glBindTexture(GL_TEXTURE_2D, texture->Handle());
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(std::size_t(batch.FirstIndex) * 4));
-    ++Figures.Calls;
-    Figures.Triangles += static_cast<int>(batch.IndexCount / 3);
+    ++Drawn.Calls;
+    Drawn.Triangles += static_cast<int>(batch.IndexCount / 3);
   }
   SetMask(Mask::None);
   glDisable(GL_SCISSOR_TEST);
@@ -155,7 +155,7 @@ void FlatDrawer::DrawPass(const Material& material, const Texture& picture) {
   glDrawArrays(GL_TRIANGLES, 0, 3);
   glEnable(GL_CULL_FACE);
   glEnable(GL_DEPTH_TEST);
-  ++Figures.Calls;
+  ++Drawn.Calls;
 }
 
 }  // namespace engine

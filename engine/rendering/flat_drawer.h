@@ -18,7 +18,7 @@ class FlatDrawer {
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld);
   void DrawPass(const Material& material, const Texture& picture);  // over the whole screen
 
-  Renderer::Figures Figures;
+  Renderer::DrawCounts Drawn;
 
  private:
   void Draw(const TriangleList& list, const Mat4& place, bool inWorld, Vec2 pixelsPerUnit);

@@ -51,15 +51,15 @@ Material& MeshRenderer::OwnMaterial(int slot) {
 
 void MeshRenderer::ShareMaterials() { own_.clear(); }
 
-bool MeshRenderer::Plain() const {
+bool MeshRenderer::CanBeMerged() const {
   const auto set = [](const auto& material) { return static_cast<bool>(material); };
   return Mesh && Mesh->Joints().empty() && Tint.A >= 1 && shown_ >= 1 &&
          std::none_of(materials_.begin(), materials_.end(), set) && std::none_of(own_.begin(), own_.end(), set);
 }
 
-void MeshRenderer::LeaveToOthers() { renderer->Remove(*this); }
+void MeshRenderer::HandOverDrawing() { renderer->Remove(*this); }
 
-const Theme* MeshRenderer::WornTheme() const {
+const Theme* MeshRenderer::EffectiveTheme() const {
   if (Theme) return Theme.Get();
   return zone_ && zone_->Theme ? zone_->Theme.Get() : renderer->Theme();
 }
@@ -73,7 +73,7 @@ void FigureRenderer::Describe(TypeBuilder<FigureRenderer>& type) { type.Base<Mes
 void FigureRenderer::OnCreate() { MakeJoints(); }
 void FigureRenderer::OnRenew(const Component& original) {
   MeshRenderer::OnRenew(original);
-  ToRest();  // for joints that the template lacks; the others get the template's pose afterwards
+  ResetJoints();  // for joints that the template lacks; the others get the template's pose afterwards
 }
 
 void FigureRenderer::MakeJoints() {
@@ -101,7 +101,7 @@ SceneObject* FigureRenderer::Joint(std::string_view name) const {
   return nullptr;
 }
 
-void FigureRenderer::ToRest() {
+void FigureRenderer::ResetJoints() {
   for (std::size_t i = 0; i < joints_.size(); ++i) {
     if (!joints_[i]) continue;
     joints_[i]->SetLocalPose(Mesh->Joints()[i].Position, NoRotation);

@@ -36,14 +36,14 @@ class MeshRenderer : public Component {
   Material& OwnMaterial(int slot = 0);
   void ShareMaterials();
 
-  // 0 hides it, between 0 and 1 it fades: for levels of detail.
-  void SetShown(float part) { shown_ = part; }
+  // How much of it is seen: 0 hides it, between 0 and 1 it fades.
+  void SetVisibleShare(float share) { shown_ = share; }
 
-  // Whether it is solid, lit by the scene alone and without joints: MergedParts can then draw it.
-  bool Plain() const;
-  void LeaveToOthers();  // MergedParts draws it from now on, until it is enabled again
+  // Whether MergedParts can draw it: it must be solid, lit by the scene alone and without joints.
+  bool CanBeMerged() const;
+  void HandOverDrawing();  // MergedParts draws it from now on, until it is enabled again
 
-  const engine::Theme* WornTheme() const;  // the theme that it uses; null before the scene has one
+  const engine::Theme* EffectiveTheme() const;  // the theme that it uses; null before the scene has one
 
   engine::Bounds WorldBounds() const;  // around the whole mesh, before the world is bent
 
@@ -70,7 +70,7 @@ class FigureRenderer final : public MeshRenderer {
   static void Describe(TypeBuilder<FigureRenderer>& type);
 
   SceneObject* Joint(std::string_view name) const;  // null when the mesh has none of that name
-  void ToRest();  // puts all joints where the mesh was modelled
+  void ResetJoints();  // puts all joints where the mesh was modelled
 
   void OnCreate() override;
   void OnRenew(const Component& original) override;

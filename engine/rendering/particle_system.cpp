@@ -139,26 +139,26 @@ static Colour DustColour() {  // a little lighter than the stone it comes from
 }
 
 void ParticleSystem::Emit(int count) {
-  const auto between = [](Vec2 range) { return glm::mix(range.x, range.y, renderer->Chance()); };
+  const auto between = [](Vec2 range) { return glm::mix(range.x, range.y, renderer->RandomShare()); };
   const Mat4 place = FollowsObject_ ? Mat4(1) : Owner().ToWorld();
   const Colour material = Stone_ ? DustColour() : Colour();
   count = std::min(count, Most_ - LiveCount());
   for (int i = 0; i < count; ++i) {
-    const Vec3 random = Vec3(renderer->Chance(), renderer->Chance(), renderer->Chance()) * 2.f - 1.f;
+    const Vec3 random = Vec3(renderer->RandomShare(), renderer->RandomShare(), renderer->RandomShare()) * 2.f - 1.f;
     Vec3 from{0}, way = Flat_ ? Forward : Up;
     if (Shape_ == ParticleShape::Box) from = random / 2.f;
     if (Shape_ == ParticleShape::Ball) {
       way = Normalized(random);
-      from = way / 2.f * renderer->Chance();
+      from = way / 2.f * renderer->RandomShare();
     }
     if (Shape_ == ParticleShape::Ring) {  // the particles of one burst are spread evenly
       const float part = (static_cast<float>(i) + random.x * (count > 1 ? 0.2f : 1)) / static_cast<float>(count);
       way = AngleAxis(part * 360, Up) * Right;
       from = way / 2.f;
     }
-    const Vec3 aside(renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1);
+    const Vec3 aside(renderer->RandomShare() * 2 - 1, renderer->RandomShare() * 2 - 1, renderer->RandomShare() * 2 - 1);
     way = Normalized(way + aside * std::tan(std::min(Spread_, 85.f) * ToRadians));
-    const auto any = static_cast<std::size_t>(renderer->Chance() * static_cast<float>(Colours_.size()));
+    const auto any = static_cast<std::size_t>(renderer->RandomShare() * static_cast<float>(Colours_.size()));
     const Colour own = Colours_.empty() ? material : material * Colours_[any];
     particles_.push_back({TransformPoint(place, ShapePosition_ + from * ShapeScale_),
                           TransformDirection(place, way) * between(Speed_), 0, std::max(between(Lifetime_), 0.01f),

@@ -53,7 +53,7 @@ void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 void Renderer::Add(MeshRenderer& mesh) {
   mesh.place_ = meshes_.size();
   meshes_.push_back(&mesh);
-  if (mesh.Mesh) mesh.Mesh->In(mesh.WornTheme());  // read now, not in the middle of drawing
+  if (mesh.Mesh) mesh.Mesh->In(mesh.EffectiveTheme());  // read now, not in the middle of drawing
 }
 void Renderer::Remove(MeshRenderer& mesh) {  // the last mesh takes its place in the list
   if (mesh.place_ == MeshRenderer::Nowhere) return;
@@ -72,7 +72,7 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   if (!theme_) return;
   Surroundings = *theme_;
   for (MeshRenderer* const mesh : meshes_) {
-    if (mesh->Mesh) mesh->Mesh->In(mesh->WornTheme());
+    if (mesh->Mesh) mesh->Mesh->In(mesh->EffectiveTheme());
   }
 }
 
@@ -134,7 +134,7 @@ void Renderer::GoOnFading() {
 bool Renderer::DressAhead() {
   while (change_->Dressed < meshes_.size()) {
     const MeshRenderer& mesh = *meshes_[change_->Dressed++];
-    if (!mesh.Mesh || mesh.WornTheme() != theme_.Get()) continue;
+    if (!mesh.Mesh || mesh.EffectiveTheme() != theme_.Get()) continue;
     Mesh& next = mesh.Mesh->In(change_->To.Get());
     if (!onChip_ || next.onChip_) continue;
     next.PutOnChip();
@@ -155,7 +155,7 @@ void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
 void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
 void Renderer::DrawFrame() {
-  figures_ = {};
+  lastDrawn_ = {};
   if (!screen) {
     GoOnChanging();
     GoOnFading();
@@ -163,7 +163,7 @@ void Renderer::DrawFrame() {
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
-    chip.Scene.Figures = chip.Flat.Figures = chip.Backdrop.Figures = {};
+    chip.Scene.Drawn = chip.Flat.Drawn = chip.Backdrop.Drawn = {};
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
@@ -189,9 +189,9 @@ void Renderer::DrawFrame() {
       CopyPicture(chip.Kept);
       keptFrameTime_ = Time::Real();
     }
-    for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
-      figures_.Calls += part.Calls;
-      figures_.Triangles += part.Triangles;
+    for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
+      lastDrawn_.Calls += part.Calls;
+      lastDrawn_.Triangles += part.Triangles;
     }
   }
   onScreen_.clear();
@@ -227,7 +227,9 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   return camera;
 }
 
-Surroundings Renderer::SeenAir() const { return Elsewhere ? *Elsewhere : AtThisHour(Surroundings, Globals); }
+Surroundings Renderer::VisibleSurroundings() const {
+  return SurroundingsOverride ? *SurroundingsOverride : AtThisHour(Surroundings, Globals);
+}
 
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
   if (camera.Destroyed()) return;
@@ -241,7 +243,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
-  const engine::Surroundings now = SeenAir();
+  const engine::Surroundings now = VisibleSurroundings();
   Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
   if (sky) {  // the sky stands on mist: clearing to its colour costs much less than drawing it behind the ground
     background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};

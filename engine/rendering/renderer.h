@@ -59,8 +59,8 @@ class Renderer {
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   // Replaces Surroundings while the camera looks at a separate place with its own light. The caller owns it and must
   // set null again.
-  const engine::Surroundings* Elsewhere = nullptr;
-  engine::Surroundings SeenAir() const;
+  const engine::Surroundings* SurroundingsOverride = nullptr;
+  engine::Surroundings VisibleSurroundings() const;
   DrawingQuality Quality;  // set by engine::quality
   Vec2 CullingVolumeScale{1};  // by how much the drawn part of the world is wider and higher than the picture
 
@@ -87,7 +87,7 @@ class Renderer {
   int WarmUp(int count);
   GraphicsDevice Device() const;
 
-  float Chance() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
+  float RandomShare() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
 
   void DrawFrame();  // called once a frame
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
@@ -98,10 +98,10 @@ class Renderer {
   double KeptFrameTime() const { return keptFrameTime_; }  // Time::Real() when it was drawn
   void ForgetKeptFrame();
 
-  struct Figures {
+  struct DrawCounts {
     int Calls = 0, Triangles = 0;
   };
-  const Figures& LastFrame() const { return figures_; }
+  const DrawCounts& LastDrawn() const { return lastDrawn_; }  // in the last frame
 
   // Called by the components themselves.
   void Add(Camera& camera);
@@ -160,7 +160,7 @@ class Renderer {
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
   double keptFrameTime_ = 0;
-  Figures figures_;
+  DrawCounts lastDrawn_;
 };
 inline constinit Renderer* renderer = nullptr;
 

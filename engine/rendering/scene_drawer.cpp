@@ -139,7 +139,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, renderer->SeenAir(), true);
+  SetCamera(view.ToClip(), view, renderer->VisibleSurroundings(), true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
@@ -185,7 +185,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 
 void SceneDrawer::Collect(const MeshRenderer& from) {
   if (!from.Mesh || from.shown_ <= 0) return;
-  Mesh* const mesh = &from.Mesh->In(from.WornTheme());
+  Mesh* const mesh = &from.Mesh->In(from.EffectiveTheme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -308,8 +308,8 @@ void SceneDrawer::Draw(const Items& items) {
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     const auto draw = [&] {
       mesh.onChip_->Draw(first, run.Indices, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
-      ++Figures.Calls;
-      Figures.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
+      ++Drawn.Calls;
+      Drawn.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
     };
     // The depth is drawn first, so that its own far side does not show through.
     if (item.Program == Program::FigureGlass) {
@@ -355,7 +355,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
 }
 
 void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
-  Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->WornTheme());
+  Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->EffectiveTheme());
   if (!mesh.onChip_) return;  // the figure itself was not drawn yet
   UseJoints(*shadow.Figure);
   shaders_.Use(Program::FigureShadow);
@@ -367,8 +367,8 @@ void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   for (const MeshPiece& piece : mesh.Pieces()) {
     if (piece.From > 0) continue;
     mesh.onChip_->Draw(piece.FirstIndex, piece.IndexCount, 0, 1);
-    ++Figures.Calls;
-    Figures.Triangles += static_cast<int>(piece.IndexCount / 3);
+    ++Drawn.Calls;
+    Drawn.Triangles += static_cast<int>(piece.IndexCount / 3);
   }
   glEnable(GL_CULL_FACE);
   glDisable(GL_STENCIL_TEST);

@@ -29,7 +29,7 @@ class SceneDrawer {
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();
 
-  Renderer::Figures Figures;  // counted up by all draws
+  Renderer::DrawCounts Drawn;  // counted up by all draws
 
  private:
   struct Item {  // one piece of one renderer, with one material

@@ -106,7 +106,7 @@ void Screen::Begin() {
   if (presenter_) presenter_->Begin(Width(), Height());
 }
 
-std::uint32_t Screen::Frame() const { return presenter_ ? presenter_->Frame() : 0; }
+std::uint32_t Screen::Framebuffer() const { return presenter_ ? presenter_->Frame() : 0; }
 
 void Screen::Show() {
   if (presenter_) return presenter_->Show();

@@ -27,7 +27,7 @@ class Screen {
   int Height() const;
   Colour Ground() const { return ground_; }  // where nothing is drawn
   void Begin();  // called before anything of the next picture is drawn
-  std::uint32_t Frame() const;  // the framebuffer that the picture is drawn into; 0: the window's own
+  std::uint32_t Framebuffer() const;  // that the picture is drawn into; 0: the window's own
   void Show();  // hands the drawn picture to the display
   void Finish();  // while the game has nothing else to do: waits for the drawing, so that the picture shows sooner
   void SetVerticalSync(bool on);

@@ -85,7 +85,7 @@ Task<> Scenes::Unload(std::string name) {
   co_await NextFrame();
 }
 
-void Scenes::GoLive() {
+void Scenes::OpenRequested() {
   const CostOf cost("new scenes");
   for (const Request& request : std::exchange(requests_, {})) {
     try {

@@ -41,7 +41,7 @@ class Scenes final : public Object {
   bool Exists(std::string_view name) const;  // whether there is a file for it
 
   Scene& Active() const { return *active_; }
-  Scene& ForNewObjects() const { return starting_ ? *starting_ : *active_; }
+  Scene& SceneForNewObjects() const { return starting_ ? *starting_ : *active_; }
   template <class F>
   void WhileStarting(Scene* scene, F call) {  // objects that `call` creates belong to `scene`
     Scene* const before = std::exchange(starting_, scene);
@@ -75,7 +75,7 @@ class Scenes final : public Object {
   SceneObject* FindByTag(std::string_view tag) const;
   std::vector<SceneObject*> FindAllByTag(std::string_view tag) const;
 
-  void GoLive();  // opens the scenes that were asked for, once a frame
+  void OpenRequested();  // called once a frame
   Scene& OpenNow(const std::string& name) { return Open(name, Way::Alone); }  // the first scene of a start
   void UnloadAll();  // at the end of the game
 

@@ -104,7 +104,7 @@ OpenFile Replace(const fs::path& file, std::string_view content, Readers readers
 
 }  // namespace
 
-void FetchFile(const fs::path& file) {
+void PrefetchFile(const fs::path& file) {
   if (const OpenFile open(file, O_RDONLY); open) ::posix_fadvise(open.Number(), 0, 0, POSIX_FADV_WILLNEED);
 }
 

@@ -20,7 +20,7 @@ enum class Readers { Everybody, OwnerOnly };
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
 // Makes the system read a file into its cache that will be needed in a moment. Returns at once.
-void FetchFile(const std::filesystem::path& file);
+void PrefetchFile(const std::filesystem::path& file);
 
 // Reads a text file in UTF-8 or UTF-16, as its byte-order mark says. Returns UTF-8 without the mark.
 std::optional<std::string> ReadText(const std::filesystem::path& file);

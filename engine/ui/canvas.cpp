@@ -59,14 +59,14 @@ Rect Canvas::PixelRect() const { return {Vec2(0), ui->ScreenSize()}; }
 void Canvas::SetScaleFactor(float factor) {
   scaleFactor_ = std::max(factor, 0.01f);
   if (tree_) Place();
-  MarkLayout();
+  RequestLayout();
 }
 
 void Canvas::Place() {
   if (inWorld_) return;
   RectTransform& rectangle = Rectangle();
   const Vec2 screen = ui->ScreenSize();
-  for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen[axis] / scaleFactor_);
+  for (const int axis : {0, 1}) rectangle.PlaceAlong(axis, 0, screen[axis] / scaleFactor_);
   Owner().SetLocalScale(Vec3(scaleFactor_));
   Owner().SetPosition({screen * rectangle.Anchors().Pivot, 0});
 }
@@ -75,8 +75,8 @@ void Canvas::Refresh() {
   if (Canvas* root = Root(); root->tree_) root->tree_->Refresh();
 }
 
-void Canvas::MarkLayout() {
-  if (tree_) tree_->MarkLayout();
+void Canvas::RequestLayout() {
+  if (tree_) tree_->RequestLayout();
 }
 
 // ---- scaler ----

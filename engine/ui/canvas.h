@@ -34,7 +34,7 @@ class Canvas final : public Component {
   Canvas* Root() const;  // the one that this one lies in, or itself
 
   void Refresh();  // lays it out inside the call, not only at the end of the frame
-  void MarkLayout();  // a size has changed: lays it out at the end of the frame
+  void RequestLayout();  // a size has changed: lays it out at the end of the frame
   void Place();  // fits its rectangle to the whole screen
 
   void OnCreate() override;

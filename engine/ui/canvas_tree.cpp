@@ -207,7 +207,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
         painter->Begin(context, node.Graphic->Material().Get());
         node.Graphic->Draw(*painter);
       }
-      node.Graphic->Pass(context);
+      node.Graphic->AdjustContext(context);
     }
     if (node.Body) {
       node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order, context.Alpha);

@@ -25,7 +25,7 @@ class CanvasTree {
  public:
   explicit CanvasTree(Canvas& canvas) : canvas_(canvas) {}
 
-  void MarkLayout() { layoutNeeded_ = true; }
+  void RequestLayout() { layoutNeeded_ = true; }
   void Clear();  // forgets everything, but keeps the allocated memory
   void FitScreen();  // scales and places the canvas if the screen has another size
   void Refresh();

@@ -24,7 +24,7 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   int CharacterLimit() const { return characterLimit_; }
   void SetCharacterLimit(int limit) { characterLimit_ = limit; }
 
-  void SetShown(Ref<Label> label) { shown_ = label; }
+  void SetLabel(Ref<Label> label) { shown_ = label; }
 
   bool Selected() const;
   void Select();  // takes the keyboard

@@ -38,7 +38,7 @@ class Graphic : public Component {
   void OnRenew(const Component& original) override;
 
   virtual void Draw(Painter& painter) = 0;
-  virtual void Pass(PaintContext& /*context*/) const {}  // changes the context for everything that lies on it
+  virtual void AdjustContext(PaintContext& /*context*/) const {}  // for everything that lies on it
   // In canvas units; `width` is the space that it may use.
   virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }
   virtual bool Empty() const { return false; }  // layout groups leave no space for an empty one

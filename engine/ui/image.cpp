@@ -26,7 +26,7 @@ void Image::Describe(TypeBuilder<Image>& type) {
 void Image::SetSprite(Ref<engine::Sprite> sprite) {
   if (sprite == sprite_) return;
   sprite_ = sprite;
-  Rectangle().MarkLayout();
+  Rectangle().RequestLayout();
 }
 
 // Not-a-number counts as 0.
@@ -43,8 +43,8 @@ void Image::SetNativeSize() {
 
 Vec2 Image::PreferredSize(float) const { return sprite_ ? sprite_->Size() : Vec2(0); }
 
-void Image::Pass(PaintContext& context) const {
-  if (sprite_) sprite_->Pass(context);
+void Image::AdjustContext(PaintContext& context) const {
+  if (sprite_) sprite_->AdjustContext(context);
 }
 
 void Image::Draw(Painter& painter) {

@@ -35,7 +35,7 @@ class Image final : public Graphic {
   void SetNativeSize();  // gives the rectangle the sprite's own size
 
   void Draw(Painter& painter) override;
-  void Pass(PaintContext& context) const override;
+  void AdjustContext(PaintContext& context) const override;
   Vec2 PreferredSize(float width) const override;
   bool Empty() const override { return keepsShape_ && !sprite_; }
 

@@ -51,7 +51,7 @@ void Label::Translate() {
 
 void Label::Changed() {
   shaped_.clear();
-  if (Rectangle().TakesPartInLayout()) Rectangle().MarkLayout();
+  if (Rectangle().TakesPartInLayout()) Rectangle().RequestLayout();
 }
 
 void Label::OnRenew(const Component& original) {
@@ -62,7 +62,7 @@ void Label::OnRenew(const Component& original) {
 void Label::SetText(std::string text) {
   key_.clear();
   if (text == text_) return;
-  if (text.empty() != text_.empty()) Rectangle().MarkLayout();  // layout groups leave no space for an empty label
+  if (text.empty() != text_.empty()) Rectangle().RequestLayout();  // layout groups leave no space for an empty label
   text_ = std::move(text);
   Changed();
 }

@@ -24,24 +24,24 @@ void LayoutElement::Describe(TypeBuilder<LayoutElement>& type) {
       .Field("Grow", &LayoutElement::grow_);
 }
 
-void LayoutElement::MarkLayout() const {
-  if (const auto* rectangle = Owner().Find<RectTransform>()) rectangle->MarkLayout();
+void LayoutElement::RequestLayout() const {
+  if (const auto* rectangle = Owner().Find<RectTransform>()) rectangle->RequestLayout();
 }
 void LayoutElement::SetIgnoreLayout(bool on) {
   ignoreLayout_ = on;
-  MarkLayout();
+  RequestLayout();
 }
 void LayoutElement::SetMin(int axis, float size) {
   min_[axis] = size;
-  MarkLayout();
+  RequestLayout();
 }
 void LayoutElement::SetPreferred(int axis, float size) {
   preferred_[axis] = size;
-  MarkLayout();
+  RequestLayout();
 }
 void LayoutElement::SetGrow(float share) {
   grow_ = share;
-  MarkLayout();
+  RequestLayout();
 }
 
 // ---- group ----
@@ -53,11 +53,11 @@ RectTransform& LayoutGroup::Rectangle() const {
   return rectangle ? *rectangle : Owner().Add<RectTransform>();
 }
 
-void LayoutGroup::MarkLayout() const { Rectangle().MarkLayout(); }
+void LayoutGroup::RequestLayout() const { Rectangle().RequestLayout(); }
 
 void LayoutGroup::SetPadding(const Edges& padding) {
   padding_ = padding;
-  MarkLayout();
+  RequestLayout();
 }
 
 void LayoutGroup::GatherChildren() {
@@ -84,7 +84,7 @@ void LineLayout::Describe(TypeBuilder<LineLayout>& type) {
 
 void LineLayout::SetSpacing(float spacing) {
   spacing_ = spacing;
-  MarkLayout();
+  RequestLayout();
 }
 
 void LineLayout::CalculateLayoutInputHorizontal() {

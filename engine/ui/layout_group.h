@@ -24,7 +24,7 @@ class LayoutElement final : public Component {
   void SetGrow(float share);  // its share of the space that is left along the group
 
  private:
-  void MarkLayout() const;
+  void RequestLayout() const;
   Vec2 min_{-1}, preferred_{-1};
   float grow_ = 0;
   bool ignoreLayout_ = false;
@@ -45,17 +45,17 @@ class LayoutGroup : public Component {
   virtual void SetLayoutHorizontal() = 0;
   virtual void SetLayoutVertical() = 0;
 
-  void OnEnable() override { MarkLayout(); }
-  void OnDisable() override { MarkLayout(); }
+  void OnEnable() override { RequestLayout(); }
+  void OnDisable() override { RequestLayout(); }
 
  protected:
   RectTransform& Rectangle() const;
   std::span<RectTransform* const> Children() const { return children_; }  // those that take part
   void SetLayoutInput(int axis, const LayoutInput& input) { input_[axis] = input; }
   static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) {
-    child.Give(axis, start, size);
+    child.PlaceAlong(axis, start, size);
   }
-  void MarkLayout() const;
+  void RequestLayout() const;
   void GatherChildren();
 
   Edges padding_;

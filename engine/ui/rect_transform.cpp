@@ -166,7 +166,7 @@ void RectTransform::SetAnchors(const engine::Anchors& anchors) {
   anchors_ = anchors;
   SetSizeDelta(delta);
   SetAnchoredPosition(position);
-  MarkLayout();
+  RequestLayout();
 }
 void RectTransform::SetAnchorMin(Vec2 share) { SetAnchors({share, anchors_.Max, anchors_.Pivot}); }
 void RectTransform::SetAnchorMax(Vec2 share) { SetAnchors({anchors_.Min, share, anchors_.Pivot}); }
@@ -182,7 +182,7 @@ void RectTransform::SetSizeDelta(Vec2 delta) {
   if (size == size_) return;
   size_ = size;
   Place();
-  MarkLayout();
+  RequestLayout();
 }
 
 void RectTransform::SetSize(Vec2 size) {
@@ -199,13 +199,13 @@ void RectTransform::SetMargins(const Edges& margins) {
   margins_ = margins;
   size_ = position_ = Vec2(0);
   Place();
-  MarkLayout();
+  RequestLayout();
 }
 
 void RectTransform::SetFit(Fit fit) {
   if (fit == fit_) return;
   fit_ = fit;
-  MarkLayout();
+  RequestLayout();
 }
 
 void RectTransform::SetInput(int axis, const LayoutInput& input) {
@@ -214,12 +214,12 @@ void RectTransform::SetInput(int axis, const LayoutInput& input) {
   input_[axis] = {input.Min + around, input.Preferred + around, input.Grow};
 }
 
-void RectTransform::Give(int axis, float start, float size) {
+void RectTransform::PlaceAlong(int axis, float start, float size) {
   given_[axis] = {true, start + (axis == 0 ? margins_.Left : margins_.Top), size - margins_.Both(axis)};
 }
 
-void RectTransform::MarkLayout() const {
-  if (Canvas* root = root_.Get()) root->MarkLayout();
+void RectTransform::RequestLayout() const {
+  if (Canvas* root = root_.Get()) root->RequestLayout();
 }
 
 // ---- its place in the world ----

@@ -88,8 +88,8 @@ class RectTransform final : public Component {
   // the parent's left or upper edge.
   const LayoutInput& Input(int axis) const { return input_[axis]; }
   void SetInput(int axis, const LayoutInput& input);
-  void Give(int axis, float start, float size);
-  void MarkLayout() const;  // lays its canvas out at the end of the frame
+  void PlaceAlong(int axis, float start, float size);
+  void RequestLayout() const;  // lays its canvas out at the end of the frame
 
   void OnCreate() override;
 

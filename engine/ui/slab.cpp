@@ -37,7 +37,7 @@ void Slab::Describe(TypeBuilder<Slab>& type) {
 
 const Slab& Slab::For(const PaintContext& context) const { return context.State.Off && off_ ? *off_ : *this; }
 
-void Slab::Pass(PaintContext& context) const {
+void Slab::AdjustContext(PaintContext& context) const {
   const Slab& worn = For(context);
   if (worn.ink_) context.Ink = *worn.ink_;
   if (worn.sign_) context.Sign = *worn.sign_;

@@ -22,7 +22,7 @@ class Slab final : public Sprite {
 
   Vec2 Size() const override { return Vec2(0); }
   void Draw(Painter& painter, const Rect& place, Colour colour) const override;
-  void Pass(PaintContext& context) const override;
+  void AdjustContext(PaintContext& context) const override;
   float RadiusOf(Vec2 size) const;  // radius of its corners at that size
 
  private:

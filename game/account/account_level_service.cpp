@@ -16,9 +16,9 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
   return names;
 }
 
-int AccountLevelService::RunExperience::Total() const { return ToInt32(Times * static_cast<float>(Own)); }
+int AccountLevelService::RunExperience::Total() const { return ToInt32(Multiplier * static_cast<float>(Base)); }
 
-bool AccountLevelService::IsOpen(FeatureUnlockKey feature) {
+bool AccountLevelService::IsUnlocked(FeatureUnlockKey feature) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   return !levels || levels->IsFeatureUnlocked(feature);
 }

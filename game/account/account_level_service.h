@@ -28,19 +28,19 @@ class AccountLevelService {
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // the experience that is still missing
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // with the added experience
-  Event<int> OnLevelUp;  // with the level whose gifts were claimed
+  Event<int> OnLevelUp;  // with the level whose rewards were claimed
   Event<FeatureUnlockKey> OnFeatureUnlocked;
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
-  static bool IsOpen(FeatureUnlockKey feature);  // also true if no levels are kept
+  static bool IsUnlocked(FeatureUnlockKey feature);  // also true if no levels are kept
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: no level does
   struct RunExperience {
-    int Own = 0;
-    float Times = 1;  // factor; higher for players who own the season's premium side
-    float TimesWithSeason = 1;  // the factor with the premium side
+    int Base = 0;
+    float Multiplier = 1;  // higher for players who own the season's premium side
+    float MultiplierWithSeason = 1;  // with the premium side
     int Total() const;
-    int TotalWithSeason() const { return RunExperience{Own, TimesWithSeason}.Total(); }
+    int TotalWithSeason() const { return RunExperience{Base, MultiplierWithSeason}.Total(); }
   };
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }

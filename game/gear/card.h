@@ -9,7 +9,7 @@
 
 namespace Vantor::UI {
 
-// A small card for gear, a pet or a gift. Its colours and its text depend on the rarity.
+// A small card for gear, a pet or a reward. Its colours and its text depend on the rarity.
 //   card.Show(display.Picture, display.Rarity);
 class Card final : public Component {
  public:

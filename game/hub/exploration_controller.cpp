@@ -45,7 +45,7 @@ void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
 }
 
 void ExplorationController::Reset() {
-  SkipHub = SkipFirstBootIntro = StartAutomatically = ReadyToStartRun = RunnerSceneReady = PlaysWithoutRoom = false;
+  SkipHub = SkipFirstBootIntro = StartAutomatically = ReadyToStartRun = RunnerSceneReady = PlaysWithoutSaving = false;
   TrackSystemConfigurationOverride = DefaultTrackSystemConfiguration = nullptr;
   TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
 }
@@ -133,13 +133,13 @@ Routine ExplorationController::TellWhatCannotBeKept() {
   while (!KeepWhatWasRefused()) {
     const std::string problem = SavingProblem();
     if (problem.empty()) break;
-    if (PlaysWithoutRoom) co_return;
-    PlaysWithoutRoom = !co_await UI::ShowMessage({.Text = problem,
-                                                  .Title = texts->Find("Saving_Title"),
-                                                  .Ok = texts->Find("Notice_Retry"),
-                                                  .Cancel = texts->Find("Saving_PlayAnyway")});
+    if (PlaysWithoutSaving) co_return;
+    PlaysWithoutSaving = !co_await UI::ShowMessage({.Text = problem,
+                                                    .Title = texts->Find("Saving_Title"),
+                                                    .Ok = texts->Find("Notice_Retry"),
+                                                    .Cancel = texts->Find("Saving_PlayAnyway")});
   }
-  PlaysWithoutRoom = false;
+  PlaysWithoutSaving = false;
 }
 
 // ---- arguments of the next run ----
@@ -227,7 +227,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
 }
 
 void ExplorationController::ReleaseRun() {
-  if (BlackBoard::RunOfMap) return ComeAnew();
+  if (BlackBoard::RunOfMap) return LoadNewHub();
   ReadyToStartRun = true;
 }
 
@@ -246,7 +246,7 @@ static Routine LoadHub() {
   loader.LoadAndActivateScene(BlackBoard::SceneAfterRun(), true);
 }
 // The routine needs another owner, because the hub is destroyed with its scene.
-void ExplorationController::ComeAnew() { ApplicationLifetime::Instance()->StartRoutine(LoadHub()); }
+void ExplorationController::LoadNewHub() { ApplicationLifetime::Instance()->StartRoutine(LoadHub()); }
 
 Routine ExplorationController::StartFTUERun() {
   StartAutomatically = true;

@@ -44,7 +44,7 @@ void MainHubUIView::OnDisable() {
 
 void MainHubUIView::OnExploreButtonClicked() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the gifts of his new level
+  if (player && player->CanLevelUp()) return ShowLevelUp();  // the player first takes the rewards of his new level
   // A lesson that points at another button must not cover the run. It starts again later.
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryForceExitActiveSequence();
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");

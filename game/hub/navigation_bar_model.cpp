@@ -89,7 +89,7 @@ void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
 void UI_NavigationBarModel::ShowRunnerAttention() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
-                         AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+                         AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
   const auto* const player = VNTPlayerData::Instance();
   ShowUnlessSeen(ENavigationTab::Runner, player && player->CanLevelUpCharacter() ? 1 : 0, toRunner_);
@@ -103,7 +103,7 @@ void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
 }
 
 bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
-  return AccountLevelService::IsOpen(tab.UnlockKey());
+  return AccountLevelService::IsUnlocked(tab.UnlockKey());
 }
 
 void UI_NavigationBarModel::LockTabs() {

@@ -16,7 +16,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -267,7 +267,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
 // Rewards of several levels are unwrapped as one gift, so that the player need not open one chest after another.
 Task<> UI_ViewAccountLevel::ClaimAll() {
   std::vector<std::string> reached;
-  Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::AccountLevel};
+  Rewards::RewardsProcessor::Parcel gift{.Source = Analytics::EconomyTransactionSource::AccountLevel};
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;

@@ -8,7 +8,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 
@@ -168,7 +168,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   if (claimed != Levels().end()) {
     Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
     event.AchievementId = levelId;
-    if (const std::string* const gift = Lookup(claimed->Properties, "reward_id")) event.RewardId = *gift;
+    if (const std::string* const reward = Lookup(claimed->Properties, "reward_id")) event.RewardId = *reward;
     LogProgression(std::move(event));
     const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
     if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
@@ -188,7 +188,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelRewards(std::vector<st
       taken = std::current_exception();
     } catch (const services::BackendError&) {
       if (!hasAny) throw;
-      LogException(std::current_exception(), "The gifts of " + id, this);
+      LogException(std::current_exception(), "The rewards of " + id, this);
       break;
     }
   }

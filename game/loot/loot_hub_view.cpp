@@ -49,8 +49,8 @@ void UIViewLootHub::OnCreate() {
   SlotsContainer_->EachChild([this](SceneObject& place) {
     auto& slot = PartOf<LootableSlotWidget>(place);
     slot.Initialize(*nest_, *Tooltip_);
-    slot.OnClaim.Add(this,
-                     [this](const Unlockable& egg, LootableSlotWidget::Gift claim) { Hatch(egg, std::move(claim)); });
+    slot.OnClaim.Add(
+        this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
     LootSlots_.push_back(&slot);
   });
 }
@@ -97,7 +97,7 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
-  RemainingTimeUntilAdRefresh_->CountDown(nest.VideosReset() - Progression::ServerClock::CurrentTime(), this,
+  RemainingTimeUntilAdRefresh_->CountDown(nest.VideosBackAt() - Progression::ServerClock::CurrentTime(), this,
                                           &UIViewLootHub::RefreshNest);
 }
 
@@ -117,7 +117,7 @@ Task<> UIViewLootHub::WatchAd() {
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
   const auto* const place = Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
   const float share = place ? place->GetFloatProperty("multiplier") : 0;
-  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->Advance(share));
+  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->ShortenWaits(share));
 }
 
 // ---- hatching ----
@@ -134,7 +134,7 @@ static void Tell(const Unlockable& egg, const GrantedReward& reward) {
 }
 
 // Fades the page out while the egg knocks, so that the nest is visible.
-Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::Gift claim) {
+Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim) {
   constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
   const std::optional<GrantedReward> reward = co_await claim;

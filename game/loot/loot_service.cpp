@@ -56,7 +56,7 @@ Task<> LootService::FillNest() {
   for (bool goesOn = true; goesOn && CanFill();) {
     std::exception_ptr problem;
     try {
-      goesOn = co_await nest_->Fill() > 0;
+      goesOn = co_await nest_->LayEggs() > 0;
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {

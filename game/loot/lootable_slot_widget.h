@@ -13,7 +13,7 @@ namespace Vantor::LootHub {
 // One slot of the nest: its egg, and the button for the next possible action.
 class LootableSlotWidget final : public Component {
  public:
-  using Gift = Task<std::optional<GrantedReward>>;  // nothing if the claim failed; the player was told why
+  using ClaimedReward = Task<std::optional<GrantedReward>>;  // nothing if the claim failed; the player was told why
 
   static void Describe(TypeBuilder<LootableSlotWidget>& type);
 
@@ -21,7 +21,7 @@ class LootableSlotWidget final : public Component {
   void LoadItem(const Unlockable& egg);
   void SetLocked();
 
-  Event<const Unlockable&, Gift> OnClaim;  // called when the player opens the egg
+  Event<const Unlockable&, ClaimedReward> OnClaim;  // called when the player opens the egg
 
   void OnCreate() override;
 

@@ -89,7 +89,7 @@ void Journey::RegenerateRegionForUser() {
   board_ = region.CreateGameBoard();
 }
 
-bool Journey::TellsThatGoalIsOpen() {
+bool Journey::TakeNewsThatGoalIsOpen() {
   bool& hasSeen = Saved().ExplorationScoutSaveData.HasSeenGrandVorholdUnlockedNotification;
   if (board_->GrandVorholdCell.IsCellLocked || std::exchange(hasSeen, true)) return false;
   Save();
@@ -178,7 +178,7 @@ std::string Journey::NextTask(const MapOfRegions& map) {
 
 static bool HoldsGift(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
 
-bool Journey::HasWaitingGift(const MapOfRegions& map) {
+bool Journey::HasUnclaimedReward(const MapOfRegions& map) {
   const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
   if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has not opened the map yet
   GameBoard board(ChooseRegion(map));
@@ -188,7 +188,7 @@ bool Journey::HasWaitingGift(const MapOfRegions& map) {
   return waits;
 }
 
-Journey::Gift Journey::GiftAt(const GameBoardSelection& selection) const {
+Journey::CellReward Journey::RewardAt(const GameBoardSelection& selection) const {
   const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(selection);
   std::string& journey = Saved().ExplorationScoutSaveData.JourneyId;
   if (journey.empty()) {

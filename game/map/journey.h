@@ -30,12 +30,12 @@ class Journey {
   // The board before the last run, for the animation that shows the completed cells. Null if the run completed none,
   // and after the first call.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
-  // Metres; 0 after the first call.
-  float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
-  bool TellsThatGoalIsOpen();  // true once for each region, when its goal opens
+  // By which the last run came forward on the map; 0 after the first call.
+  float TakeMetresOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
+  bool TakeNewsThatGoalIsOpen();  // true once for each region, after its goal has opened
   // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's
   // progress must stay there until the map has shown it.
-  static bool HasWaitingGift(const MapOfRegions& map);
+  static bool HasUnclaimedReward(const MapOfRegions& map);
 
   // Short text of the next cell's task, such as "760 m". Also only reads the save file.
   static std::string NextTask(const MapOfRegions& map);
@@ -46,11 +46,11 @@ class Journey {
 
   // The reward of a completed cell, as a free ware of the store. The change always has the same request id for a cell,
   // so that a repeated request does not pay twice.
-  struct Gift {
+  struct CellReward {
     std::string Ware;
     Change With;
   };
-  Gift GiftAt(const GameBoardSelection& selection) const;
+  CellReward RewardAt(const GameBoardSelection& selection) const;
   void HandleTreasureOpened(const GameBoardSelection& selection);  // at the goal, this also starts the next region
 
  private:

@@ -44,8 +44,8 @@ static std::string TextOfEnd(const GameBoardCell& cell) {
 void RunOnMap::OnDistanceChanged(float metres) {
   if (!explorer_) return;
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
-  if (results.ShouldEndRun) return Arrived(TextOfEnd(*results.Completed));
-  if (results.Completed) News(TextOfEnd(*results.Completed), 1);
+  if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
+  if (results.Completed) ObjectiveProgressed(TextOfEnd(*results.Completed), 1);
   if (explorer_->CurrentObjective() != told_) TellObjective();
 }
 
@@ -53,7 +53,7 @@ void RunOnMap::TellObjective() {
   told_ = explorer_->CurrentObjective();
   if (!told_) return;
   doneBefore_ = ShareOf(*told_, explorer_->CellCompletionAmount());
-  News(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
+  ObjectiveProgressed(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.

@@ -18,8 +18,10 @@ class RunOnMap final : public Component {
 
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 
-  Event<const std::string&, float> News;  // a line for the player, and the objective's progress from 0 to 1
-  Event<const std::string&> Arrived;  // the run has completed its cell; called with the title for the run's result
+  Event<const std::string&, float>
+      ObjectiveProgressed;  // a line for the player, and the objective's progress from 0 to 1
+  Event<const std::string&>
+      CellCompleted;  // the run has completed its cell; called with the title for the run's result
 
  private:
   void OnDistanceChanged(float metres);

@@ -11,10 +11,6 @@ static PerksDeck* CurrentDeck() {
   return run ? run->CurrentPerksDeck() : nullptr;
 }
 
-void RecyclePerkCardsEffect::Describe(TypeBuilder<RecyclePerkCardsEffect>& type) {
-  type.Field("Formula", &RecyclePerkCardsEffect::Formula_);
-}
-
 std::shared_ptr<IGameEffectInstanceData> RecyclePerkCardsEffect::Activate(Power&,
                                                                           const KeywordResolver& parameters) const {
   if (PerksDeck* const deck = CurrentDeck()) deck->RecycleDiscardedPerks(RoundToInt(Formula_.Evaluate(parameters)));

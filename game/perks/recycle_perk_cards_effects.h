@@ -5,14 +5,9 @@
 namespace Vantor::Perks {
 
 // Puts discarded cards back into the deck, oldest first: {"effect": "RecyclePerkCards", "formula": "2"}
-class RecyclePerkCardsEffect final : public IGameEffect {
+class RecyclePerkCardsEffect final : public IGameEffect, public TakesFormula {
  public:
-  static void Describe(TypeBuilder<RecyclePerkCardsEffect>& type);
-  void AssignFormula(const std::string& source) { Formula_ = EffectFormula(source); }
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
-
- private:
-  EffectFormula Formula_;
 };
 
 // {"effect": "RecycleAllDiscardedPerks"}

@@ -24,4 +24,6 @@ float EffectFormula::Evaluate(const KeywordResolver& parameters, float input) co
   return value;
 }
 
+void TakesFormula::Describe(TypeBuilder<TakesFormula>& type) { type.Field("Formula", &TakesFormula::Formula_); }
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -14,7 +14,7 @@ class IGameEffectInstanceData {
   virtual ~IGameEffectInstanceData() = default;
   virtual void Tick() {}  // called each frame while the power is active
   virtual void Deactivate() {}  // called once, when the activation ends
-  virtual bool Waits() const { return false; }  // true while the effect is idle but may still act later
+  virtual bool IsWaiting() const { return false; }  // true while the effect is idle but may still act later
 };
 
 // One effect of a power. All powers of the same row share one object, so it has no state: the state of an activation
@@ -44,6 +44,17 @@ class EffectFormula {
   std::string source_;
   mutable std::shared_ptr<KeywordsEquation> plain_;
 };
+
+// Base of effects with one formula: that of their line in a row, or the field "Formula" in other files.
+class TakesFormula {
+ public:
+  static void Describe(TypeBuilder<TakesFormula>& type);
+  void AssignFormula(const std::string& source) { Formula_ = EffectFormula(source); }
+
+ protected:
+  EffectFormula Formula_;
+};
+
 }  // namespace Ostrel::Nembra::RunnerMode
 
 template <>

@@ -94,8 +94,8 @@ void Power::Tick(const CountdownStats& stats) {
   }
 }
 
-bool Power::Waits() const {
-  const auto waits = [](const TrackedEffect& effect) { return effect.Data && effect.Data->Waits(); };
+bool Power::IsWaiting() const {
+  const auto waits = [](const TrackedEffect& effect) { return effect.Data && effect.Data->IsWaiting(); };
   return std::ranges::any_of(stack_, [&](const StackInstance& effects) { return std::ranges::any_of(effects, waits); });
 }
 

@@ -18,7 +18,7 @@
 #include "game/keep_doing.h"
 #include "game/quests/platform_achievements.h"
 #include "game/rewards/kinds_of_gifts.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
@@ -71,12 +71,13 @@ static void LogQuest(const char* action, const Achievement& quest, std::string r
 // ---- available quests ----
 
 bool BackendDailyQuestsService::IsCategoryEnabled(QuestCategory category) const {
-  const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests);
+  const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests);
   switch (category) {
     case QuestCategory::FTUE: return isOpen && !Record().HasCompletedFtue;
     case QuestCategory::Daily: return isOpen && Record().HasCompletedFtue;
     case QuestCategory::Season:
-      return isOpen && Record().HasCompletedFtue && AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass);
+      return isOpen && Record().HasCompletedFtue &&
+             AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_BattlePass);
     case QuestCategory::PlayerAchievement: return true;
   }
   return false;
@@ -142,7 +143,7 @@ std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const 
 // ---- marks on tabs ----
 
 bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) const {
-  if (!IsCategoryEnabled(category) || !AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests)) return false;
+  if (!IsCategoryEnabled(category) || !AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) return false;
   for (const QuestsGroup& group : Groups(category))
     if (group.StartTimeSec == 0 && std::ranges::any_of(group.Quests, &Achievement::CanBeClaimed)) return true;
   const Achievement* const steps = CumulativeQuest(category);
@@ -415,7 +416,7 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
   }
 }
 
-// ---- gifts ----
+// ---- rewards ----
 
 BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed(std::string_view id) const {
   Claimable found;

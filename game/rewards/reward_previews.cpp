@@ -18,7 +18,7 @@ void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tool
 
 void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
   type.Field("Icon", &RewardPreviewElement::Icon_)
-      .Field("Whose", &RewardPreviewElement::Whose_)
+      .Field("RunnerFace", &RewardPreviewElement::RunnerFace_)
       .Field("Amount", &RewardPreviewElement::Amount_)
       .Field("Button", &RewardPreviewElement::Button_)
       .Field("RarityImage", &RewardPreviewElement::RarityImage_);
@@ -36,7 +36,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   elementId_ = reward.Id;
   Owner().SetActive(true);
   Icon_->SetSprite(reward.Picture);
-  if (Whose_) ShowWhose(*Whose_, reward);
+  if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
   if (RarityImage_ && reward.Rarity) RarityImage_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   SetAmount(amount);
 }
@@ -44,7 +44,7 @@ void RewardPreviewElement::SetAmount(std::int64_t amount) {
   if (Amount_) Amount_->SetText(amount > 1 ? Format("{0:N0}", amount) : "");
 }
 
-// ---- a whole gift ----
+// ---- a whole parcel ----
 
 void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
   type.Field("DetailsContainer", &RewardsPreviewWidget::DetailsContainer_)

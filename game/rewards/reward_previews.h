@@ -19,7 +19,7 @@ class RewardPreviewElement final : public Component {
   static void Describe(TypeBuilder<RewardPreviewElement>& type);
 
   void Setup(std::string_view id, std::int64_t amount);
-  // For a reward that is drawn later, or a picture of the whole gift.
+  // For a reward that is drawn later, or a picture of the whole parcel.
   void Setup(const RewardDisplayData& reward, std::int64_t amount);
   void SetAmount(std::int64_t amount);  // the amount 1 is not written
   const std::string& ElementId() const { return elementId_; }  // empty for a reward that is drawn later
@@ -29,19 +29,19 @@ class RewardPreviewElement final : public Component {
 
  private:
   Ref<engine::Image> Icon_;
-  Ref<engine::Image> Whose_;  // face of the runner that the reward is for; may be null
+  Ref<engine::Image> RunnerFace_;  // face of the runner that the reward is for; may be null
   Ref<Label> Amount_;
   Ref<engine::Button> Button_;
   Ref<engine::Image> RarityImage_;  // tinted in the colour of the rarity; may be null
   std::string elementId_;
 };
 
-// Preview of a whole gift: one picture, or one element for each reward.
+// Preview of a whole parcel: one picture, or one element for each reward.
 class RewardsPreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsPreviewWidget>& type);
 
-  // `picture`: address of the gift's own picture, if it has one.
+  // `picture`: address of the parcel's own picture, if it has one.
   void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "");
   void SetTouchable(bool on);  // false lets touches through to a button around the preview
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnElementClicked;
@@ -51,10 +51,10 @@ class RewardsPreviewWidget final : public Component {
   RewardPreviewElement& ListenTo(RewardPreviewElement& element);
   void Tell(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
 
-  // Parent of the elements; existing children are used first. Null: a single picture for the whole gift.
+  // Parent of the elements; existing children are used first. Null: a single picture for the whole parcel.
   Ref<SceneObject> DetailsContainer_;
   Ref<SceneObject> ElementTemplate_;
-  Ref<RewardPreviewElement> PackageArtwork_;  // shows a gift that consists of one reward; may be null
+  Ref<RewardPreviewElement> PackageArtwork_;  // shows a parcel that consists of one reward; may be null
 };
 
 // One step of a reward track.

@@ -13,7 +13,7 @@ namespace Vantor::Rewards {
 void RewardedItemUI::Describe(TypeBuilder<RewardedItemUI>& type) {
   type.Field("Icon", &RewardedItemUI::Icon_)
       .Field("Frame", &RewardedItemUI::Frame_)
-      .Field("Whose", &RewardedItemUI::Whose_)
+      .Field("RunnerFace", &RewardedItemUI::RunnerFace_)
       .Field("NameLabel", &RewardedItemUI::NameLabel_)
       .Field("RarityLabel", &RewardedItemUI::RarityLabel_)
       .Field("Quantity", &RewardedItemUI::Quantity_)
@@ -30,7 +30,7 @@ void RewardedItemUI::OnCreate() {
 
 void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) {
   Icon_->SetSprite(reward.Picture);
-  if (Whose_) ShowWhose(*Whose_, reward);
+  if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
   Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   Quantity_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
   if (NameLabel_) NameLabel_->SetText(reward.Name);

@@ -23,7 +23,7 @@ class RewardedItemUI final : public Component {
   void ShowBody(const SceneObject& body);
 
   Ref<engine::Image> Icon_, Frame_;
-  Ref<engine::Image> Whose_;  // face of the runner that the reward is for
+  Ref<engine::Image> RunnerFace_;  // face of the runner that the reward is for
   Ref<Label> NameLabel_, RarityLabel_, Quantity_;
   Ref<SceneObject> VfxContainer_;  // turning rays behind the reward
   Ref<SceneObject> BodyContainer_;

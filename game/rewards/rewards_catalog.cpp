@@ -37,9 +37,9 @@ void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
       .Field("PlainColour", &RewardsCatalog::PlainColour_);
 }
 
-void ShowWhose(Image& face, const RewardDisplayData& reward) {
-  face.Owner().SetActive(reward.Whose != nullptr);
-  if (reward.Whose) face.SetSprite(reward.Whose);
+void ShowRunnerFace(Image& face, const RewardDisplayData& reward) {
+  face.Owner().SetActive(reward.RunnerFace != nullptr);
+  if (reward.RunnerFace) face.SetSprite(reward.RunnerFace);
 }
 
 // Items of a missing table appear as "something nice" and can still be bought.
@@ -96,7 +96,8 @@ RewardDisplayData RewardsCatalog::Show(const Look& look) const {
 
 RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
   if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
-    RewardDisplayData reward{.Picture = currency->icon, .Whose = currency->whose, .Kind = RewardKind::Currency};
+    RewardDisplayData reward{
+        .Picture = currency->icon, .RunnerFace = currency->runnerFace, .Kind = RewardKind::Currency};
     Call(reward, "Currency_" + currency->id);
     return reward;
   }

@@ -25,7 +25,7 @@ struct RewardDisplayData {
   std::string Id{};  // id of the catalogue's entry; empty if the look comes from an item
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
-  Ref<Sprite> Whose;  // face of the runner that shards are for
+  Ref<Sprite> RunnerFace;  // of the runner that shards are for
   std::optional<Colour> Paint, Metal;  // colours of a chest: its wood, and its bands and lock
   std::optional<GearSystem::GearRarities> Rarity;
   Ref<SceneObject> Body;  // for runners, pets and eggs; null for all others
@@ -33,7 +33,7 @@ struct RewardDisplayData {
 };
 
 // Shows the face of the runner that the reward is for, or hides `face` if it is for no particular one.
-void ShowWhose(engine::Image& face, const RewardDisplayData& reward);
+void ShowRunnerFace(engine::Image& face, const RewardDisplayData& reward);
 
 class RewardsCatalog final : public DataAsset {
  public:

@@ -51,24 +51,26 @@ void UI_ViewRewardsPopup::OnCreate() {
     samples->DestroyChildren();
 }
 
-void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
-  gift_ = gift;
-  const bool isEgg = IsItAnEgg(gift.Promised), isChest = !isEgg && IsItAChest(gift.Id, gift.Promised);
+void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
+  parcel_ = parcel;
+  const bool isEgg = IsItAnEgg(parcel.Promised), isChest = !isEgg && IsItAChest(parcel.Id, parcel.Promised);
   ChestContainer_->SetActive(isChest);
   EggContainer_->SetActive(isEgg);
   Rays_->SetActive(isEgg || isChest);
   if (isChest) {
-    const RewardDisplayData look = RewardsCatalog::Instance().Get(gift.Id);
+    const RewardDisplayData look = RewardsCatalog::Instance().Get(parcel.Id);
     for (const Ref<MeshRenderer>& part : Wood_) part->Tint = look.Paint.value_or(part->Tint);
     for (const Ref<MeshRenderer>& part : Metal_) part->Tint = look.Metal.value_or(part->Tint);
   }
   if (isEgg) {
-    const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
+    const Ref<SceneObject> own = RewardsCatalog::Instance().Get(parcel.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
   }
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
   if (isEgg || isChest)
-    return Say(input->PointedLast() ? "Gift_TapToOpen" : isForGamepad ? "Gift_PressAToOpen" : "Gift_PressToOpen");
+    return Say(input->LastDeviceIsPointer() ? "Gift_TapToOpen"
+               : isForGamepad               ? "Gift_PressAToOpen"
+                                            : "Gift_PressToOpen");
   taps_ = 1;  // without a chest or an egg the rewards appear at once
   Say("");
 }
@@ -91,18 +93,18 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
     co_return false;
   }
   const std::vector<Thing> things = InOrder(claim.Result());
-  taps_ = 1;  // taps during the wait must not skip the gift
+  taps_ = 1;  // taps during the wait must not skip the parcel
   OnPopupOpened_();
   co_await OpenWrapping();
   for (std::size_t i = 0; things.size() > 1 && i < things.size() && !SkipsToAll(); ++i) {
-    hurries_ = i > 0 && things[i].Shown.Whose && things[i - 1].Shown.Whose;
+    hurries_ = i > 0 && things[i].Shown.RunnerFace && things[i - 1].Shown.RunnerFace;
     co_await ShowOne(things[i]);
   }
   co_await ShowAll(things);
   if (!things.empty()) co_await AwaitGoingOn("Misc_Lovely");
   for (const auto& [thing, element] : shown_)
     if (thing.Shown.Kind == RewardKind::Currency)
-      LetEarningFly(thing.Id, ToInt32(static_cast<double>(thing.Amount)), element->Icon(), gift_.Source);
+      LetEarningFly(thing.Id, ToInt32(static_cast<double>(thing.Amount)), element->Icon(), parcel_.Source);
   Close();
   co_return true;
 }
@@ -176,8 +178,8 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
     if (thing.Shown.Kind == RewardKind::Currency && thing.Amount > 1) thing.Shown.Picture = catalog.HeapOf(thing.Id);
   std::ranges::stable_sort(things, {},
                            [](const Thing& thing) { return std::pair(thing.Shown.Kind, thing.Shown.Rarity); });
-  if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !gift_.Id.empty())
-    things[0].Shown.Name = catalog.Get(gift_.Id).Name;  // the name of the whole gift, such as "Bag of Coins"
+  if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !parcel_.Id.empty())
+    things[0].Shown.Name = catalog.Get(parcel_.Id).Name;  // the name of the whole parcel, such as "Bag of Coins"
   return things;
 }
 

@@ -15,7 +15,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);
 
-  void Prepare(const RewardsProcessor::Gift& gift);  // called before the screen is visible
+  void Prepare(const RewardsProcessor::Parcel& parcel);  // called before the screen is visible
   // Closes when the player continues. True: the currencies then fly to their counters. False: the claim failed, or the
   // player left before the answer.
   Task<bool> Unwrap(Task<GrantedReward> claim);
@@ -61,7 +61,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<SoundClip> ChestSound_, EggSound_;  // sounds of opening
   Event<> OnPopupOpened_;
 
-  RewardsProcessor::Gift gift_;
+  RewardsProcessor::Parcel parcel_;
   Ref<SceneObject> egg_;
   int taps_ = 0;  // the first tap opens the chest
   bool hurries_ = false;  // speeds up the shards of several runners, which are shown one after another

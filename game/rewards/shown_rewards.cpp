@@ -30,23 +30,23 @@ const std::string& ShownRewards::Name() const {
   return name;
 }
 
-// ---- a gift ----
+// ---- a parcel ----
 
-Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
-  const std::vector<std::string> awaited = CurrenciesIn(gift.Promised);
+Task<> ShownRewards::Give(Parcel parcel, Task<GrantedReward> claim) {
+  const std::vector<std::string> awaited = CurrenciesIn(parcel.Promised);
   for (const std::string& currency : awaited) HoldPurses(currency);
-  const Task<GrantedReward> booked = Book(gift, std::move(claim));
+  const Task<GrantedReward> booked = Book(parcel, std::move(claim));
   GrantedReward reward;
   bool flies = false;  // true if currencies fly to the counters, which are then released on arrival
   std::exception_ptr problem;
   try {
-    const bool mayFly = gift.From && ContainsOnlyGuaranteedCurrencies(gift.Promised);
+    const bool mayFly = parcel.From && ContainsOnlyGuaranteedCurrencies(parcel.Promised);
     if (mayFly) reward = co_await booked;
-    // A gift whose contents were not announced may still contain items.
+    // A parcel whose contents were not announced may still contain items.
     const bool isWrapped = !mayFly || !reward.Items.empty();
-    if (isWrapped) flies = co_await Unwrap(gift, booked);
+    if (isWrapped) flies = co_await Unwrap(parcel, booked);
     reward = co_await booked;
-    if (!isWrapped) flies = LetFly(gift, reward);
+    if (!isWrapped) flies = LetFly(parcel, reward);
   } catch (...) {
     problem = std::current_exception();
   }
@@ -58,36 +58,36 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
 }
 
 // Calls OnItemsRewarded even if the rewards cannot be shown.
-Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
+Task<GrantedReward> ShownRewards::Book(Parcel parcel, Task<GrantedReward> claim) {
   const GrantedReward reward = co_await claim;
   try {
-    Tell(gift, reward);
-  } catch (const std::exception&) {  // the player has the gift anyway
-    LogException(std::current_exception(), "Reporting a gift to its listeners", this);
+    Tell(parcel, reward);
+  } catch (const std::exception&) {  // the player has the rewards anyway
+    LogException(std::current_exception(), "Reporting a parcel to its listeners", this);
   }
   co_return reward;
 }
 
-bool ShownRewards::LetFly(const Gift& gift, const GrantedReward& reward) {
-  if (!gift.From) return false;  // its screen was closed
+bool ShownRewards::LetFly(const Parcel& parcel, const GrantedReward& reward) {
+  if (!parcel.From) return false;  // its screen was closed
   for (const auto& [currency, amount] : reward.Currencies)
-    LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *gift.From, gift.Source);
+    LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *parcel.From, parcel.Source);
   return true;
 }
 
-// One gift after another, each after the flying currencies have arrived. An error of the screen is only logged, because
-// the player has the gift already.
-Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
-  const int turn = gifts_++;
+// One parcel after another, each after the flying currencies have arrived. An error of the screen is only logged,
+// because the player has the rewards already.
+Task<bool> ShownRewards::Unwrap(Parcel parcel, Task<GrantedReward> claim) {
+  const int turn = parcels_++;
   co_await Until([this, turn] { return unwrapped_ == turn && Time::Real() >= flownAt_; });
   bool flies = false;
   try {
     const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(
-        UI::ViewId::RewardsPopup, [gift](UI_ViewRewardsPopup& popup) { popup.Prepare(gift); });
+        UI::ViewId::RewardsPopup, [parcel](UI_ViewRewardsPopup& popup) { popup.Prepare(parcel); });
     if (view) flies = co_await view->Unwrap(claim);
   } catch (const Cancelled&) {  // another screen has replaced the popup
   } catch (const std::exception&) {
-    LogException(std::current_exception(), "Showing a gift", this);
+    LogException(std::current_exception(), "Showing a parcel", this);
   }
   ++unwrapped_;
   co_return flies;
@@ -95,18 +95,18 @@ Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
 
 // ---- notifications ----
 
-void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
+void ShownRewards::Tell(const Parcel& parcel, const GrantedReward& reward) {
   for (const auto& [id, amount] : reward.Items) {
     if (!IsCharacter(id)) continue;
     Analytics::CharacterEarnEvent event;
-    event.Source = NameOfEnum(gift.Source);
+    event.Source = NameOfEnum(parcel.Source);
     event.Name = id;
     event.LogEvent();
   }
-  if (IsItAChest(gift.Id, gift.Promised)) {
+  if (IsItAChest(parcel.Id, parcel.Promised)) {
     Analytics::GachaEvent event;
     event.GachaType = "chest";
-    event.ProductId = gift.Id;
+    event.ProductId = parcel.Id;
     event.Rewards = SerializeRewardsAmounts(reward);
     event.LogEvent();
   }
@@ -115,8 +115,8 @@ void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
   for (const std::string& instance : reward.Instances)
     if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
   if (items.empty()) return;
-  OnItemsRewarded(items, gift.Source);
-  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().TellOfNewPets(items, gift.Source);
+  OnItemsRewarded(items, parcel.Source);
+  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().TellOfNewPets(items, parcel.Source);
 }
 
 void ShownRewards::CountEarning(const IGameEventData* data) {

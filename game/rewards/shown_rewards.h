@@ -5,21 +5,22 @@
 
 namespace Vantor::Rewards {
 
-// Shows the rewards: currencies fly to their counters, all others are unwrapped on a screen, one gift after another.
+// Shows the rewards: currencies fly to their counters, all others are unwrapped on a screen, one parcel after another.
 class ShownRewards final : public Object, public RewardsProcessor {
  public:
   ShownRewards();
   const std::string& Name() const override;
-  Task<> Give(Gift gift, Task<GrantedReward> claim) override;
+  Task<> Give(Parcel parcel, Task<GrantedReward> claim) override;
 
  private:
-  Task<GrantedReward> Book(Gift gift, Task<GrantedReward> claim);
-  static bool LetFly(const Gift& gift, const GrantedReward& reward);
-  Task<bool> Unwrap(Gift gift, Task<GrantedReward> claim);  // true if the currencies fly to their counters afterwards
-  void Tell(const Gift& gift, const GrantedReward& reward);
+  Task<GrantedReward> Book(Parcel parcel, Task<GrantedReward> claim);
+  static bool LetFly(const Parcel& parcel, const GrantedReward& reward);
+  Task<bool> Unwrap(Parcel parcel,
+                    Task<GrantedReward> claim);  // true if the currencies fly to their counters afterwards
+  void Tell(const Parcel& parcel, const GrantedReward& reward);
   void CountEarning(const IGameEventData* data);
 
-  int gifts_ = 0, unwrapped_ = 0;  // number of gifts queued for unwrapping, and of those already unwrapped
+  int parcels_ = 0, unwrapped_ = 0;  // number of parcels queued for unwrapping, and of those already unwrapped
   double flownAt_ = 0;  // real time at which the last flying currencies reach their counters
 };
 

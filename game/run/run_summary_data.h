@@ -32,10 +32,10 @@ class RunSummaryData {
   std::optional<TaskOfRun> OnMap;  // the rest of the current cell's task, if the run was on the map
   bool IsHighScoreRun = false;
   int Experience = 0;  // for the account's level
-  int OwnExperience = 0;  // experience before the season's multiplier
-  float ExperienceTimes = 1;  // the season's multiplier
+  int BaseExperience = 0;  // experience before the season's multiplier
+  float ExperienceMultiplier = 1;  // the season's multiplier
   int ExperienceWithSeason = 0;  // experience with the multiplier of the season's premium side
-  float ExperienceTimesWithSeason = 1;
+  float ExperienceMultiplierWithSeason = 1;
   // Experience still missing after this run; 0: a new level is reached; nothing at the highest level.
   std::optional<int> ExperienceToNextLevel;
 

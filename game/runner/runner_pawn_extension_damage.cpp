@@ -179,8 +179,12 @@ EnumNames<RunnerPawnExtension::InvincibilityDamageType> NamesOf(RunnerPawnExtens
   return names;
 }
 
-void RunnerPawnExtension::StartContinuousUnavoidableDamage(int row) {
-  continuousDamage_ = DamageTableEntryHandle{row}.GetEntry().Instantiate();
+void RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage() { StartContinuousUnavoidableDamage(DamageIds::Poison); }
+void RunnerPawnExtension::StartContinuousUnavoidableIceDamage() { StartContinuousUnavoidableDamage(DamageIds::Ice); }
+void RunnerPawnExtension::StartContinuousUnavoidableFireDamage() { StartContinuousUnavoidableDamage(DamageIds::Fire); }
+
+void RunnerPawnExtension::StartContinuousUnavoidableDamage(int damageId) {
+  continuousDamage_ = DamageTableEntryHandle{damageId}.GetEntry().Instantiate();
   continuousDamage_->AddTag(DamageTags::ObstacleTag);
 }
 

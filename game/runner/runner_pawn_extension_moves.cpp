@@ -4,6 +4,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/powers/power.h"
+#include "game/powers/power_ids.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -13,9 +14,6 @@
 
 // The events of the runner's moves, and his strikes.
 namespace Vantor {
-
-// Ids of powers: a runner with FloatPerk has FloatEffects while he is in the air.
-constexpr int FloatPerk = 24, FloatEffects = 57;
 
 void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
   if (&state == CurrentRunnerPawnState_) return;
@@ -71,12 +69,12 @@ void RunnerPawnExtension::HandleLaneChangeStarted(LaneChangeDirection direction)
 // ---- floating ----
 
 void RunnerPawnExtension::StartFloating() {
-  const Power* const perk = ActivePowers()->GetActivePowerByID(FloatPerk);
-  if (!perk || ActivePowers()->GetActivePowerByID(FloatEffects)) return;
-  for (int level = perk->CurrentStackLevel(); level > 0; --level) ActivatePowerWithID(FloatEffects);
+  const Power* const perk = ActivePowers()->GetActivePowerByID(PowerIds::FloatPerk);
+  if (!perk || ActivePowers()->GetActivePowerByID(PowerIds::Floating)) return;
+  for (int level = perk->CurrentStackLevel(); level > 0; --level) ActivatePowerWithID(PowerIds::Floating);
 }
 
-void RunnerPawnExtension::StopFloating() { ActivePowers()->ForceStopPowerImmediate(FloatEffects); }
+void RunnerPawnExtension::StopFloating() { ActivePowers()->ForceStopPowerImmediate(PowerIds::Floating); }
 
 // ---- strikes ----
 

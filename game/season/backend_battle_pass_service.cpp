@@ -31,7 +31,7 @@ static T& Resolve() {
 static AchievementsSystem& Achievements() { return Resolve<AchievementsSystem>(); }
 static CustomMetaData::BattlePassPersistentData& Record() { return CustomMetaDataSystem::Instance()->BattlePass(); }
 static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveBattlePassData(); }
-static bool IsUnlocked() { return AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass); }
+static bool IsUnlocked() { return AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_BattlePass); }
 
 BackendBattlePassService::BackendBattlePassService() {
   light_ = MakeOwned<CountedCurrency>(
@@ -118,11 +118,11 @@ static Pass PassFrom(const Achievement& record, const std::string& current) {
             .IntroDescription = record.Property("intro_popup_description")};
   using enum BattlePassState;
   pass.State = pass.Id < current ? Archived : pass.Id == current ? Current : Future;
-  for (const SubAchievement& gift : record.SubAchievements) {
-    if (!gift.Id.ends_with(PremiumSuffix)) {
-      pass.Steps.push_back({.Free = gift});
+  for (const SubAchievement& reward : record.SubAchievements) {
+    if (!reward.Id.ends_with(PremiumSuffix)) {
+      pass.Steps.push_back({.Free = reward});
     } else if (!pass.Steps.empty()) {
-      pass.Steps.back().Premium = gift;
+      pass.Steps.back().Premium = reward;
     }
   }
   pass.Level = static_cast<int>(std::ranges::count_if(pass.Steps, &Pass::Step::IsReached));
@@ -258,14 +258,14 @@ void BackendBattlePassService::FinishedLevelUpAnimation() {
 
 // Called twice: when the player claims the rewards, and when he has received them (`areHis`).
 void BackendBattlePassService::LogGifts(const std::vector<std::string>& steps, bool areHis) const {
-  const auto log = [&](const Pass& pass, const SubAchievement& gift, const char* side, int tier) {
-    if (!std::ranges::count(steps, gift.Id)) return;
-    if (areHis) LogProgress("RewardClaimed", gift.Id, 0, 0, gift.Property("reward_id"));
+  const auto log = [&](const Pass& pass, const SubAchievement& reward, const char* side, int tier) {
+    if (!std::ranges::count(steps, reward.Id)) return;
+    if (areHis) LogProgress("RewardClaimed", reward.Id, 0, 0, reward.Property("reward_id"));
     Analytics::BattlePassEvent event;
     event.EventType = areHis ? "reward_earned" : "claim_reward";
     event.PassType = side;
     event.Tier = tier;
-    event.RewardId = gift.Property("reward_id");
+    event.RewardId = reward.Property("reward_id");
     event.BpVersion = pass.Id;
     event.LogEvent();
   };
@@ -281,9 +281,10 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
   Amounts progress;  // completes the first level, which can be claimed without light
   for (const Pass& pass : AllBattlePasses_) {
     for (const Pass::Step& step : pass.Steps) {
-      for (const SubAchievement* const gift : {&step.Free, &step.Premium}) {
-        if (std::ranges::count(steps, gift->Id) && Lookup(gift->Properties, "force_claimable") && !gift->IsCompleted())
-          progress.emplace_back(gift->Id, gift->MaxCount - gift->Count);
+      for (const SubAchievement* const reward : {&step.Free, &step.Premium}) {
+        if (std::ranges::count(steps, reward->Id) && Lookup(reward->Properties, "force_claimable") &&
+            !reward->IsCompleted())
+          progress.emplace_back(reward->Id, reward->MaxCount - reward->Count);
       }
     }
   }

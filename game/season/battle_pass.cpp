@@ -8,9 +8,9 @@
 namespace Vantor::BattlePass {
 
 // The first level can be claimed by every player.
-static bool IsForAll(const services::SubAchievement& gift) { return Lookup(gift.Properties, "force_claimable"); }
-static bool CanBeClaimed(const services::SubAchievement& gift) {
-  return !gift.IsClaimed() && (gift.IsCompleted() || IsForAll(gift));
+static bool IsForAll(const services::SubAchievement& reward) { return Lookup(reward.Properties, "force_claimable"); }
+static bool CanBeClaimed(const services::SubAchievement& reward) {
+  return !reward.IsClaimed() && (reward.IsCompleted() || IsForAll(reward));
 }
 
 bool Pass::Step::IsReached() const { return Free.IsCompleted() || IsForAll(Free); }

@@ -58,7 +58,7 @@ void ShopModuleUI::Refresh() {
   BuildItems(wares);
 }
 
-bool ShopModuleUI::SomethingWaits() const {
+bool ShopModuleUI::HasFreeWare() const {
   return std::ranges::any_of(OfCategory(), [](const Ware* ware) { return Service().IsWaiting(*ware); });
 }
 

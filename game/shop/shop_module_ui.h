@@ -14,7 +14,7 @@ class ShopModuleUI : public Component {
 
   void Refresh();
   bool HasItems() const { return hasItems_; }
-  bool SomethingWaits() const;  // true if a free ware can be claimed now
+  bool HasFreeWare() const;  // true if a free ware can be claimed now
   Event<ShopItemUI&> OnDropInfoRequested;
 
  protected:

@@ -67,7 +67,7 @@ void ShopModulesManager::Refresh() {
     button->LinkedModule().Refresh();
     const bool hasItems = button->LinkedModule().HasItems();
     button->Owner().SetActive(hasItems);
-    button->ToggleCallToAction(button->LinkedModule().SomethingWaits());
+    button->ToggleCallToAction(button->LinkedModule().HasFreeWare());
     button->LinkedModule().Owner().SetActive(hasItems);
   }
   if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // updates the positions of the shelves

@@ -34,7 +34,7 @@ void Sandstorm::Show(const Air& air) {
 }
 
 void Sandstorm::OnLateUpdate() {
-  const float p = renderer->Elsewhere ? 0 : std::min(Percent, 1.f);  // the map, say, has no storm
+  const float p = renderer->SurroundingsOverride ? 0 : std::min(Percent, 1.f);  // the map, say, has no storm
   auto* const effects = Owner().Find<PictureEffects>();
   if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * p;
   if (p <= 0) return Cleanup();

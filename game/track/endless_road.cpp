@@ -31,7 +31,7 @@ bool EndlessRoad::Begin() {
     return false;
   }
   // With a screen at most 6 ms a step, so that the loading picture keeps moving.
-  return (isBuilt_ || Build()) && objects_.JoinOn(screen ? 6 : 1000);
+  return (isBuilt_ || Build()) && objects_.MergeLooks(screen ? 6 : 1000);
 }
 
 bool EndlessRoad::Build() {

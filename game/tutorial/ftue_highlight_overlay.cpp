@@ -120,7 +120,7 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
 
 // After a mouse click the message names keys, which steer the runner better than a mouse.
 void FTUEHighlightOverlay::WriteMessage() {
-  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen, points = input->PointedLast();
+  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen, points = input->LastDeviceIsPointer();
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
                                texts->Find(isTouch     ? "Tutorial_Swipe"
@@ -149,7 +149,7 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
   const bool isTap = style == FTUEHighlightStyle::TapInput;
   // With keys or a gamepad a tapping finger would mislead; the message names the buttons.
-  if (!shown || (isTap && !input->PointedLast())) return;
+  if (!shown || (isTap && !input->LastDeviceIsPointer())) return;
   ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
   SceneObject* const finger = ActiveHighlight_->Child("Finger");
   if (!finger) return;

@@ -42,7 +42,7 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
 static constexpr const char* ProgressMade = "updateAchievements";
 
 AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
-  server.Regained.Add(this, [this] { Refresh(); });
+  server.BackOnline.Add(this, [this] { Refresh(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
                                  if (procedure != ProgressMade) return;

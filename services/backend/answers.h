@@ -28,7 +28,7 @@ std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
 std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without such a member
 Amounts AmountsFrom(const Json& json);
 AvailableRewards RewardsFrom(const Json& json);
-GrantedReward GrantedFrom(const Json& answer);  // `answer` is that to any request that brings gifts
+GrantedReward GrantedFrom(const Json& answer);  // `answer` is that to any request that brings rewards
 Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);

@@ -15,7 +15,7 @@ struct BackendError : engine::Error {
   bool IsFinal() const { return Status < 500 && Status != 401; }
 };
 
-// Another device of the player has taken this gift.
+// Another device of the player has taken this reward.
 struct TakenAlready : BackendError {
   using BackendError::BackendError;
 };

@@ -4,7 +4,7 @@
 
 namespace services {
 
-engine::Task<> Connection::LookAgain() { co_return; }
+engine::Task<> Connection::CheckConnection() { co_return; }
 
 engine::Task<> Connection::PauseBeforeRetry(double seconds) const {
   const double end = engine::Time::Real() + seconds;

@@ -32,7 +32,7 @@ engine::Task<> NakamaSystem::Initialize() {
 }
 
 engine::Task<> NakamaSystem::Refresh() {
-  co_await client_.Line().LookAgain();
+  co_await client_.Line().CheckConnection();
   // One request for all, since the player waits for the answer before each run.
   const Json answer = co_await Ask("account", {{"owned", client_.Line().IsShared()}});
   account_ = AccountFrom(answer);
@@ -120,7 +120,7 @@ engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
       findsOut_ = false;
-      Regained();
+      BackOnline();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {
     }

@@ -54,7 +54,7 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  engine::Event<> Regained;  // online again; requests without an answer may be booked, so load the data again
+  engine::Event<> BackOnline;  // online again; requests without an answer may be booked, so load the data again
 
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // raises Booked and Settled for it
 

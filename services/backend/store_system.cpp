@@ -9,7 +9,7 @@
 namespace services {
 
 StoreSystem::StoreSystem(NakamaSystem& server) : server_(&server) {
-  server.Regained.Add(this, [this] { Refresh(); });
+  server.BackOnline.Add(this, [this] { Refresh(); });
 }
 const std::string& StoreSystem::Name() const {
   static const std::string name = "Store system";

@@ -19,7 +19,7 @@ Amounts Unlockable::CostAt(std::int64_t now) const {
 }
 
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
-  server.Regained.Add(this, [this] { Refresh(); });
+  server.BackOnline.Add(this, [this] { Refresh(); });
 }
 const std::string& UnlockablesSystem::Name() const {
   static const std::string name = "Unlockables system";
@@ -62,7 +62,7 @@ engine::Task<Json> UnlockablesSystem::Do(std::string procedure, Json arguments) 
   co_return answer;
 }
 
-engine::Task<int> UnlockablesSystem::Fill() {
+engine::Task<int> UnlockablesSystem::LayEggs() {
   co_await Refresh();  // new eggs may lie in the bag
   int laid = 0;
   const auto hasRoom = [this] {
@@ -85,7 +85,7 @@ engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance) {
 }
 engine::Task<> UnlockablesSystem::BuySlot() { co_await Do("buyUnlockableSlot", Json::object()); }
 
-engine::Task<> UnlockablesSystem::Advance(double share) {
+engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
   Json advances = Json::object();
   for (const Unlockable& slot : slots_) {
     if (slot.CompleteTime == 0 || slot.CanClaim) continue;

@@ -69,11 +69,11 @@ engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std:
   const auto strikes = [](int& left) { return left > 0 && left-- > 0; };
   if (!online_ || strikes(LoseRequests)) {
     request->Fate = Request::RequestLost;
-  } else if (strikes(Refuse)) {
+  } else if (strikes(RefuseRequests)) {
     request->Fate = Request::Refused;
   } else if (strikes(LoseAnswers)) {
     request->Fate = Request::AnswerLost;
-  } else if (strikes(Garble)) {
+  } else if (strikes(GarbleAnswers)) {
     request->Fate = Request::Garbled;
   }
   {
@@ -128,7 +128,7 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t luck)
     waiting_.pop_front();
     lock.unlock();
     try {
-      if (readsAnew_.exchange(false)) store.reset();
+      if (reloadsCatalogue_.exchange(false)) store.reset();
       if (!store) store = std::make_unique<Store>(folder / "service", lucks());
       WorkOn(*request, *store);
     } catch (const engine::Error&) {

@@ -23,15 +23,15 @@ class LocalService final : public Connection {
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
   bool Online() const override { return online_; }
 
-  void ReadAnew() { readsAnew_ = true; }  // reads assets/services/ again before the next request
+  void ReloadCatalogue() { reloadsCatalogue_ = true; }  // reads assets/services/ again before the next request
 
   // ---- how it behaves, for tests and tools ----
   void SetOnline(bool online);
   double Delay = 0;  // seconds before an answer arrives
   int LoseRequests = 0;  // number of next requests that never arrive
   int LoseAnswers = 0;  // number of next requests that are booked, but whose answers get lost
-  int Garble = 0;  // number of next requests that are booked, but whose answers are unreadable
-  int Refuse = 0;  // number of next requests that fail with status 500
+  int GarbleAnswers = 0;  // number of next requests that are booked, but whose answers are unreadable
+  int RefuseRequests = 0;  // number of next requests that fail with status 500
   std::atomic<std::int64_t> ClockAhead = 0;  // seconds
   // Allows the tools' procedures, which change what no player can. Set at the start of the game.
   inline static constinit std::atomic<bool> ServesDevelopers = false;
@@ -54,7 +54,7 @@ class LocalService final : public Connection {
   std::deque<std::shared_ptr<Request>> waiting_;
   std::int64_t done_ = 0;
   bool ending_ = false;
-  std::atomic<bool> readsAnew_ = false;
+  std::atomic<bool> reloadsCatalogue_ = false;
   std::optional<std::int64_t> aheadOfDevice_;  // seconds; known once the players' file is open
   std::thread worker_;  // last: it uses all of the above
 };

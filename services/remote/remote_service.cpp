@@ -82,11 +82,11 @@ engine::Task<> RemoteService::GoOffline() {
   OnlineChanged(false);
   for (double pause = 1; !online_; pause = std::min(2 * pause, LongestPauseOffline)) {
     co_await PauseBeforeRetry(pause);
-    co_await LookAgain();
+    co_await CheckConnection();
   }
 }
 
-engine::Task<> RemoteService::LookAgain() {
+engine::Task<> RemoteService::CheckConnection() {
   if (online_) co_return;
   const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
   try {

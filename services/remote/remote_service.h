@@ -14,7 +14,7 @@ class RemoteService final : public Connection {
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
   bool Online() const override { return online_; }  // false after a request without an answer
   bool IsShared() const override { return true; }
-  engine::Task<> LookAgain() override;
+  engine::Task<> CheckConnection() override;
 
  private:
   engine::Task<Json> Send(std::string procedure, std::string body, std::string token);

@@ -179,7 +179,7 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   SignIn();
   Game.Frames(10);
   EXPECT_EQ(Coins(), 107);
-  Phone->Service->Refuse = 1;  // an error that passes
+  Phone->Service->RefuseRequests = 1;  // an error that passes
   Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
   Game.Run(5);
   EXPECT_EQ(Coins(), 108);
@@ -239,7 +239,7 @@ TEST_F(Changes, WhatIsMissingIsGivenOnceThoughTwoDevicesNoticeIt) {
 }
 
 TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
-  Phone->Service->Refuse = 1;
+  Phone->Service->RefuseRequests = 1;
   Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});
   Phone->Server->ApplySurely({.Currencies = {{"coins", -120}}});
   Game.Run(10);
@@ -250,22 +250,22 @@ TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
 }
 
 TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {
-  Phone->Service->Garble = 2;
+  Phone->Service->GarbleAnswers = 2;
   EXPECT_EQ(Await(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}}))
                 .GrantedInstances.size(),
             1u);
   EXPECT_EQ(Coins(), 90);
-  Phone->Service->Garble = 3;
+  Phone->Service->GarbleAnswers = 3;
   Phone->Server->ApplySurely({.Currencies = {{"coins", 5}}});
   Await(Phone->Stats->Update({{"NumberOfRuns", 1, StatOperator::Delta}}));
   Game.Run(10);
   EXPECT_EQ(Coins(), 95);
   EXPECT_EQ(Owned("pet_mossmoth"), 1);
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 1);
-  Phone->Service->Garble = 1;
+  Phone->Service->GarbleAnswers = 1;
   EXPECT_EQ(StatusOf(Phone->Inventory->Refresh()), 0);
   EXPECT_EQ(Owned("pet_mossmoth"), 1);
-  Phone->Service->Garble = 1;
+  Phone->Service->GarbleAnswers = 1;
   EXPECT_EQ(StatusOf(Phone->Economy->Refresh()), 0);
   EXPECT_EQ(Coins(), 95);
 }
@@ -367,13 +367,13 @@ TEST_F(Changes, AreBookedOnceAndSeenWhenTheAnswerIsLostAndTheNextTryRefused) {
   Phone->Service->LoseAnswers = 1;
   auto change = Phone->Economy->Grant({{"coins", 50}});
   Game.Step(0.02);
-  Phone->Service->Refuse = 1;
+  Phone->Service->RefuseRequests = 1;
   EXPECT_EQ(StatusOf(std::move(change)), 0);
   EXPECT_EQ(Coins(), 150);
 }
 
 TEST_F(Changes, AreSeenAlsoWhenTheSessionEndsBeforeTheAnswerCame) {
-  Phone->Service->Garble = 3;  // garbles the change's answer and those of the new sign-in
+  Phone->Service->GarbleAnswers = 3;  // garbles the change's answer and those of the new sign-in
   auto change = Phone->Economy->Grant({{"coins", 50}});
   Game.Frames(3);
   Phone->Service->ClockAhead += 2 * 86400;

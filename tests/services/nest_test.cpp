@@ -21,19 +21,19 @@ struct Hatching : SignedIn {
 
 TEST_F(Hatching, AnswersAlsoWhoHasAbsurdlyManyEggs) {
   Find({{"egg_emerald", 2'000'000'000}});
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 2);
   EXPECT_EQ(Owned("egg_emerald"), 1'999'999'998);
 }
 
 TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   Find({{"egg_emerald", 2}, {"egg_ruby", 1}});
   Phone->Service->LoseAnswers = 2;
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 2);
   EXPECT_EQ(Phone->Nest->ActiveSlots(), 2);
   EXPECT_EQ(Phone->Nest->Slots().size(), 4u);
   EXPECT_EQ(Owned("egg_emerald"), 0);
   EXPECT_EQ(Owned("egg_ruby"), 1);
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 0);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 0);
 
   const std::string second = Slot(1).InstanceId;
   Await(Phone->Nest->Start(Slot(0).InstanceId));
@@ -43,25 +43,25 @@ TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   EXPECT_EQ(hatched.Instances.size(), 1u);
   EXPECT_TRUE(Slot(0).Id.empty());
   EXPECT_EQ(Slot(1).InstanceId, second);
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 1);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 1);
   EXPECT_EQ(Slot(0).Id, "egg_ruby");
   EXPECT_EQ(Slot(1).InstanceId, second);
 }
 
 TEST_F(Hatching, AnEggOfAKindThatIsNoMoreBlocksNoPlace) {
   Find({{"egg_emerald", 1}});
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 1);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 1);
   std::string eggs = engine::ReadAsset("services/unlockables.json").value();
   eggs.replace(eggs.find("egg_emerald"), 11, "egg_of_yore");
   engine::ReplaceAsset("services/unlockables.json", eggs);
-  Phone->Service->ReadAnew();
+  Phone->Service->ReloadCatalogue();
   Find({{"egg_topaz", 2}});
-  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
+  EXPECT_EQ(Await(Phone->Nest->LayEggs()), 2);
 }
 
 TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
   Find({{"egg_topaz", 1}});
-  Await(Phone->Nest->Fill());
+  Await(Phone->Nest->LayEggs());
   Await(Phone->Nest->Start(Slot(0).InstanceId));
   EXPECT_EQ(Coins(), 50);
   const std::string egg = Slot(0).InstanceId;
@@ -81,7 +81,7 @@ TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
 TEST_F(Hatching, OpensAtOnceForItsPrice) {
   Find({{"egg_diamond", 1}, {"egg_emerald", 1}});
   Await(Phone->Economy->Grant({{"coins", 200}}));
-  Await(Phone->Nest->Fill());
+  Await(Phone->Nest->LayEggs());
   for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
   EXPECT_EQ(StatusOf(Phone->Nest->Finish(Slot(0).InstanceId)), 402);  // the player lacks the 40 gems
   Phone->Service->LoseAnswers = 1;
@@ -103,14 +103,14 @@ TEST_F(Hatching, GrowsUntilItHasAllItsPlaces) {
 TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   Find({{"egg_topaz", 1}, {"egg_diamond", 1}});
   Await(Phone->Economy->Grant({{"coins", 200}}));
-  Await(Phone->Nest->Fill());
+  Await(Phone->Nest->LayEggs());
   for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
   const std::int64_t topaz = Slot(0).CompleteTime, diamond = Slot(1).CompleteTime;
-  Await(Phone->Nest->Advance(0.1));
+  Await(Phone->Nest->ShortenWaits(0.1));
   EXPECT_EQ(Slot(0).CompleteTime, topaz - 900);  // at least a quarter of an hour remains
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 2880);
   EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
-  for (const std::int64_t status : {0, 0, 425}) EXPECT_EQ(StatusOf(Phone->Nest->Advance(0.1)), status);
+  for (const std::int64_t status : {0, 0, 425}) EXPECT_EQ(StatusOf(Phone->Nest->ShortenWaits(0.1)), status);
   EXPECT_EQ(Slot(1).CompleteTime, diamond - 3 * 2880);
   Phone->Service->ClockAhead += 86'400;
   Await(Phone->Nest->Refresh());

@@ -40,11 +40,11 @@ static void ShowPowers(DebugRows& rows) {
                                                                   {"One star more", "SubPower_RaiseDangerLevel"},
                                                                   {"One star less", "SubPower_LowerDangerLevel"},
                                                                   {"Faster", "Power_VNT_Instant_SpeedUp"},
-                                                                  {"Slower", "Power_VNT_Instant_SlowDown"}}) {
+                                                                  {"Slower", "Power_VNT_Instant_SlowDown"},
+{"A heart", "Power_Perk_MoreHearts"},
+{"Coins", "Power_Pickup_Chest"}}) {
     rows.Button(what, [&table, name] { Activate(table.GetEntryByName(name)); });
   }
-  rows.Button("A heart", [&table] { Activate(table.GetEntryByID(8)); });
-  rows.Button("Coins", [&table] { Activate(table.GetEntryByID(16)); });
 
   rows.Section("All powers");
   std::vector<std::string> kinds;

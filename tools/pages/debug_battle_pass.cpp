@@ -65,7 +65,7 @@ static Task<> DeleteProgress() {
 
 static void ShowSeasons(DebugRows& rows) {
   const Pass* const active = Seasons().ActiveBattlePass();
-  const bool isOpen = AccountLevel::AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_BattlePass);
+  const bool isOpen = AccountLevel::AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_BattlePass);
   rows.Fact("Active", active ? active->Id + ", level " + std::to_string(active->Level) : isOpen ? "none" : "not open");
   rows.Fact("Seconds left", [] { return std::to_string(Seasons().SecondsLeft()); });
   rows.Button("100 light", [] { return Services().Resolve<EconomySystem>().Grant({{"bxp", 100}}); });

@@ -30,7 +30,7 @@ Task<> VNTPlayerData::InitializeData() {
   accountLevel_ = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (accountLevel_) {
     accountLevel_->OnXpUpdated.Add(this, [this](int) { OnBackendXpUpdated(); });
-    // Experience may have raised PlayerLevel further since the gifts were shown.
+    // Experience may have raised PlayerLevel further since the rewards were shown.
     accountLevel_->OnLevelUp.Add(this, [this](int level) { PlayerLevel = std::max(PlayerLevel, level); });
     PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();

@@ -41,7 +41,7 @@ auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price,
 // Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` returns the task of the
 // purchase, which may return false if nothing was bought. Returns none if the purchase failed, after telling the
 // player:
-//   const auto gift = co_await Buy(*button, ware.Cost, [&] { return store.Buy(ware.Id); }, {ware.Id, Shop});
+//   const auto reward = co_await Buy(*button, ware.Cost, [&] { return store.Buy(ware.Id); }, {ware.Id, Shop});
 template <class F>
 auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) {
   return BuyOn(UI::ScreenOf(pressed), &pressed, std::move(price), std::move(pay), std::move(what));

@@ -13,7 +13,7 @@ void CurrencySO::Describe(TypeBuilder<CurrencySO>& type) {
   type.Field("id", &CurrencySO::id)
       .Field("species", &CurrencySO::species)
       .Field("icon", &CurrencySO::icon)
-      .Field("whose", &CurrencySO::whose)
+      .Field("runnerFace", &CurrencySO::runnerFace)
       .Field("bundleIcon", &CurrencySO::bundleIcon_);
 }
 

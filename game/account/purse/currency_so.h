@@ -18,7 +18,7 @@ class CurrencySO final : public DataAsset {
   std::string id;  // the currency's code
   CurrencySpecies species = CurrencySpecies::Untyped;
   Ref<Sprite> icon;
-  Ref<Sprite> whose;  // portrait of the runner whom these shards belong to; others look the same
+  Ref<Sprite> runnerFace;  // portrait of the runner whom these shards belong to; others look the same
   Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // for large amounts
 
  private:

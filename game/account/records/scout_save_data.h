@@ -70,7 +70,7 @@ struct ExplorationScoutSaveData {
   int CurrentRegionIndex = 0;  // in the pool of regions that it was drawn from
   bool CurrentRegionSelected = false;  // a region was drawn, and stays until it is completed
   RegionDimensions CurrentRegionDimensions;  // of the region that the progress belongs to
-  std::string JourneyId;  // the backend grants each gift of the map once for each id; empty before the first
+  std::string JourneyId;  // the backend grants each reward of the map once for each id; empty before the first
 
   void CompleteRegion();
   static void Describe(TypeBuilder<ExplorationScoutSaveData>& type);

@@ -223,7 +223,7 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
 
 void UI_ViewCharacterHub::FillPet() {
   const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
-  const bool isOpen = AccountLevel::AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  const bool isOpen = AccountLevel::AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   PetCard_->Owner().SetActive(isOpen && pets && pets->Prefab);
   if (const auto pet = Player().Backpack().GetEquippedPet()) {
     PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());

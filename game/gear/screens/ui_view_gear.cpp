@@ -80,7 +80,7 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
 void UI_ViewGear::ShowPlaces() {
   WornLabel_->SetText(Format(texts->Find("Gear_On"), RewardsCatalog::Instance().Get(runner_.ID()).Name));
   const int energy = GearHelper::GetGearEnergy(), full = GearHelper::GearEnergyRefillCap;
-  // gifts may exceed the cap
+  // rewards may exceed the cap
   EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));
   places_.clear();
   FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {

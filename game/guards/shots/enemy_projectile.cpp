@@ -69,7 +69,7 @@ void EnemyProjectile::OnUpdate() {
   if (!IsLaunched()) return;
   const Vec3 before = Owner().Position();
   Move(Time::Delta());
-  if (IsLaunched() && properties_->MeetsThings()) CheckCollisions(Owner().Position() - before);
+  if (IsLaunched() && properties_->CanHitAnything()) CheckCollisions(Owner().Position() - before);
   if (IsLaunched() && (Time::Now() - launchTime_ > AutoDestroyAfterSeconds_ || HasMissed())) Dispose();
 }
 
@@ -107,7 +107,7 @@ void EnemyProjectile::CheckCollisions(Vec3 moved) {
   constexpr float Radius = 0.5f;
   std::array<Hit, 32> hits;
   const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits,
-                              LayerMasks::Obstacles | (properties_->MeetsCoins() ? LayerMasks::Pickups : 0));
+                              LayerMasks::Obstacles | (properties_->CanHitCoins() ? LayerMasks::Pickups : 0));
   const auto isTouched = [&](const ColliderRef& collider) {
     return std::ranges::any_of(met, [&](const Hit& hit) { return hit.Collider == collider; });
   };

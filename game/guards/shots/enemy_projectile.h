@@ -14,10 +14,10 @@ struct EnemyProjectileProperties {
   friend EnumNames<ProjectileMotion> NamesOf(ProjectileMotion);
 
   static void Describe(TypeBuilder<EnemyProjectileProperties>& type);
-  bool MeetsThings() const {
-    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyedByEnemies || DestroyedByObstacles || MeetsCoins();
+  bool CanHitAnything() const {
+    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyedByEnemies || DestroyedByObstacles || CanHitCoins();
   }
-  bool MeetsCoins() const { return NudgeCoins || DestroyCoins || DestroyedByCoins; }
+  bool CanHitCoins() const { return NudgeCoins || DestroyCoins || DestroyedByCoins; }
 
   EnemyDamageConfig DamageSettings;
   ProjectileMotion Motion = ProjectileMotion::Linear;

@@ -14,7 +14,7 @@ void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
       .Field("ThenText", &CellFacts::ThenText)
       .Field("ExploredText", &CellFacts::ExploredText)
       .Field("ProgressBar", &CellFacts::ProgressBar)
-      .Field("Gift", &CellFacts::Gift);
+      .Field("Reward", &CellFacts::Reward);
 }
 
 static std::string TextOf(const GameBoardCell& cell) {
@@ -23,14 +23,15 @@ static std::string TextOf(const GameBoardCell& cell) {
   return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
-// Only of a gift that is one thing.
-static std::string NameOf(const services::AvailableRewards* gift) {
-  return gift && gift->Always.size() == 1 ? Rewards::RewardsCatalog::Instance().Get(gift->Always.front().first).Name
-                                          : "";
+// Only of a reward that is one thing.
+static std::string NameOf(const services::AvailableRewards* reward) {
+  return reward && reward->Always.size() == 1
+             ? Rewards::RewardsCatalog::Instance().Get(reward->Always.front().first).Name
+             : "";
 }
 
 static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell,
-                              const std::string& gift) {
+                              const std::string& reward) {
   const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
   if (next && next != &all.back()) {
@@ -38,25 +39,25 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
     return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
   }
   const auto landmark = board.FindLandmarkAfter(place);
-  if (!landmark || cell.HasLandmark) return gift.empty() ? "" : Format(texts->Find("Map_HoldsGift"), gift);
+  if (!landmark || cell.HasLandmark) return reward.empty() ? "" : Format(texts->Find("Map_HoldsGift"), reward);
   const std::string name = texts->Find(board.GetCellForSelection(*landmark).CellTitle);
-  return cell.HasTreasure || gift.empty() ? Format(texts->Find("Map_LeadsTo"), name)
-                                          : Format(texts->Find("Map_LeadsToGift"), name, gift);
+  return cell.HasTreasure || reward.empty() ? Format(texts->Find("Map_LeadsTo"), name)
+                                            : Format(texts->Find("Map_LeadsToGift"), name, reward);
 }
 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
-                     const services::AvailableRewards* gift) const {
+                     const services::AvailableRewards* reward) const {
   const GameBoardCell& cell = board.GetCellForSelection(place);
   const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
   CellTitle->SetText(texts->Find(isNamed ? cell.CellTitle : "Map_Stretch"));
   ProgressText->SetText(TextOf(cell));
-  ThenText->SetText(TextOfRest(board, place, cell, NameOf(gift)));
+  ThenText->SetText(TextOfRest(board, place, cell, NameOf(reward)));
   ThenText->Owner().SetActive(!ThenText->Text().empty());
   const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
   ProgressBar->SetFillAmount(done);
   if (ExploredText) ExploredText->SetText(Format(texts->Find("Map_Explored"), RoundHalfToEven(done * 100)));
-  Gift->Owner().SetActive(gift != nullptr);
-  if (gift) Gift->Setup(*gift);
+  Reward->Owner().SetActive(reward != nullptr);
+  if (reward) Reward->Setup(*reward);
 }
 
 }  // namespace Vantor::ExplorationScoutMode

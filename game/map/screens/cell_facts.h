@@ -10,13 +10,13 @@ namespace Vantor::ExplorationScoutMode {
 // the next landmark.
 struct CellFacts {
   static void Describe(TypeBuilder<CellFacts>& type);
-  void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* gift) const;
+  void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* reward) const;
 
   Ref<Label> CellTitle, ProgressText;
   Ref<Label> ThenText;  // the objective after the current one, or the next landmark; hidden if there is neither
   Ref<Label> ExploredText;  // progress in percent; may be null
   Ref<Image> ProgressBar;
-  Ref<Rewards::RewardsPreviewWidget> Gift;
+  Ref<Rewards::RewardsPreviewWidget> Reward;
 };
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -19,8 +19,8 @@ void CellInfoPopup::OnCreate() {
   UIView::OnCreate();
   CloseButton_->Clicked.Add(this, &CellInfoPopup::PressClose);
   ExploreButton_->Clicked.Add(this, [this] { ExploreButtonClicked(); });
-  Facts_.Gift->OnElementClicked.Add(
-      this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
+  Facts_.Reward->OnElementClicked.Add(
+      this, [this](const std::string& reward, SceneObject& shown) { Rewards::Explain(reward, shown, *Tooltip_); });
 }
 
 void CellInfoPopup::PressClose() {
@@ -36,10 +36,10 @@ void CellInfoPopup::StandAtTop() {
 }
 
 void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
-                               const ExplorationScoutMode::GameBoardSelection& place, const services::Ware* gift) {
+                               const ExplorationScoutMode::GameBoardSelection& place, const services::Ware* reward) {
   const ExplorationScoutMode::GameBoardCell& cell = board.GetCellForSelection(place);
   BackgroundImage_->SetColour(cell.CellColor);
-  Facts_.Show(board, place, gift ? &gift->Reward : nullptr);
+  Facts_.Show(board, place, reward ? &reward->Reward : nullptr);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
   OnlyFromHere_->SetActive(cell.IsOpen() && !cell.IsCompleted());
 }

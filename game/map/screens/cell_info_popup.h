@@ -15,7 +15,7 @@ class CellInfoPopup final : public UIView {
 
   // Called before the popup is shown.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
-                  const services::Ware* gift);
+                  const services::Ware* reward);
   void StandAtTop();  // instead of at the bottom
 
   Event<> CloseButtonClicked, ExploreButtonClicked;

@@ -18,7 +18,7 @@
 #include "game/platform/developer.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
@@ -63,8 +63,8 @@ void ExplorationScoutMapHUD::OnCreate() {
   leadsTo(*StatsButton_, ViewId::PlayerStats);
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
   GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
-  Next_.Gift->OnElementClicked.Add(
-      this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
+  Next_.Reward->OnElementClicked.Add(
+      this, [this](const std::string& reward, SceneObject& shown) { Rewards::Explain(reward, shown, *Tooltip_); });
   NotificationCanvasGroup_->SetAlpha(0);
   VersionText_->Owner().SetActive(IsDeveloper());
   VersionText_->SetText(
@@ -128,28 +128,28 @@ void ExplorationScoutMapHUD::EndNews() {
 void ExplorationScoutMapHUD::ShowNext() {
   const GameBoardSelection& place = journey_->Board().Selection;
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  const Ware* const gift = GiftAhead(place);
+  const Ware* const reward = RewardAhead(place);
   AvailableRewards whole;  // one picture stands for the whole reward, because there is no room for more
-  if (gift && Rewards::IsItASingleCurrencyBundle(gift->Reward)) {
-    whole = gift->Reward;
-  } else if (gift) {
-    whole.Always = {{gift->Id, 1}};
+  if (reward && Rewards::IsItASingleCurrencyBundle(reward->Reward)) {
+    whole = reward->Reward;
+  } else if (reward) {
+    whole.Always = {{reward->Id, 1}};
   }
-  Next_.Show(journey_->Board(), place, gift ? &whole : nullptr);
+  Next_.Show(journey_->Board(), place, reward ? &whole : nullptr);
   RunButton_->Owner().SetActive(cell.CanBePlayed());
 }
 
-const Ware* ExplorationScoutMapHUD::GiftAt(const GameBoardSelection& place) const {
+const Ware* ExplorationScoutMapHUD::RewardAt(const GameBoardSelection& place) const {
   if (!journey_->Board().GetCellForSelection(place).HasTreasure) return nullptr;
   const auto* const store = ServiceLocator::Find<StoreSystem>();
-  return store ? store->Find(journey_->GiftAt(place).Ware) : nullptr;
+  return store ? store->Find(journey_->RewardAt(place).Ware) : nullptr;
 }
 
-const Ware* ExplorationScoutMapHUD::GiftAhead(const GameBoardSelection& place) const {
+const Ware* ExplorationScoutMapHUD::RewardAhead(const GameBoardSelection& place) const {
   const GameBoard& board = journey_->Board();
-  if (board.GetCellForSelection(place).HasTreasure) return GiftAt(place);
+  if (board.GetCellForSelection(place).HasTreasure) return RewardAt(place);
   const auto landmark = board.FindLandmarkAfter(place);
-  return landmark ? GiftAt(*landmark) : nullptr;
+  return landmark ? RewardAt(*landmark) : nullptr;
 }
 
 // Starts the animation of the last run's progress.
@@ -160,10 +160,10 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
   if (beforeRun_ && !news_.Playing())
     (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
   if (board.IsComplete()) {
-    TakeGiftsAndGoOn();
-  } else if (journey_->TellsThatGoalIsOpen()) {
+    TakeRewardsAndGoOn();
+  } else if (journey_->TakeNewsThatGoalIsOpen()) {
     ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
-  } else if (const float metres = journey_->TakeNewsOfRun(); metres > 0) {
+  } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
     ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0} m", std::floor(metres))), 1.5f);
   }
 }
@@ -209,7 +209,7 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
     return ShowNotification(texts->Find("Map_Clouded"), 2.5f);
   }
   if (cell.IsCompleted() && cell.HasTreasure) {
-    cell.IsGrandVorhold ? TakeGiftsAndGoOn() : TakeGift(place);
+    cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);
     return;
   }
   journey_->ChangeSelection(place);
@@ -221,7 +221,7 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
 void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [self = Ref(this), place](CellInfoPopup& popup) {
     if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map while the popup was loading
-    popup.Initialize(self->journey_->Board(), place, self->GiftAhead(place));
+    popup.Initialize(self->journey_->Board(), place, self->RewardAhead(place));
     const Vec3 cell = Camera::Main()->ScreenPoint(self->board_->ViewAt(place).Owner().Position());
     // At the top the popup leaves a cell in the lower half of the screen visible.
     if (cell.y < static_cast<float>(renderer->Height()) / 2) popup.StandAtTop();
@@ -245,14 +245,15 @@ void ExplorationScoutMapHUD::HandlePlayClicked() {
 Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection> places) {
   GrantedReward all;
   for (const GameBoardSelection& place : places) {
-    const Journey::Gift gift = journey_->GiftAt(place);
+    const Journey::CellReward reward = journey_->RewardAt(place);
     try {
-      Rewards::AddTo(all, co_await Services().Resolve<StoreSystem>().Buy(gift.Ware, gift.With));
+      Rewards::AddTo(all, co_await Services().Resolve<StoreSystem>().Buy(reward.Ware, reward.With));
     } catch (const Cancelled&) {
       throw;
     } catch (const Error&) {
       if (place == places.front()) throw;
-      LogException(std::current_exception(), "The gift " + gift.Ware, this);  // the reward can still be claimed later
+      LogException(std::current_exception(), "The reward " + reward.Ware,
+                   this);  // the reward can still be claimed later
       break;
     }
     journey_->HandleTreasureOpened(place);
@@ -264,13 +265,13 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection
 Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) {
   AvailableRewards promised;
   for (const GameBoardSelection& place : places)
-    if (const Ware* const gift = GiftAt(place)) Rewards::AddTo(promised, gift->Reward);
+    if (const Ware* const reward = RewardAt(place)) Rewards::AddTo(promised, reward->Reward);
   const GameBoardSelection last = places.back();
   GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(last).TreasurePosition())), 0});
   const bool flies = !last.IsGrandVorhold && !journey_->Board().GetCellForSelection(last).HasLandmark;
   std::exception_ptr problem;
   try {
-    co_await Services().Resolve<Rewards::RewardsProcessor>().Give({.Id = journey_->GiftAt(last).Ware,
+    co_await Services().Resolve<Rewards::RewardsProcessor>().Give({.Id = journey_->RewardAt(last).Ware,
                                                                    .Promised = std::move(promised),
                                                                    .Source = Analytics::EconomyTransactionSource::Map,
                                                                    .From = flies ? &GiftPlace_->Owner() : nullptr},
@@ -285,7 +286,7 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
   co_return !problem;
 }
 
-Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
+Task<> ExplorationScoutMapHUD::TakeReward(GameBoardSelection place) {
   if (isBusy_) co_return;
   const Busy busy(isBusy_);
   co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
@@ -293,7 +294,7 @@ Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
 }
 
 // Claims all open rewards of the region first, because the player cannot return to it.
-Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
+Task<> ExplorationScoutMapHUD::TakeRewardsAndGoOn() {
   if (isBusy_) co_return;
   const Busy busy(isBusy_);
   std::vector<GameBoardSelection> waiting;

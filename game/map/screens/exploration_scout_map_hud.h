@@ -34,13 +34,13 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
   void HandlePlayClicked();
-  Task<> TakeGift(GameBoardSelection place);
-  Task<> TakeGiftsAndGoOn();
+  Task<> TakeReward(GameBoardSelection place);
+  Task<> TakeRewardsAndGoOn();
   Task<bool> Take(std::vector<GameBoardSelection> places);  // false if nothing was received; the player was told why
   Task<services::GrantedReward> Claim(std::vector<GameBoardSelection> places);
-  const services::Ware* GiftAt(const GameBoardSelection& place) const;  // null if the cell has no reward
+  const services::Ware* RewardAt(const GameBoardSelection& place) const;  // null if the cell has no reward
   // Reward of this cell, or else of the next landmark; may be null.
-  const services::Ware* GiftAhead(const GameBoardSelection& place) const;
+  const services::Ware* RewardAhead(const GameBoardSelection& place) const;
   void ShowNotification(const std::string& text, float seconds);
   void ShowGrandVorholdLockedNotification();
 

@@ -62,9 +62,9 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   air_.MistBottom = -2.6f;
 }
 
-void GameBoardView::OnEnable() { renderer->Elsewhere = &air_; }
+void GameBoardView::OnEnable() { renderer->SurroundingsOverride = &air_; }
 void GameBoardView::OnDisable() {  // the next map may already have set its own air
-  if (renderer->Elsewhere == &air_) renderer->Elsewhere = nullptr;
+  if (renderer->SurroundingsOverride == &air_) renderer->SurroundingsOverride = nullptr;
 }
 
 GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,

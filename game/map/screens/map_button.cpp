@@ -25,9 +25,9 @@ void MapButton::OnCreate() {
 
 void MapButton::OnEnable() {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
-  const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Map);
+  const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Map);
   Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
-  CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasWaitingGift(*Map_));
+  CallToAction_->SetActive(isOpen && ExplorationScoutMode::Journey::HasUnclaimedReward(*Map_));
   const std::string task = isOpen ? ExplorationScoutMode::Journey::NextTask(*Map_) : "";
   Task_->SetActive(!task.empty());
   TaskText_->SetText(Format(texts->Find("Map_RunFromHere"), task));

@@ -89,7 +89,7 @@ static void HidePlayerDuringPetScene(bool hides) {
   if (inHisHand) inHisHand->Owner().FindAllInChildren(bodies);
   for (MeshRenderer* const body : bodies) {
     const auto now = [hides] { return hides ? 1.f : 0.f; };
-    const auto show = [body](float part) { body->SetShown(part); };
+    const auto show = [body](float part) { body->SetVisibleShare(part); };
     ValueTo(*body, now, show, hides ? 0.f : 1.f, Seconds);
   }
 }

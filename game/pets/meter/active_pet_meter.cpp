@@ -135,7 +135,7 @@ void ActivePetMeter::ShowTimedPetSystemText(std::string message, float secondsTo
 void ActivePetMeter::ShowActivatePetText() {
   const double end =
       HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
-  ShowPetSystemText(texts->Find(input->PointedLast() ? "Pet_TapToActivate" : "Pet_PressToActivate"), [end] {
+  ShowPetSystemText(texts->Find(input->LastDeviceIsPointer() ? "Pet_TapToActivate" : "Pet_PressToActivate"), [end] {
     const Pets::ActivePetSystem* const pet = ActivePetManager();
     return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;
   });

@@ -42,7 +42,7 @@ struct Projectile {
   int BulletCapacity = 1;  // rounds before a reload
   float ReloadTime = 0;  // seconds
   float BulletSpeed = 30;  // m/s
-  float MinTargetDistance = 25;  // metres ahead that the pet searches for targets
+  float MinTargetDistance = 25;  // metres ahead up to which the pet looks for targets: the farthest, not the nearest
   float DelayBeforeShooting = 0;  // seconds between aiming and firing
   bool CanShootWithoutTarget = false;
   float ShootWithoutTargetRange = 20;  // metres ahead, for shots without a target

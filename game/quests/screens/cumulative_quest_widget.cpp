@@ -12,13 +12,13 @@ using services::Achievement;
 // ---- a step ----
 
 void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& type) {
-  type.Field("Gifts", &QuestRewardedCheckpoint::Gifts_)
+  type.Field("Rewards", &QuestRewardedCheckpoint::Rewards_)
       .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
       .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_);
 }
 void QuestRewardedCheckpoint::OnCreate() {
-  for (const auto& gift : Gifts_) {
-    gift->OnClicked.Add(this, [this](const Rewards::RewardPreviewElement& touched) {
+  for (const auto& reward : Rewards_) {
+    reward->OnClicked.Add(this, [this](const Rewards::RewardPreviewElement& touched) {
       touchedGift_ = touched.ElementId();
       OnClicked(*this);
     });
@@ -28,10 +28,10 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
   id_ = step.Id;
   isReady_ = step.CanBeClaimed();
   const std::string* const bundle = Lookup(step.Properties, "reward_id");
-  const Amounts gifts = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;
-  for (std::size_t i = 0; i < Gifts_.size(); ++i) {
-    Gifts_[i]->Owner().SetActive(i < gifts.size());
-    if (i < gifts.size()) Gifts_[i]->Setup(gifts[i].first, gifts[i].second);
+  const Amounts rewards = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;
+  for (std::size_t i = 0; i < Rewards_.size(); ++i) {
+    Rewards_[i]->Owner().SetActive(i < rewards.size());
+    if (i < rewards.size()) Rewards_[i]->Setup(rewards[i].first, rewards[i].second);
   }
   CallToAction_->SetActive(isReady_);
   ClaimedIndicator_->SetActive(step.IsClaimed());

@@ -22,7 +22,7 @@ class QuestRewardedCheckpoint final : public Component {
   void OnCreate() override;
 
  private:
-  std::vector<Ref<Rewards::RewardPreviewElement>> Gifts_;  // as many as a step can have
+  std::vector<Ref<Rewards::RewardPreviewElement>> Rewards_;  // as many as a step can have
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
   std::string id_, touchedGift_;
   bool isReady_ = false;

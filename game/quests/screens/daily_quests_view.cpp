@@ -191,15 +191,15 @@ void UI_ViewDailyQuests::ShowQuests() {
       widget.Setup(*quest, canBeTaken);
       if (canBeTaken && quest->CanBeClaimed() && std::exchange(hasGolden, true)) widget.WearPlainButton();
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
-      widget.OnGiftClicked.Add(this, &UI_ViewDailyQuests::Explain);
+      widget.OnRewardClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }
   }
 }
 
 // ---- rewards ----
 
-Task<> UI_ViewDailyQuests::TakeGift(std::string id, AvailableRewards promised, std::string rewardId,
-                                    Ref<SceneObject> from) {
+Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised, std::string rewardId,
+                                      Ref<SceneObject> from) {
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   {
     const Busy busy(isTaking_);
@@ -217,7 +217,7 @@ void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
     const auto found = std::ranges::find(group.Quests, widget.Id(), [](const Achievement* quest) { return quest->Id; });
     if (found == group.Quests.end()) continue;
     const Achievement quest = **found;
-    TakeGift(quest.Id, quest.Reward, quest.Property("reward_id"), &widget.Owner());
+    TakeReward(quest.Id, quest.Reward, quest.Property("reward_id"), &widget.Owner());
     return;
   }
 }
@@ -227,9 +227,11 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;
-  TakeGift(claimed.Id, claimed.Reward, claimed.Property("reward_id"), &checkpoint.Owner());
+  TakeReward(claimed.Id, claimed.Reward, claimed.Property("reward_id"), &checkpoint.Owner());
 }
 
-void UI_ViewDailyQuests::Explain(const std::string& gift, SceneObject& at) { Rewards::Explain(gift, at, *Tooltip_); }
+void UI_ViewDailyQuests::Explain(const std::string& reward, SceneObject& at) {
+  Rewards::Explain(reward, at, *Tooltip_);
+}
 
 }  // namespace Vantor::Quests

@@ -56,10 +56,10 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowQuests();
   void ShowWhatComesNext();
   std::string WhyLocked() const;
-  Task<> TakeGift(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
+  Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
   void ClaimQuest(QuestWidget& widget);
   void ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint);
-  void Explain(const std::string& gift, SceneObject& at);
+  void Explain(const std::string& reward, SceneObject& at);
 
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<CumulativeQuestWidget> CumulativeQuest_;

@@ -22,7 +22,7 @@ void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
 void QuestWidget::OnCreate() {
   ClaimButton_->Clicked.Add(this, [this] { OnClaimClicked(*this); });
   RewardsWidget_->OnElementClicked.Add(
-      this, [this](const std::string& gift, SceneObject& element) { OnGiftClicked(gift, element); });
+      this, [this](const std::string& reward, SceneObject& element) { OnRewardClicked(reward, element); });
 }
 
 void QuestWidget::Setup(const Achievement& quest, bool isOpen) {

@@ -17,7 +17,7 @@ class QuestWidget final : public Component {
   void WearPlainButton();  // used while another quest has the golden button
   const std::string& Id() const { return id_; }
   Event<QuestWidget&> OnClaimClicked;
-  Event<const std::string& /*id*/, SceneObject& /*element*/> OnGiftClicked;
+  Event<const std::string& /*id*/, SceneObject& /*element*/> OnRewardClicked;
 
   void OnCreate() override;
 

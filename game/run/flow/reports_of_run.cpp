@@ -179,6 +179,7 @@ void ReportsOfRun::LogEndRunAnalytics(const std::string& reason) const {
   const std::string cause = reason.empty() ? run_.RunnerLastCauseOfDeath() : reason;
   const RunSummaryData& summary = *run_.Summary();
   LogDeathSummary(cause, summary);
+  ReportFirstEnds();
 
   RunEndEvent event;
   event.RunId = Counts().RunID;
@@ -238,7 +239,6 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
     }
   }
   event.LogEvent();
-  ReportFirstEnds();
 }
 
 }  // namespace Vantor

@@ -66,7 +66,7 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
   const std::optional<int> wished = WishedSeed();
   track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
   // A given seed must always produce the same road.
-  if (!wished) track_->System().BeginUnlike(BlackBoard::LastBeginning);
+  if (!wished) track_->System().AvoidAtStart(BlackBoard::LastBeginning);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();

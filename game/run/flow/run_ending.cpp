@@ -154,9 +154,9 @@ void RunnerGameLifetime::PayForRun() {
   if (way.Needs == 0) return;  // at the highest level the result shows no experience
   const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->Experience = experience.Total();
-  summary_->OwnExperience = experience.Own;
-  summary_->ExperienceTimes = experience.Times;
-  summary_->ExperienceTimesWithSeason = experience.TimesWithSeason;
+  summary_->BaseExperience = experience.Base;
+  summary_->ExperienceMultiplier = experience.Multiplier;
+  summary_->ExperienceMultiplierWithSeason = experience.MultiplierWithSeason;
   summary_->ExperienceWithSeason = experience.TotalWithSeason();
   summary_->ExperienceToNextLevel = std::max(0, way.Needs - way.Has - summary_->Experience);
 }
@@ -209,7 +209,7 @@ void RunnerGameLifetime::ReturnToHub() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
   ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
-  ExplorationController::ComeAnew();
+  ExplorationController::LoadNewHub();
 }
 
 // Only if it is still this run's service: the next run may have registered its own.

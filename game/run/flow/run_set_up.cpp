@@ -414,8 +414,8 @@ void RunnerGameLifetime::FollowMap() {
   const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
   if (!arguments || !arguments->GameBoard) return;
   onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
-  if (hud_) onMap_->News.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
-  onMap_->Arrived.Add(this, [this](const std::string& title) {
+  if (hud_) onMap_->ObjectiveProgressed.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
+  onMap_->CellCompleted.Add(this, [this](const std::string& title) {
     summary_->Title = title;
     runner_->DeactivateAllEffects();
     EndGame();

@@ -64,7 +64,7 @@ void PowersTrayIcon::OnUpdate() {
     const int left = charges->NumUsesRemaining();
     if (std::exchange(chargesShown_, left) != left) ChargeCountText_->SetText(Format("{0}", left));
   }
-  const bool rests = Rests() || power_->Waits();
+  const bool rests = Rests() || power_->IsWaiting();
   if (std::exchange(showsRest_, rests) != rests) {
     const Colour tint = rests ? Colour{0.5f, 0.6f, 0.8f} : Colour{};
     PowerIcon_->SetColour(tint);

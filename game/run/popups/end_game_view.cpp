@@ -106,13 +106,13 @@ void EndGameView::FillTexts() {
   CoinsRow_->SetMultiplierEnabled(false);
   CoinMultiplierButton_->SetWanted(config.AdCoinMultiplier() > 1 && summary_->Coins > 0);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
-  ExperienceRow_->SetValue(Format("{0:N0}", summary_->OwnExperience));
+  ExperienceRow_->SetValue(Format("{0:N0}", summary_->BaseExperience));
   ShowExperience();
 }
 
 void EndGameView::ShowExperience() {
-  const float times = hasBoughtSeason_ ? summary_->ExperienceTimesWithSeason : summary_->ExperienceTimes;
-  const bool isMultiplied = Experience() != summary_->OwnExperience;
+  const float times = hasBoughtSeason_ ? summary_->ExperienceMultiplierWithSeason : summary_->ExperienceMultiplier;
+  const bool isMultiplied = Experience() != summary_->BaseExperience;
   const bool isOffered = !isMultiplied && summary_->ExperienceWithSeason > Experience() && SeasonForSale();
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());

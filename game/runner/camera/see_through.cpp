@@ -55,7 +55,7 @@ void SeeThrough::OnLateUpdate() {
   std::erase_if(faded_, [&](Faded& faded) {
     if (!faded.Mesh) return true;
     faded.Shown = MoveTowards(faded.Shown, faded.Goal, Time::Delta() / FadeTime_);
-    faded.Mesh->SetShown(faded.Shown);
+    faded.Mesh->SetVisibleShare(faded.Shown);
     return faded.Shown == 1;
   });
 }

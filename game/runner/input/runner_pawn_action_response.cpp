@@ -29,7 +29,7 @@ void RunnerPawnActionResponse::Describe(TypeBuilder<RunnerPawnActionResponse>& t
 }
 
 StandardRunnerAction RunnerPawnActionResponse::ActionResponseToAction(ActionResponse response) {
-  if (response != ActionResponse::ForceLaneChangeRandom) return static_cast<StandardRunnerAction>(response);
+  if (response != ActionResponse::ForceLaneChangeRandom) return *EnumFrom<StandardRunnerAction>(NameOfEnum(response));
   return RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 1 ? StandardRunnerAction::ForceChangeLaneRight
                                                                             : StandardRunnerAction::ForceChangeLaneLeft;
 }

@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Lets a trigger in a scene start an action of the runner.
 class RunnerPawnActionResponse final : public Component {
  public:
-  // Those of StandardRunnerAction, and ForceLaneChangeRandom.
+  // Those of StandardRunnerAction by the same names, and ForceLaneChangeRandom.
   enum class ActionResponse {
     ChangeLaneLeft,
     ChangeLaneRight,

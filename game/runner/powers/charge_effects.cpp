@@ -62,10 +62,6 @@ Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runne
 
 // ---- charges of all powers ----
 
-void IncreaseAllPowerChargesEffect::Describe(TypeBuilder<IncreaseAllPowerChargesEffect>& type) {
-  type.Field("Formula", &IncreaseAllPowerChargesEffect::Formula_);
-}
-
 std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::ActivateOn(
     RunnerPawnExtension& runner, Power&, const KeywordResolver& parameters) const {
   const int count = RoundToInt(Formula_.Evaluate(parameters));

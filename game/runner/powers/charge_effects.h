@@ -44,17 +44,10 @@ class SlamDownSpendsChargeEffect final : public LegacyDecrementChargesEffect {
 
 // Adds charges to all powers that have some, and reactivates the perks of this run that have spent all of theirs:
 //   {"effect": "IncreaseAllPowerCharges", "formula": "2"}
-class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect {
- public:
-  static void Describe(TypeBuilder<IncreaseAllPowerChargesEffect>& type);
-  void AssignFormula(const std::string& source) { Formula_ = EffectFormula(source); }
-
+class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect, public TakesFormula {
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const override;
-
- private:
-  EffectFormula Formula_;
 };
 
 }  // namespace Vantor::Powers

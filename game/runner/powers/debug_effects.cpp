@@ -24,7 +24,7 @@ std::shared_ptr<IGameEffectInstanceData> DebugPrintEffect::Activate(Power&, cons
 
 std::shared_ptr<IGameEffectInstanceData> DebugPrintValueEffect::Activate(Power&,
                                                                          const KeywordResolver& parameters) const {
-  DebugPrintEffect::DisplayString(RoundTrip(formula_.Evaluate(parameters)));
+  DebugPrintEffect::DisplayString(RoundTrip(Formula_.Evaluate(parameters)));
   return nullptr;
 }
 

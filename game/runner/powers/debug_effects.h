@@ -16,13 +16,9 @@ class DebugPrintEffect final : public IGameEffect {
 };
 
 // The same with a number: {"effect": "DebugPrintValue", "formula": "$ScoreMultiplier * 2"}
-class DebugPrintValueEffect final : public IGameEffect {
+class DebugPrintValueEffect final : public IGameEffect, public TakesFormula {
  public:
-  void AssignFormula(const std::string& source) { formula_ = EffectFormula(source); }
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
-
- private:
-  EffectFormula formula_;
 };
 
 }  // namespace Vantor::Powers

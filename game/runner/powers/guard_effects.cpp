@@ -1,6 +1,7 @@
 #include "game/runner/powers/guard_effects.h"
 
 #include "game/enemies/enemy_gameplay_helper.h"
+#include "game/powers/power_ids.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -25,8 +26,7 @@ std::shared_ptr<IGameEffectInstanceData> DestroyEnemiesEffect::ActivateOn(Runner
 }
 
 void TurnEnemiesToGoldEffect::BeforeDestroying(Enemies::IEnemy& enemy) const {
-  constexpr int CoinBag = 14;  // id of the power
-  EnemyGameplayHelper::CreatePowerPickupFromEnemy(enemy, CoinBag);
+  EnemyGameplayHelper::CreatePowerPickupFromEnemy(enemy, PowerIds::CoinBag);
 }
 
 void TurnEnemiesToPickupsEffect::Describe(TypeBuilder<TurnEnemiesToPickupsEffect>& type) {

@@ -12,9 +12,6 @@
 
 namespace Vantor::Powers {
 
-void SetRunSpeedEffect::Describe(TypeBuilder<SetRunSpeedEffect>& type) {
-  type.Field("Formula", &SetRunSpeedEffect::Formula_);
-}
 std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                        const KeywordResolver& parameters) const {
   RunnerMotor& motor = runner.Motor();
@@ -22,7 +19,6 @@ std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPaw
   return nullptr;
 }
 
-void AddScoreEffect::Describe(TypeBuilder<AddScoreEffect>& type) { type.Field("Formula", &AddScoreEffect::Formula_); }
 std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const KeywordResolver& parameters) const {
   const float score = static_cast<float>(Services().Resolve<ScoreKeeper>().CurrentScore);
   const int points = ToInt32(Formula_.Evaluate(parameters, score));
@@ -37,9 +33,6 @@ std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const 
 
 constexpr int MostStars = 5;
 
-void RaiseCombatDangerStarLevelEffect::Describe(TypeBuilder<RaiseCombatDangerStarLevelEffect>& type) {
-  type.Field("Formula", &RaiseCombatDangerStarLevelEffect::Formula_);
-}
 std::shared_ptr<IGameEffectInstanceData> RaiseCombatDangerStarLevelEffect::Activate(
     Power&, const KeywordResolver& parameters) const {
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
@@ -50,9 +43,6 @@ std::shared_ptr<IGameEffectInstanceData> RaiseCombatDangerStarLevelEffect::Activ
   return nullptr;
 }
 
-void SetCombatDangerStarLevelEffect::Describe(TypeBuilder<SetCombatDangerStarLevelEffect>& type) {
-  type.Field("Formula", &SetCombatDangerStarLevelEffect::Formula_);
-}
 std::shared_ptr<IGameEffectInstanceData> SetCombatDangerStarLevelEffect::Activate(
     Power&, const KeywordResolver& parameters) const {
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();

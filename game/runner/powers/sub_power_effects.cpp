@@ -38,7 +38,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
     listener_ = nullptr;  // first, since the end of the other power may be its trigger
     DeactivateSubPower();
   }
-  bool Waits() const override { return checker_ && !subPowerActive_; }
+  bool IsWaiting() const override { return checker_ && !subPowerActive_; }
 
  private:
   void ActivateSubPower() {

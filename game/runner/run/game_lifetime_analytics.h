@@ -14,12 +14,13 @@ class GameLifetimeAnalytics {
   GameLifetimeAnalytics(const GameLifetimeAnalytics&) = delete;
 
   struct EnemyAnalytics {
-    Event<> OnSpawned, OnFirstDamaged, OnKilled;
+    Event<> OnSpawned, OnKilled;
+    Event<> OnFirstDamaged;  // for reports; none counts it yet
     Event<> OnKilledByPet;  // raised after OnKilled
     Event<const Damage&> OnDamaged;
   };
   EnemyAnalytics EnemyEvents;
-  Event<> OnStartChasing, OnStopChasing;
+  Event<> OnStartChasing, OnStopChasing;  // of the chaser; for reports, none counts them yet
 
   int EnemiesKilled() const { return enemiesKilled_; }
   // {"Enemies":3,"Kills":2,"Atks":4,"PetHits":1,"PetKills":0}; at most 99 characters.

@@ -79,7 +79,7 @@ void DestroyObstacleHelper::PlayDestroyObstacleFX(const Obstacle& obstacle, bool
   const auto* const look = obstacle.Owner().FindInChildren<MeshRenderer>();
   PlayDestroyObstacleFX({place.x, around->Min().y, place.z}, obstacle.Owner().Rotation(),
                         {size.x, size.y * 0.8f, size.z}, shake,
-                        look && look->Mesh ? &look->Mesh->In(look->WornTheme()) : nullptr);
+                        look && look->Mesh ? &look->Mesh->In(look->EffectiveTheme()) : nullptr);
 }
 
 void DestroyObstacleHelper::PlayDestroyObstacleFX(Vec3 position, Quat rotation, Vec3 size, bool shake,

@@ -16,7 +16,7 @@
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
@@ -31,10 +31,10 @@ static constexpr const char* VideoPlace = "RV_BattlePass";
 static BackendBattlePassService& Season() { return Services().Resolve<BackendBattlePassService>(); }
 
 // Shows a chest as a chest instead of its possible contents.
-static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
-  const std::string chest = gift.Property("reward_id");
-  if (chest.empty()) return gift.Reward;
-  return {.Always = {{chest, ParseNumber<std::int64_t>(gift.Property("reward_count")).value_or(1)}}};
+static services::AvailableRewards PreviewOf(const SubAchievement& reward) {
+  const std::string chest = reward.Property("reward_id");
+  if (chest.empty()) return reward.Reward;
+  return {.Always = {{chest, ParseNumber<std::int64_t>(reward.Property("reward_count")).value_or(1)}}};
 }
 
 // ---- a level ----
@@ -45,8 +45,8 @@ void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarEle
 }
 
 void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& step) {
-  const auto stateOf = [&](const SubAchievement& gift, bool isOpen) {
-    if (gift.IsClaimed()) return Claimed;
+  const auto stateOf = [&](const SubAchievement& reward, bool isOpen) {
+    if (reward.IsClaimed()) return Claimed;
     return step.IsReached() && isOpen ? Unlocked : Locked;
   };
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
@@ -201,7 +201,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;
   const Pass pass = *Season().ActiveBattlePass();
   std::vector<std::string> wanted = id.empty() ? pass.WhatCanBeClaimed() : std::vector{id};
-  Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
+  Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
     const Busy busy(isBusy_);
     for (const Pass::Step& step : pass.Steps) {
@@ -209,17 +209,19 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
         co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
-        gift.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
-        Rewards::AddTo(gift.Promised, one->Reward);
+        parcel.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
+        Rewards::AddTo(parcel.Promised, one->Reward);
       }
     }
     auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-    co_await UI::Try(*this, rewards.Give(std::move(gift), Season().Claim(std::move(wanted))));
+    co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted))));
   }
   RebuildContent();
 }
 
-void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) { Rewards::Explain(gift, at, *Tooltip_); }
+void UI_View_BattlePassHUB::Explain(const std::string& reward, SceneObject& at) {
+  Rewards::Explain(reward, at, *Tooltip_);
+}
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
   if (!Season().ActiveBattlePass()) return;

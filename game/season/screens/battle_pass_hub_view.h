@@ -41,7 +41,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   Task<> BeginIntro();
   Task<> LevelUpAnimation(BackendBattlePassService::Risen from);
   Task<> OnClaimClicked(std::string id, Ref<SceneObject> from);
-  void Explain(const std::string& gift, SceneObject& at);
+  void Explain(const std::string& reward, SceneObject& at);
   void OnPremiumButtonClicked();
 
   Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;

@@ -95,14 +95,14 @@ const services::Ware* BattlePassPurchasePopup::FindWare(const Pass& pass) {
 void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransactionSource source) {
   source_ = source;
   if (const services::Ware* const found = FindWare(pass)) ware_ = *found;
-  const services::AvailableRewards gifts = BestOfOtherSide(pass);
-  const std::int64_t* const gems = Lookup(gifts.Always, "gems");
+  const services::AvailableRewards rewards = BestOfOtherSide(pass);
+  const std::int64_t* const gems = Lookup(rewards.Always, "gems");
   if (const auto* const look = SeasonAssets_->Find(pass.Id)) FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
   SetPrice(*PurchaseButton_, ware_.Cost);
   if (!ware_.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware_.Cost.front().second));
-  RewardsPreviewWidget_->Setup(gifts);
+  RewardsPreviewWidget_->Setup(rewards);
 }
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {

@@ -38,7 +38,7 @@ Task<std::string> DownloadContentManager::Fetch(std::string address, std::size_t
 void DownloadContentManager::UseNewLiveData() {
   if (newLiveData_.empty() || !LocalService::Running()) return;
   for (const auto& [name, content] : std::exchange(newLiveData_, {})) ReplaceAsset(name, content);
-  LocalService::Running()->ReadAnew();
+  LocalService::Running()->ReloadCatalogue();
 }
 
 // Returns the changed live data. None if texts or tables have changed, too: then all of it must change together, at the

@@ -92,7 +92,7 @@ Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   for (const Ref<ScriptableCoroutine>& step : StepsToRepeat_) co_await step->Run();
   PublishTimeStamp_ = published;
 
-  ExplorationController::ComeAnew();
+  ExplorationController::LoadNewHub();
   co_await RealSeconds(1);  // the old hub shows the notice until the new one replaces it
 }
 

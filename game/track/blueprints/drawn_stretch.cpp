@@ -7,6 +7,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "game/powers/power_ids.h"
 #include "game/track/blueprints/pet_food_string.h"
 #include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/building/voxel_metrics.h"
@@ -79,8 +80,8 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'E', SpawnPoint | Guard},
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
-                                   {'C', Nothing, nullptr, 16},  // a chest of coins
-                                   {'B', Nothing, nullptr, 13},  // power that shows ethereal bridges
+                                   {'C', Nothing, nullptr, PowerIds::CoinChest},
+                                   {'B', Nothing, nullptr, PowerIds::Bridges},
                                    {'h', Nothing, "hurdle"},
                                    {'H', CoinsOverIt, "hurdle"},
                                    {'t', Nothing, "teeth"},

@@ -67,7 +67,7 @@ class TrackBlueprintInstance : public IStyleSource {
   std::vector<Ref<Tag>> SignPostTags;  // one for each way out of a fork
 
  private:
-  struct Gift {  // a place for a power
+  struct GiftPlace {
     const IPickupPlacementPoint* Place;
     int PickupID;  // id of the power; negative: none chosen yet
     bool IsDetermined() const { return PickupID >= 0; }
@@ -79,7 +79,7 @@ class TrackBlueprintInstance : public IStyleSource {
   std::vector<std::shared_ptr<PartInstance>> partInstances_;
   std::vector<JumpPadPlacementData> jumpPads_;
   Ref<SegmentTheme> theme_;
-  std::vector<Gift> gifts_;
+  std::vector<GiftPlace> gifts_;
   std::vector<Ref<PowerPickup>> pickups_;
   std::vector<std::string> coinGroups_;  // ids
   std::unordered_map<const ICanBeStyled*, std::shared_ptr<Style::IStyleSpecification>> styles_;

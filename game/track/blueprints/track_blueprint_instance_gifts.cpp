@@ -17,18 +17,18 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
   }
   if (!Orchestrator) return;
 
-  std::vector<Gift*> open;
-  for (Gift& gift : gifts_) open.push_back(&gift);
+  std::vector<GiftPlace*> open;
+  for (GiftPlace& gift : gifts_) open.push_back(&gift);
   std::vector<int> asked;
   if (contract.HasPowers()) contract.GetPowersForSegment(asked);
-  for (const Gift& gift : gifts_) std::erase(asked, gift.PickupID);  // the stretch has that power anyway
+  for (const GiftPlace& gift : gifts_) std::erase(asked, gift.PickupID);  // the stretch has that power anyway
   if (!asked.empty()) {
-    std::erase_if(open, [](const Gift* gift) { return gift->IsDetermined(); });
+    std::erase_if(open, [](const GiftPlace* gift) { return gift->IsDetermined(); });
     RandomUtilities::Shuffle(open, rng);
     const std::size_t count = std::min(asked.size(), open.size());
     for (std::size_t i = 0; i < count; ++i) open[i]->PickupID = asked[i];
   }
-  for (Gift* gift : open) {
+  for (GiftPlace* gift : open) {
     if (gift->PickupID != IPickupPlacementPoint::ForceSpawnRandomPower || !TrackExperience) continue;
     const PowersTableEntryHandle power = Orchestrator->GetPowerForExperience(*TrackExperience);
     if (power.PowerID >= 0) gift->PickupID = power.PowerID;
@@ -37,12 +37,12 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
 
 std::vector<int> TrackBlueprintInstance::PickupIDs() const {
   std::vector<int> ids;
-  for (const Gift& gift : gifts_) ids.push_back(gift.PickupID);
+  for (const GiftPlace& gift : gifts_) ids.push_back(gift.PickupID);
   return ids;
 }
 
 void TrackBlueprintInstance::InstantiatePickups(SceneObject& parent, PowerPickupSpawner& spawner) {
-  for (const Gift& gift : gifts_) {
+  for (const GiftPlace& gift : gifts_) {
     if (!gift.IsDetermined()) continue;
     const Vec3 position = blueprintRoot_->WorldPoint(gift.Place->Position());
     PowerPickup* const pickup =

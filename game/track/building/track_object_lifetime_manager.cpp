@@ -80,7 +80,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
     MakeLook(*next);
   }
   FinishBuiltSegments();
-  JoinNearSegments();
+  MergeNearSegments();
   return !builder_->IsBuildingSegment() && batches_.empty();
 }
 
@@ -140,14 +140,14 @@ void TrackObjectLifetimeManager::FinishBuiltSegments() {
 }
 
 // Camera flights have no runner.
-Vec3 TrackObjectLifetimeManager::WhereOneIs() const {
+Vec3 TrackObjectLifetimeManager::RunnerPosition() const {
   if (const IRunnerPawnStatus* const runner = FindRunner()) return runner->Center();
   const Camera* const camera = gameStateProvider_.GetLastTrackSegmentPlayerWasOn() ? Camera::Main() : nullptr;
   return camera ? camera->Owner().Position() : start_;
 }
 
-void TrackObjectLifetimeManager::JoinNearSegments() {
-  const Vec3 here = WhereOneIs();
+void TrackObjectLifetimeManager::MergeNearSegments() {
+  const Vec3 here = RunnerPosition();
   std::erase_if(joining_, [](const auto& merged) { return !merged || merged->Done(); });
   std::erase_if(apart_, [&](const Ref<TrackSegment>& segment) {
     if (!segment) return true;
@@ -157,7 +157,7 @@ void TrackObjectLifetimeManager::JoinNearSegments() {
   });
 }
 
-bool TrackObjectLifetimeManager::JoinOn(double milliseconds) {
+bool TrackObjectLifetimeManager::MergeLooks(double milliseconds) {
   const double end = Time::Wall() + milliseconds / 1000;
   return std::ranges::all_of(joining_, [&](const Ref<engine::MergedParts>& merged) {
     return !merged || merged->Done() || merged->Step((end - Time::Wall()) * 1000);

@@ -36,7 +36,7 @@ class TrackObjectLifetimeManager {
   bool UpdateRunning(bool loopUntilDone);  // true when nothing is left to do; `loopUntilDone` builds all in one call
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot);
   // Merges looks for that long, on top of each frame's share; true when all near stretches are complete.
-  bool JoinOn(double milliseconds);
+  bool MergeLooks(double milliseconds);
   bool IsBuildingSegment() const;
   bool HasBuiltEnoughPlannedTrack() const;
   bool DoesTheTrackHaveLanes() const { return lanes_.DoesTheTrackHaveLanes(); }
@@ -58,8 +58,8 @@ class TrackObjectLifetimeManager {
   int OrdersForThisFrame() const;
   void MakeLook(Batch& batch);
   void FinishBuiltSegments();
-  Vec3 WhereOneIs() const;
-  void JoinNearSegments();
+  Vec3 RunnerPosition() const;
+  void MergeNearSegments();
 
   GameObjectPoolCollection& lookPools_;
   ITrackSystemGameStateProvider& gameStateProvider_;

@@ -68,7 +68,7 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
   }
 }
 
-void TrackOrchestrator::BeginUnlike(RecentStretches others) {
+void TrackOrchestrator::AvoidAtStart(RecentStretches others) {
   std::erase(others, nullptr);
   way_.Stretches = std::move(others);
 }

@@ -55,8 +55,8 @@ void TrackSystem::DoFinalCleanup() {
   if (ServiceLocator::Find<TrackSystem>() == this) Services().Unregister<TrackSystem>();
 }
 
-void TrackSystem::BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others) {
-  orchestrator_->BeginUnlike(others);
+void TrackSystem::AvoidAtStart(const std::vector<Ref<TrackBlueprintTemplate>>& others) {
+  orchestrator_->AvoidAtStart(others);
 }
 
 void TrackSystem::PlanTrackPreTheme() {

@@ -48,7 +48,7 @@ class TrackSystem {
   ~TrackSystem();
 
   // Stretches to avoid at first; call before the first plan.
-  void BeginUnlike(const std::vector<Ref<TrackBlueprintTemplate>>& others);
+  void AvoidAtStart(const std::vector<Ref<TrackBlueprintTemplate>>& others);
   void PlanTrackPreTheme();  // plans the nodes …
   void PlanTrackPostTheme();  // … and their gifts and looks, after the themes were loaded
   void PlanTrack();  // both steps

@@ -57,7 +57,7 @@ void PlaceholderPopup::ShowNext() {
   MessageText_->SetText(message.Text);
   TitleText_->SetText(message.Title);
   CloseButton_->SetInteractable(message.TapToClose);
-  TapToClose_->SetActive(message.TapToClose && input->PointedLast());
+  TapToClose_->SetActive(message.TapToClose && input->LastDeviceIsPointer());
 
   const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
     button.Owner().SetActive(text.has_value());

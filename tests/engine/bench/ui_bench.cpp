@@ -63,14 +63,14 @@ void IdleScreenOf300Widgets(benchmark::State& state) {
     renderer->DrawFrame();
     state.ResumeTiming();
   }
-  state.counters["draw_calls"] = renderer->LastFrame().Calls;
+  state.counters["draw_calls"] = renderer->LastDrawn().Calls;
 }
 BENCHMARK(IdleScreenOf300Widgets)->Unit(benchmark::kMicrosecond);
 
 void LayScreenOf300WidgetsOutAnew(benchmark::State& state) {
   BigScreen screen;
   for (auto _ : state) {
-    screen.Sheet.Find<Canvas>()->MarkLayout();
+    screen.Sheet.Find<Canvas>()->RequestLayout();
     ui->LayOut();
   }
 }

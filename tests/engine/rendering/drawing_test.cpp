@@ -139,10 +139,10 @@ TEST_F(Drawing, NeighboursWearDifferentThemes) {
 TEST_F(Drawing, NothingIsDrawnForWhatLiesBeyondTheFarPlane) {
   Show({1, 0, 0, 1}).Owner().SetPosition({0, 0, 200});
   game_.Frames(1);
-  const int calls = renderer->LastFrame().Calls;
+  const int calls = renderer->LastDrawn().Calls;
   camera_->Far = 100;
   game_.Frames(1);
-  EXPECT_EQ(renderer->LastFrame().Calls, calls - 1);
+  EXPECT_EQ(renderer->LastDrawn().Calls, calls - 1);
 }
 
 TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
@@ -184,8 +184,8 @@ TEST_F(Drawing, ASkyIsPaintedAheadOnceAndForgottenWithItsRoad) {
     int least = 1000, most = 0;
     for (int frame = 0; frame < 120; ++frame) {
       game_.Frames(1);
-      least = std::min(least, renderer->LastFrame().Calls);
-      most = std::max(most, renderer->LastFrame().Calls);
+      least = std::min(least, renderer->LastDrawn().Calls);
+      most = std::max(most, renderer->LastDrawn().Calls);
     }
     return most > least;
   };

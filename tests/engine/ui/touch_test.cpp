@@ -213,7 +213,7 @@ TEST_F(Touching, ASliderSnapsInsideItsOwnListener) {
 TEST_F(Touching, ATypedNameKeepsToItsRules) {
   RectTransform& box = Screen.Box({400, 96});
   auto& shown = Screen.Create("Text", &box.Owner()).Add<Label>();
-  auto& entry = box.Owner().Add<Entry>([&](Entry& e) { e.SetShown(&shown); });
+  auto& entry = box.Owner().Add<Entry>([&](Entry& e) { e.SetLabel(&shown); });
   entry.SetContent(EntryContent::Name);
   entry.SetCharacterLimit(5);
   Screen.Frames(1);

@@ -59,7 +59,7 @@ TEST_F(BackpackTest, OnlyOnePetComesAlongHoweverQuicklyOneTaps) {
 TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
   Await(Backpack().GiveThisUserPetEggs({"egg_emerald", "egg_emerald", "egg_ruby"}));
   EXPECT_EQ(Owned("egg_emerald"), 2);
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(Backpack().HatchEggs(Backpack().Eggs())));
   EXPECT_EQ(Owned("egg_ruby"), 1);
   EXPECT_TRUE(Backpack().Pets().empty());

@@ -121,10 +121,10 @@ struct Month : PlayerWorld {
   void Disturb() {
     LocalService& backend = PlayerWorld::Service();
     switch (Chance_.Below(40)) {
-      case 0: backend.Refuse = 1; break;
+      case 0: backend.RefuseRequests = 1; break;
       case 1: backend.LoseRequests = 1; break;
       case 2: backend.LoseAnswers = 1; break;
-      case 3: backend.Garble = 1; break;
+      case 3: backend.GarbleAnswers = 1; break;
       case 4: KillTheGame(); break;
       default: break;
     }

@@ -70,7 +70,7 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
 
   Give({{"coins", 50}, {"csVeyla", 2}});  // enough for the next level
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla)));
   EXPECT_EQ(Purse().Coins(), 400);
   EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra")));
@@ -88,7 +88,7 @@ TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
   EXPECT_FALSE(Await(player->LearnTalent(3))) << "nothing of the tier below is learnt";
   EXPECT_TRUE(player->CanLearnTalent());
 
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(player->LearnTalent(1)));
   EXPECT_EQ(Purse().Coins(), 2100);
   EXPECT_FALSE(player->HasTalent(1));
@@ -108,7 +108,7 @@ TEST_F(PlayerDataTest, ARefusedTalentCostsNoRecordThatWasSentWithIt) {
   Give({{"coins", 2000}});
   records()->Shop().PurchasesCount["egg"] = 2;
   records()->SaveShopData();
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(player->LearnTalent(1)));
   Game.Run(0.5);
   Restart();

@@ -96,8 +96,8 @@ void DrawRuns(benchmark::State& state) {
       PlayedRun run;
       renderer->SetSize(72, 128);
       const auto count = [&](double) {
-        calls.push_back(renderer->LastFrame().Calls);
-        triangles.push_back(renderer->LastFrame().Triangles);
+        calls.push_back(renderer->LastDrawn().Calls);
+        triangles.push_back(renderer->LastDrawn().Triangles);
         for (int extra = 0; extra < Extras && !state.range(1); ++extra)
           for (Component* const c : ShownOf(extra)) c->SetEnabled(false);
       };

@@ -79,9 +79,9 @@ TEST_F(GearTest, StaysAsItIsWhenTheBackendRefusesOrIsAway) {
   Wear(0, Pieces(Purse1)[0]);
   Await(GearHelper::FetchLatestMergeCosts());
   const ItemPtr boots = Pieces(Boots, 1)[0];
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(GearHelper::SetEquippedGear(Runner(), 0, boots)));
-  Service().Refuse = 1;
+  Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(GearHelper::MergeFuseGear(Three(Pieces(Purse1)[0]))));
   Service().SetOnline(false);
   EXPECT_ANY_THROW(Await(GearHelper::SetEquippedGear(Runner(), 0, boots)));

@@ -45,14 +45,14 @@ struct AnyButton : WholeRun {
     switch (Chance.Below(5)) {
       case 0: service.LoseAnswers = 1 + Chance.Below(8); break;
       case 1: service.LoseRequests = 1 + Chance.Below(8); break;
-      case 2: service.Garble = 1 + Chance.Below(8); break;
+      case 2: service.GarbleAnswers = 1 + Chance.Below(8); break;
       case 3: service.Delay = 3 * Chance.Unit(); break;
       default: service.SetOnline(!service.Online());
     }
   }
   static void MendTheLine() {
     LocalService& service = *LocalService::Running();
-    service.LoseAnswers = service.LoseRequests = service.Garble = 0;
+    service.LoseAnswers = service.LoseRequests = service.GarbleAnswers = 0;
     service.Delay = 0;
     service.SetOnline(true);
   }

@@ -130,7 +130,7 @@ TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
 
 TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
   Player.Await(Service->IncreaseXp(60));
-  LocalService::Running()->Refuse = 1;
+  LocalService::Running()->RefuseRequests = 1;
   EXPECT_THROW(Player.Await(Service->ClaimLevelReward("level_02")), services::BackendError);
   EXPECT_TRUE(Service->CanLevelUp()) << "a backend in trouble may do it later";
   EXPECT_THROW(Player.Await(Service->ClaimLevelReward("no_such_level")), services::BackendError);

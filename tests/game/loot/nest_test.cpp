@@ -175,7 +175,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   Game.Run(1);
   ASSERT_EQ(gems(), before);
   ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");
-  LocalService::Running()->Refuse = 1;
+  LocalService::Running()->RefuseRequests = 1;
   Press(Slot(0), "UnlockButton");
   Game.Run(2);
   EXPECT_EQ(gems(), before) << "it was refused";

@@ -126,29 +126,29 @@ TEST_F(OnTheMap, ACellKeepsWhatARunHasBroughtWhereItEnded) {
 
 TEST_F(OnTheMap, AGiftIsTakenOnceAndIsTheSameWhenItIsAskedForAgain) {
   Journey journey = Look();
-  const Journey::Gift gift = journey.GiftAt(At(2, 0));
+  const Journey::CellReward gift = journey.RewardAt(At(2, 0));
   EXPECT_EQ(gift.Ware, "map_chest");
-  EXPECT_NE(gift.With.RequestId, journey.GiftAt(At(2, 2)).With.RequestId);
+  EXPECT_NE(gift.With.RequestId, journey.RewardAt(At(2, 2)).With.RequestId);
   Restart();
   Journey later = Look();
-  EXPECT_EQ(later.GiftAt(At(2, 0)).With.RequestId, gift.With.RequestId);
+  EXPECT_EQ(later.RewardAt(At(2, 0)).With.RequestId, gift.With.RequestId);
   EXPECT_TRUE(later.Board().GetCellForSelection(At(2, 0)).HasTreasure);
   later.HandleTreasureOpened(At(2, 0));
   EXPECT_FALSE(Look().Board().GetCellForSelection(At(2, 0)).HasTreasure);
 }
 
 TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
-  EXPECT_FALSE(Journey::HasWaitingGift(*map));
-  for (int runs = 0; runs < 20 && !Journey::HasWaitingGift(*map); ++runs) {
+  EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
+  for (int runs = 0; runs < 20 && !Journey::HasUnclaimedReward(*map); ++runs) {
     Journey journey = Look();
     Run(journey, 60);
     Look();
   }
-  EXPECT_TRUE(Journey::HasWaitingGift(*map));
+  EXPECT_TRUE(Journey::HasUnclaimedReward(*map));
   Journey journey = Look();
   for (const auto& [place, cell] : std::as_const(journey.Board().Grid))
     if (cell.IsCompleted() && cell.HasTreasure) journey.HandleTreasureOpened({.Coordinates = place});
-  EXPECT_FALSE(Journey::HasWaitingGift(*map));
+  EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
 }
 
 TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {

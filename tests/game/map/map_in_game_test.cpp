@@ -131,10 +131,10 @@ TEST_F(MapInTheGame, HasItsLightAgainWhenItIsOpenedWhileItStillCloses) {
   Open();
   Game.Run(1);
   ASSERT_TRUE(View<ExplorationScoutMapHUD>());
-  EXPECT_TRUE(renderer->Elsewhere);
+  EXPECT_TRUE(renderer->SurroundingsOverride);
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   Game.Run(1);
-  EXPECT_FALSE(renderer->Elsewhere) << "the hub has its own";
+  EXPECT_FALSE(renderer->SurroundingsOverride) << "the hub has its own";
 }
 
 TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {

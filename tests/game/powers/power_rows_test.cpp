@@ -11,6 +11,7 @@
 #include "framework/values/variable_definitions.h"
 #include "game/pets/power_drop_tables.h"
 #include "game/powers/active_powers.h"
+#include "game/powers/power_ids.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "quickest_try.h"
@@ -181,6 +182,21 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     ++perks;
   }
   EXPECT_GT(perks, 0);
+}
+
+// Another row under one of these ids would lie in the place of a chest of coins, or lift the runner.
+TEST_F(PowerRows, OfTheGameKeepTheIdsByWhichCodeKnowsThem) {
+  const auto table = Make<PowersTable>();
+  PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+  for (const auto& [id, name] :
+       std::initializer_list<std::pair<int, std::string_view>>{{PowerIds::Bridges, "Power_Pickup_Bridges"},
+                                                               {PowerIds::CoinBag, "Power_Pickup_CoinBag"},
+                                                               {PowerIds::CoinChest, "Power_Pickup_Chest"},
+                                                               {PowerIds::FloatPerk, "Power_Perk_Float"},
+                                                               {PowerIds::Floating, "SubPower_Float"}}) {
+    const PowersTableEntry* const row = table->GetEntryByID(id);
+    EXPECT_TRUE(row && row->Name == name) << id << " is not " << name;
+  }
 }
 
 // Live data may name a power that does not exist.

@@ -285,7 +285,8 @@ static const BadLuck Table[] = {
     {"a claim refused",
      [](QuestsWorld& world) {
        world.Progress("daily_Jump", 40);
-       PlayerWorld::Service().Refuse = 3;  // fails the claim, the refresh after it, and the claim of yesterday's gifts
+       PlayerWorld::Service().RefuseRequests =
+           3;  // fails the claim, the refresh after it, and the claim of yesterday's gifts
        EXPECT_TRUE(world.IsRefused(world.Quests->Claim("daily_Jump")));
        world.Await(world.Quests->Claim("daily_Jump"));
      }},

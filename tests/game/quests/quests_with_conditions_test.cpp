@@ -18,7 +18,7 @@ TEST_F(QuestsWithConditions, AreNotThoseThatComeOnInEveryRun) {
     if (id == "daily_Jump" || id == "daily_Slide" || id == "daily_RunCompleted") one["text"]["modifiers"] = "NoPerks";
   }
   engine::ReplaceAsset("services/achievements.json", all.dump());
-  Service().ReadAnew();
+  Service().ReloadCatalogue();
   Await(Goals().Refresh());
   for (int draw = 0; draw < 5; ++draw) {
     Record().CurrentDailyQuests.clear();

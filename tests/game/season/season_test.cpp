@@ -55,7 +55,7 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   const auto log = LogWatch::Start();
   Seasons.reset();
   GiveLight(10);
-  Service().Refuse = 2;  // fails the request of live operations and that for the light
+  Service().RefuseRequests = 2;  // fails the request of live operations and that for the light
   Open();
   EXPECT_EQ(Confirmed("bxp"), 10);
   GiveLight(10);

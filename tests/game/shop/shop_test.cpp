@@ -110,7 +110,7 @@ TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
 
 struct Plainly final : Rewards::RewardsProcessor {
   static Task<> Wait(Task<GrantedReward> claim) { co_await claim; }
-  Task<> Give(Gift, Task<GrantedReward> claim) override { return Wait(std::move(claim)); }
+  Task<> Give(Parcel, Task<GrantedReward> claim) override { return Wait(std::move(claim)); }
 };
 
 struct ShopRecords : PlayerWorld {

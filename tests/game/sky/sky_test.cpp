@@ -99,9 +99,9 @@ TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   EXPECT_EQ(airAfter(1.9), 1);
   EXPECT_NEAR(renderer->Surroundings.FogEnd, 50, 0.1f);
   const Surroundings map;
-  renderer->Elsewhere = &map;
+  renderer->SurroundingsOverride = &map;
   EXPECT_EQ(airAfter(0.1), -100 / (clear - 50)) << "it blows over the map";
-  renderer->Elsewhere = nullptr;
+  renderer->SurroundingsOverride = nullptr;
   EXPECT_EQ(airAfter(0.1), 1);
   storm.SetActive(false);
   EXPECT_EQ(renderer->Surroundings.FogEnd, clear + 100);

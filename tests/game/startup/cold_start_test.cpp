@@ -81,7 +81,7 @@ TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
 TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
   ReplaceAsset("services/flags.json",
                Replace(*ReadAsset("services/flags.json"), R"("is_ccpa_region": false)", R"("is_ccpa_region": true)"));
-  Backend().ReadAnew();
+  Backend().ReloadCatalogue();
   Until(&Asks, 5);
   game.Run(0.5);
   EXPECT_FALSE(Analytics::SharesEvents());
@@ -117,7 +117,7 @@ TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
   Until([] { return Services().Contains<InventorySystem>(); }, 5);
   const auto& inventory = Services().Resolve<InventorySystem>();
   Until([&] { return !inventory.Catalog().empty(); }, 5);
-  Backend().Refuse = 3;  // fails the requests for wallet, achievements and statistics
+  Backend().RefuseRequests = 3;  // fails the requests for wallet, achievements and statistics
   Until(&Ready, 1);
   auto& purse = VNTPlayerData::Instance()->Wallet();
   auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
@@ -133,7 +133,7 @@ TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
 }
 
 TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {
-  Backend().Refuse = 4;
+  Backend().RefuseRequests = 4;
   for (int answers = 0; answers < 20 && !Ready(); ++answers) {
     Until([] { return Ready() || Asks(); }, 20);
     if (auto* notice = scenes->FindAny<SplashScreenPopupPrompt>()) notice->ClosePopup();
@@ -152,7 +152,7 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
                services.Resolve<GameCoordinator>().CurrentAuthProviderType() != AuthProviderType::None;
       },
       5);
-  Backend().Refuse = 1;  // fails the sign-in to live operations
+  Backend().RefuseRequests = 1;  // fails the sign-in to live operations
   Until(&Ready, 10);
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
@@ -165,7 +165,7 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
         return services.Contains<StoreSystem>() && services.Resolve<StoreSystem>().IsInitialized();
       },
       10);
-  Backend().Refuse = 1;  // fails the request for flags, which follows that for the nest
+  Backend().RefuseRequests = 1;  // fails the request for flags, which follows that for the nest
   Until(&Asks, 5);
   EXPECT_FALSE(Ready());
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();

@@ -34,7 +34,7 @@ struct NewLiveData : WholeRun {
       for (Json& power : powers["powers"])
         if (power["Name"] == "Power_Pickup_Magnet") power["Duration"] = "77";
     });
-    LocalService::Running()->ReadAnew();
+    LocalService::Running()->ReloadCatalogue();
   }
   static bool IsTaken() {
     const PowersTableEntry* const magnet = PowersTable::Current()->GetEntryByName("Power_Pickup_Magnet");
@@ -92,7 +92,7 @@ TEST_F(NewLiveData, IsTriedAgainWhenTheBackendRefusesInBetween) {
   ASSERT_TRUE(HubComes());
   Publish();
   ASSERT_TRUE(Comes(&Tells, 35));
-  LocalService::Running()->Refuse = 1;
+  LocalService::Running()->RefuseRequests = 1;
   EXPECT_TRUE(Comes([] { return !Tells(); }, 5));
   EXPECT_FALSE(IsTaken());
   EXPECT_TRUE(Comes(&IsTaken, 65));
@@ -105,7 +105,7 @@ TEST_F(NewLiveData, ThatSaysNothingLeavesTheEndOfARunAsItWas) {
     Json flags = Json::parse(*ReadAsset("services/flags.json"));
     flags["RavAdod-EndOfRunConfig"] = nothing;
     ReplaceAsset("services/flags.json", flags.dump());
-    LocalService::Running()->ReadAnew();
+    LocalService::Running()->ReloadCatalogue();
     const Task<> fetched = SatoriSystem::Current()->Refresh();
     ASSERT_TRUE(Comes([&] { return fetched.Done(); }, 5));
     const Task<> read = EndOfRunConfig::Current().InitAsync();

@@ -29,8 +29,8 @@ const World Worlds[] = {
     {"WebLeadsElsewhere", [](httplib::Response& answer) { answer.set_redirect("file:///etc/hostname"); }},
     {"ServiceIsGone", GoodWeb, [] { LocalService::Running()->SetOnline(false); }},
     {"ServiceIsSlow", GoodWeb, [] { LocalService::Running()->Delay = 1; }},
-    {"ServiceLies", GoodWeb, [] { LocalService::Running()->Garble = 1000; }},
-    {"ServiceRefuses", GoodWeb, [] { LocalService::Running()->Refuse = 1000; }},
+    {"ServiceLies", GoodWeb, [] { LocalService::Running()->GarbleAnswers = 1000; }},
+    {"ServiceRefuses", GoodWeb, [] { LocalService::Running()->RefuseRequests = 1000; }},
     {"NotificationsAreGone", GoodWeb, [] { notifications->Show = [](const Notification&) { return false; }; }},
     {"NotificationsAreSlow", GoodWeb, [] { notifications->Show = [](const Notification&) { return Wait(), true; }; }},
 };
@@ -71,7 +71,7 @@ TEST_P(Player, StartsAndPlays) {
 
   LocalService& service = *LocalService::Running();
   service.SetOnline(true);  // a run begins only with an account that is up to date
-  service.Garble = service.Refuse = 0;
+  service.GarbleAnswers = service.RefuseRequests = 0;
   ASSERT_TRUE(RunComes());
   GetParam().Breaks();
   Game.Run(2);

@@ -72,8 +72,8 @@ void DrawTheRoad(benchmark::State& state) {
     std::vector<double> calls, triangles;
     for (auto frame = state.range(0) * FramesPerKilometre; frame > 0; --frame) {
       game.Frames(1);
-      calls.push_back(renderer->LastFrame().Calls);
-      triangles.push_back(renderer->LastFrame().Triangles);
+      calls.push_back(renderer->LastDrawn().Calls);
+      triangles.push_back(renderer->LastDrawn().Triangles);
     }
     state.counters["calls"] = Mean(calls);
     state.counters["calls most"] = Share(calls, 1);

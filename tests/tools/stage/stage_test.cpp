@@ -24,7 +24,7 @@ TEST(Stage, ShowsTemplatesModelsClipsScreensAndStretches) {
     const auto log = LogWatch::Start();
     game.Frames(3);
     EXPECT_EQ(log->Last(), "") << what;
-    EXPECT_GT(renderer->LastFrame().Calls, 0) << what;
+    EXPECT_GT(renderer->LastDrawn().Calls, 0) << what;
     SetLogHandler(nullptr);
   }
 }

@@ -85,7 +85,7 @@ TEST_F(Records, ComeBackAsTheyWere) {
 TEST_F(Records, AreSentAgainWhenTheBackendFailed) {
   Sync();
   const auto log = LogWatch::Start();
-  LocalService::Running()->Refuse = 1;
+  LocalService::Running()->RefuseRequests = 1;
   System->SetInt("rank", 3);
   Game.Run(0.2);
   EXPECT_FALSE(log->Last().empty());
@@ -113,7 +113,7 @@ TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
   const auto start = [&](int refusals) -> CustomMetaDataSystem& {
     ServiceLocator::Initialize();
     auto& coordinator = game.Add<GameCoordinator>("[Backend Manager]");
-    LocalService::Running()->Refuse = refusals;  // refuses the first request after the sign-in
+    LocalService::Running()->RefuseRequests = refusals;  // refuses the first request after the sign-in
     Services().Register(&coordinator);
     while (!coordinator.IsInitialized()) game.Step(0.02);
     auto& records = game.Add<CustomMetaDataSystem>("Records");

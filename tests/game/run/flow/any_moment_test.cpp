@@ -24,8 +24,8 @@ class AnyMoment : public WholeRun {
     switch (chance.Below(5)) {
       case 0: backend.Delay = 2 * chance.Unit(); break;
       case 1: backend.LoseAnswers = 1; break;
-      case 2: backend.Garble = 1; break;
-      case 3: backend.Refuse = 1; break;
+      case 2: backend.GarbleAnswers = 1; break;
+      case 3: backend.RefuseRequests = 1; break;
       default: backend.SetOnline(chance.Below(3));
     }
   }

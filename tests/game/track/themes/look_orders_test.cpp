@@ -85,7 +85,7 @@ TEST_F(LookOrders, ALookWearsTheLandOfItsStretch) {
   auto& zone = segment.Owner().Add<ThemeZone>();
   for (const std::string land : {"mossvale", "sands"}) {
     zone.Theme = assets->Find<Theme>("themes/" + land);
-    EXPECT_EQ(Run(*Order(piece))->Find<MeshRenderer>()->WornTheme(), zone.Theme.Get());
+    EXPECT_EQ(Run(*Order(piece))->Find<MeshRenderer>()->EffectiveTheme(), zone.Theme.Get());
   }
 }
 

@@ -1,4 +1,4 @@
-#include "game/rewards/several_gifts.h"
+#include "game/rewards/several_rewards.h"
 
 namespace Vantor::Rewards {
 

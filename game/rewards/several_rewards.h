@@ -2,7 +2,7 @@
 #include "game/names.h"
 #include "services/backend/rewards.h"
 
-// Adds a gift to others, so that all are shown as one.
+// Adds rewards to others, so that all are shown as one parcel.
 namespace Vantor::Rewards {
 
 void AddTo(AvailableRewards& all, const AvailableRewards& more);
