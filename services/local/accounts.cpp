@@ -12,12 +12,11 @@ static constexpr std::int64_t Hour = 3600;
 static constexpr std::int64_t TokensRemembered = 100;  // for each account and each use of a token
 
 Accounts::Accounts(Database& database) : database_(database) {
-  for (const char* table : {
-           "users (id TEXT PRIMARY KEY, created INTEGER)",
-           "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
-           "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      "users (id TEXT PRIMARY KEY, created INTEGER)",
+      "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
+      "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
+  });
   for (const char* index : {"identities_of_user ON identities (user)", "tokens_of_user ON tokens (user)"})
     database_.Do("CREATE INDEX IF NOT EXISTS " + std::string(index));
 }
@@ -71,8 +70,7 @@ void Accounts::Unlink(const std::string& user, const std::string& identity, cons
 
 void Accounts::Delete(const std::string& user) {
   database_.Do("DELETE FROM users WHERE id = ?", user);
-  database_.Do("DELETE FROM identities WHERE user = ?", user);
-  database_.Do("DELETE FROM tokens WHERE user = ?", user);
+  database_.DeleteRowsOf(user, {"identities", "tokens"});
 }
 
 Json Accounts::Describe(const std::string& user) {

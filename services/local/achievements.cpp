@@ -14,9 +14,9 @@ static constexpr std::int64_t Season = 28 * Day;
 // Each day and each season has rows of its own, so turning the clock back never pays a second time.
 Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(rewards) {
-  database_.Do(
-      "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
-      "PRIMARY KEY (user, id, period))");
+  database_.MakeTables(
+      {"progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
+       "PRIMARY KEY (user, id, period))"});
   if (database_.HasTable("achievements")) {  // earlier versions had this table
     database_.Do(
         "INSERT INTO progress SELECT user, id, period, count, claimed FROM achievements WHERE true ON CONFLICT DO "
@@ -51,7 +51,7 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
   });
 }
 
-void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM progress WHERE user = ?", user); }
+void Achievements::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"progress"}); }
 
 void Achievements::Forget(const std::string& user, const std::string& category) {
   for (const Json& achievement : authored_) {
@@ -111,8 +111,7 @@ void Achievements::Store(const std::string& user, const Json& achievement, const
                          std::int64_t period) {
   database_.Do(
       "INSERT INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?) ON CONFLICT (user, id, period) "
-      "DO "
-      "UPDATE SET count = excluded.count, claimed = excluded.claimed",
+      "DO UPDATE SET count = excluded.count, claimed = excluded.claimed",
       user, achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
 }
 

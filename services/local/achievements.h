@@ -24,7 +24,7 @@ class Achievements {
   Json ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now);
   // The player's current live events: [{"name", "value", "begins", "ends"}].
   Json LiveEvents(const std::string& user, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
   void Forget(const std::string& user, const std::string& category);  // for developers; an empty category means all
 
  private:

@@ -19,16 +19,14 @@ static constexpr std::int64_t LongestProperties = 2'000'000;  // bytes, of all i
 static constexpr std::size_t MostStatistics = 1000;
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
-  for (const char* table : {
-           "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
-           // AUTOINCREMENT never uses an instance id twice, even after the item is gone.
-           "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
-           "> 0), "
-           "strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
-           "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
-           "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
+      // AUTOINCREMENT never uses an instance id twice, even after the item is gone.
+      "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL "
+      "CHECK (count > 0), strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
+      "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
+      "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
+  });
   database_.Do("CREATE INDEX IF NOT EXISTS items_of_user ON items (user)");
 }
 
@@ -39,9 +37,8 @@ void Belongings::GiveStart(const std::string& user) {
   for (const auto& [id, count] : catalogue_.StartItems().items()) Grant(user, id, count, granted);
 }
 
-void Belongings::TakeAll(const std::string& user) {
-  for (const char* table : {"wallet", "items", "stats", "requests"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+void Belongings::DeleteAll(const std::string& user) {
+  database_.DeleteRowsOf(user, {"wallet", "items", "stats", "requests"});
 }
 
 std::int64_t InstanceNumber(const std::string& instance) {

@@ -14,7 +14,7 @@ class Belongings {
 
   void SetTime(std::int64_t now) { now_ = now; }  // sets the time of the request (Unix seconds)
   void GiveStart(const std::string& user);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
   bool Has(const std::string& user, const std::string& id);
 
   Json Wallet(const std::string& user);  // amounts by currency code, in the order of the catalogue

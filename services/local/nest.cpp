@@ -12,14 +12,13 @@ namespace services {
 
 Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
-  for (const char* table : {
-           // AUTOINCREMENT never uses an instance id twice: the egg's model depends on it.
-           "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, UNIQUE "
-           "(user, place))",
-           "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
-           "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      // AUTOINCREMENT never uses an instance id twice: the egg's model depends on it.
+      "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, "
+      "UNIQUE (user, place))",
+      "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
+      "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
+  });
 
   const Json authored = ReadAuthored("unlockables", Json::object());
   slots_ = authored.value("slots", Json{{"active", 0}, {"max", 0}, {"cost", Json::object()}});
@@ -37,10 +36,7 @@ Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Bel
     videoPeriod_ = period->Ticks() / engine::TimeSpan::TicksPerSecond;
 }
 
-void Nest::TakeAll(const std::string& user) {
-  for (const char* table : {"nest", "nest_slots", "nest_videos"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
-}
+void Nest::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"nest", "nest_slots", "nest_videos"}); }
 
 const Json& Nest::EggOf(const std::string& id) const {
   const auto egg = eggs_.find(id);

@@ -14,7 +14,7 @@ class Nest {
   // Runs one of the procedures below, once for each "request" id. Returns what a change returns, and "nest" and
   // "reward"; null if the procedure is not one of them.
   Json Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
 
  private:
   struct Laid {

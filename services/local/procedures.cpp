@@ -199,10 +199,10 @@ Json Procedures::WriteFor(const std::string& user, const std::string& procedure,
   } else if (procedure == "deleteAccount") {
     codes_.Forget(accounts_.Describe(user).value("google", ""));
     accounts_.Delete(user);
-    belongings_.TakeAll(user);
-    achievements_.TakeAll(user);
-    sales_.TakeAll(user);
-    nest_.TakeAll(user);
+    belongings_.DeleteAll(user);
+    achievements_.DeleteAll(user);
+    sales_.DeleteAll(user);
+    nest_.DeleteAll(user);
   } else if (ServesDevelopers && procedure == "forgetProgress") {
     achievements_.Forget(user, TextOf(arguments, "category"));
   } else {

@@ -11,9 +11,8 @@ namespace services {
 
 Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
-  for (const char* table : {"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
-                            "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"})
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
+                        "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"});
   ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
            [this](const std::string&, const Json& progression) {
              targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
@@ -27,10 +26,7 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
   });
 }
 
-void Sales::TakeAll(const std::string& user) {
-  for (const char* table : {"sales", "counters"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
-}
+void Sales::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"sales", "counters"}); }
 
 static std::int64_t Number(const Json& ware, const char* property) {  // 0 without such a property
   return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);

@@ -13,7 +13,7 @@ class Sales {
   Json All(const std::string& user, std::int64_t now);
   // A change with "ware". Returns what a change returns, and "reward" and "store".
   Json Buy(const std::string& user, const Json& arguments, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
 
   // Tools that make wares available again. False for any other procedure.
   bool DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments);
