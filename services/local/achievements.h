@@ -35,8 +35,8 @@ class Achievements {
     std::int64_t Number = 0, Begins = 0, Ends = 0;
   };
   void Add(const std::string& user, const Json& progress, std::int64_t when);
-  Progress Of(const std::string& user, const Json& achievement, std::int64_t period);
-  void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
+  Progress ProgressOf(const std::string& user, const Json& achievement, std::int64_t period);
+  void SetProgress(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
   Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);
   std::int64_t FirstDay(const std::string& user, std::int64_t when);
   const Json& Find(const std::string& id) const;

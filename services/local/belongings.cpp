@@ -32,7 +32,7 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
 
 void Belongings::GiveStart(const std::string& user) {
   for (const auto& [code, amount] : catalogue_.StartWallet().items())
-    if (amount > 0) Pay(user, code, amount);
+    if (amount > 0) ChangeBalance(user, code, amount);
   Json granted;
   for (const auto& [id, count] : catalogue_.StartItems().items()) Grant(user, id, count, granted);
 }
@@ -120,13 +120,13 @@ static void CheckAmount(const std::string& what, std::int64_t amount, std::int64
   if (amount < least || amount > most) throw BackendError(400, what + ": " + std::to_string(amount) + " is no amount");
 }
 
-void Belongings::Pay(const std::string& user, const std::string& code, std::int64_t amount) {
+void Belongings::ChangeBalance(const std::string& user, const std::string& code, std::int64_t by) {
   if (!catalogue_.HasCurrency(code)) throw BackendError(404, "There is no currency " + code);
-  CheckAmount(code, amount, -MostOfAnything, MostOfAnything);
+  CheckAmount(code, by, -MostOfAnything, MostOfAnything);
   std::int64_t balance = 0;
   if (Rows row = database_.Ask("SELECT amount FROM wallet WHERE user = ? AND code = ?", user, code); row.Next())
     balance = row.Int(0);
-  balance = std::min(balance + amount, MostOfAnything);
+  balance = std::min(balance + by, MostOfAnything);
   if (balance < 0) throw BackendError(409, "Not enough " + code);
   database_.Do(
       "INSERT INTO wallet (user, code, amount) VALUES (?, ?, ?) ON CONFLICT (user, code) DO UPDATE SET amount = "
@@ -233,7 +233,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   changed_ = gone_ = Json::array();
   Json granted = Json::array();
-  for (const auto& [code, amount] : change.at("currencies").items()) Pay(user, code, amount);
+  for (const auto& [code, amount] : change.at("currencies").items()) ChangeBalance(user, code, amount);
   // Items are consumed first: then an update cannot name them, and the same ids may be granted again.
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);

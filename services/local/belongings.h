@@ -37,7 +37,7 @@ class Belongings {
   Json UpdateStats(const std::string& user, const Json& arguments);  // also once for each request id
 
  private:
-  void Pay(const std::string& user, const std::string& code, std::int64_t amount);
+  void ChangeBalance(const std::string& user, const std::string& code, std::int64_t by);
   void Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted);
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
