@@ -11,6 +11,11 @@ namespace services {
 static constexpr std::int64_t Hour = 3600;
 static constexpr std::int64_t TokensRemembered = 100;  // for each account and each use of a token
 
+const std::string& Caller::UserFor(std::string_view use) const {
+  if (TokenUse != use) throw BackendError(401, "Not signed in");
+  return User;
+}
+
 Accounts::Accounts(Database& database) : database_(database) {
   database_.MakeTables({
       "users (id TEXT PRIMARY KEY, created INTEGER)",
@@ -110,17 +115,16 @@ Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
 }
 
 Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
-  const std::string user = OwnerOf(refreshToken, "refresh", now);
+  const std::string user = WhoAsks(refreshToken, now).UserFor("refresh");
   // The answer with the new tokens may get lost, so the old token stays valid for an hour.
   const std::int64_t end = now + Hour;
   database_.Do("UPDATE tokens SET expires = ? WHERE proof = ? AND expires > ?", end, Fingerprint(refreshToken), end);
   return NewSession(user, now);
 }
 
-std::string Accounts::OwnerOf(const std::string& token, std::string_view use, std::int64_t now) {
+Caller Accounts::WhoAsks(const std::string& token, std::int64_t now) {
   Rows row = database_.Ask("SELECT user, use FROM tokens WHERE proof = ? AND expires > ?", Fingerprint(token), now);
-  if (!row.Next() || (!use.empty() && row.Text(1) != use)) throw BackendError(401, "Not signed in");
-  return row.Text(0);
+  return row.Next() ? Caller{row.Text(0), row.Text(1)} : Caller();
 }
 
 }  // namespace services

@@ -120,21 +120,16 @@ Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now
   return answer;
 }
 
-bool Sales::DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments) {
-  if (procedure == "endPause") {
-    const Json& wareOrCategory = arguments.at("of");
-    for (const Json& ware : wares_)
-      if (ware["id"] == wareOrCategory || ware["category"] == wareOrCategory)
-        database_.Do("UPDATE sales SET latest = 0 WHERE user = ? AND ware = ?", user, ware["id"].get<std::string>());
-  } else if (procedure == "forgetPurchases") {
-    database_.Do("UPDATE sales SET count = 0 WHERE user = ?", user);
-  } else if (procedure == "fillCounter") {
-    const auto name = arguments.at("name").get<std::string>();
-    SetCounter(user, name, targets_.at(name).get<std::int64_t>());
-  } else {
-    return false;
-  }
-  return true;
+void Sales::EndPause(const std::string& user, const std::string& wareOrCategory) {
+  for (const Json& ware : wares_)
+    if (ware["id"] == wareOrCategory || ware["category"] == wareOrCategory)
+      database_.Do("UPDATE sales SET latest = 0 WHERE user = ? AND ware = ?", user, ware["id"].get<std::string>());
+}
+void Sales::ForgetPurchases(const std::string& user) {
+  database_.Do("UPDATE sales SET count = 0 WHERE user = ?", user);
+}
+void Sales::FillCounter(const std::string& user, const std::string& name) {
+  SetCounter(user, name, targets_.at(name).get<std::int64_t>());
 }
 
 }  // namespace services
