@@ -150,11 +150,12 @@ class HttpService::Server {
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
-      const std::string account = AccountOf(TokenOf(asked));
+      // A caller without a valid token has no account here: strangers must not use up an account's limits.
+      const Caller caller = desks_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
       std::optional<RequestsUnderWay::One> one;
-      if (!account.empty()) one.emplace(underWay_, account);
+      if (!caller.User.empty()) one.emplace(underWay_, caller.User);
       Json said;  // an initialiser list would copy the answer
-      said["answer"] = Carry(asked, account);
+      said["answer"] = AnswerWithinLimits(asked, caller);
       Say(to, std::move(said));
     } catch (const BackendError& refused) {
       Refuse(to, static_cast<int>(refused.Status), refused.what());
@@ -170,28 +171,18 @@ class HttpService::Server {
     }
   }
 
-  // Empty if the token is not valid: requests by strangers must not count towards an account's limits.
-  std::string AccountOf(const std::string& token) {
-    if (token.empty()) return {};
-    try {
-      return desks_.Answer("whoAsks", Json::object(), token, static_cast<std::int64_t>(Now()));
-    } catch (const BackendError&) {
-      return {};
-    }
-  }
-
-  Json Carry(const httplib::Request& asked, const std::string& account) {
+  Json AnswerWithinLimits(const httplib::Request& asked, const Caller& caller) {
     const Json request = engine::ParseMessage(asked.body);
-    const std::string procedure = request.at("procedure"), token = TokenOf(asked);
+    const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    CheckAllowance(procedure, arguments, AddressOf(asked), account, now);
-    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, token, now);
+    CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now);
+    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, caller, now);
 
-    const std::string id = Fingerprint(token + request.at("id").get<std::string>());
+    const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
     const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
-    Json answer = desks_.Answer(procedure, arguments, token, now);
+    Json answer = desks_.Answer(procedure, arguments, caller, now);
     late_.Add(id, answer, now);
     return answer;
   }

@@ -43,7 +43,7 @@ struct Procedures::Question {
 };
 
 struct Procedures::Procedure {
-  enum class Token { None, Player, LivePlayer, OfAnyUse } Needs;
+  enum class Token { None, Player, LivePlayer } Needs;
   Json (*Answer)(Procedures& all, const Question& asked);
   enum class Offer { Always, OnThisDevice, ToDevelopers } Offered = Offer::Always;
 
@@ -52,7 +52,6 @@ struct Procedures::Procedure {
       case Token::None: return {};
       case Token::Player: return caller.UserFor("auth");
       case Token::LivePlayer: return caller.UserFor("live");
-      case Token::OfAnyUse: return caller.UserFor(caller.User.empty() ? "any" : caller.TokenUse);
     }
     return {};
   }
@@ -75,8 +74,6 @@ const Procedures::Table& Procedures::Reads() {
           const std::string secret = asked.Text("secret");
           return {{"found", all.whom_ == For::ThisDevice && !all.accounts_.FindLost(secret).empty()}};
         }}},
-
-      {"whoAsks", {OfAnyUse, [](All, Asked asked) -> Json { return asked.User; }}},  // for limits that count by account
 
       {"experiments",
        {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
@@ -272,11 +269,9 @@ std::string Procedures::ProofFrom(const Json& arguments) {
   return identity == "google" && whom_ == For::Everybody ? codes_.PlayerOf(secret) : secret;
 }
 
-Json Procedures::Answer(const std::string& procedure, const Json& arguments, const std::string& token,
-                        std::int64_t now) {
+Json Procedures::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
   belongings_.SetTime(now);
   try {
-    const Caller caller = accounts_.WhoAsks(token, now);
     if (const auto read = Reads().find(procedure); read != Reads().end())
       return read->second.Answer(*this, {arguments, read->second.UserFrom(caller), now});
     Transaction transaction(database_);

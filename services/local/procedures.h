@@ -20,8 +20,9 @@ class Procedures {
   Procedures(Database& database, const Catalogue& catalogue, For whom,
              std::uint64_t luck = std::random_device{}());  // seeds the draws of gifts
 
+  Caller WhoAsks(const std::string& token, std::int64_t now) { return accounts_.WhoAsks(token, now); }
   // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.
-  Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
   static bool OnlyReads(std::string_view procedure);
   bool ServesDevelopers = false;  // allows the tools' procedures
 

@@ -243,7 +243,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     if (!procedures_) Open();
     NoteTime(now);
     procedures_->ServesDevelopers = ServesDevelopers;
-    Json answer = procedures_->Answer(procedure, arguments, token, now);
+    Json answer = procedures_->Answer(procedure, arguments, procedures_->WhoAsks(token, now), now);
     changed_ |= !Procedures::OnlyReads(procedure);
     if (procedure == "deleteAccount") DeleteWhatWasSetAside();
     return answer;
