@@ -1,10 +1,5 @@
 // vantor-crowd [PORT [PLAYERS [RUNS]]] measures how long players wait for the service while many of them play at once.
 // Each ends a run every ten seconds. Start the service with --sign-ins 100000, since all of them have the same address.
-#define CPPHTTPLIB_OPENSSL_SUPPORT
-#define CPPHTTPLIB_ZLIB_SUPPORT
-#define CPPHTTPLIB_BROTLI_SUPPORT
-#include <httplib.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -15,6 +10,7 @@
 #include "engine/data/json_parser.h"
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
+#include "server/http_library.h"
 #include "services/backend/answers.h"
 
 using namespace std::chrono;

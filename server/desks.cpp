@@ -9,16 +9,16 @@ static constexpr int MostTries = 4;
 static constexpr std::chrono::seconds LongestWait{5};  // for a free desk
 
 struct Desks::Desk {
-  std::unique_ptr<Database> Data;
-  std::unique_ptr<Procedures> All;  // null until it is connected
+  std::unique_ptr<services::Database> Database;
+  std::unique_ptr<services::Procedures> Procedures;  // null until it is connected
 
   void Open(const Connect& connect, const Catalogue& catalogue) {
-    Data = connect();
-    All = std::make_unique<Procedures>(*Data, catalogue, Procedures::For::Everybody);
+    Database = connect();
+    Procedures = std::make_unique<services::Procedures>(*Database, catalogue, services::Procedures::For::Everybody);
   }
   void Close() {
-    All.reset();
-    Data.reset();
+    Procedures.reset();
+    Database.reset();
   }
 };
 
@@ -44,23 +44,20 @@ void Desks::GiveBack(std::unique_ptr<Desk> desk) {
   freed_.notify_one();
 }
 
-Json Desks::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
+template <class Work>
+auto Desks::AtFreeDesk(const std::string& name, bool writes, Work work) {
   struct Sitting {
-    Desks& All;
-    std::unique_ptr<Desk> One = All.Take();
-    ~Sitting() { All.GiveBack(std::move(One)); }
+    Desks& Room;
+    std::unique_ptr<Desk> Place = Room.Take();
+    ~Sitting() { Room.GiveBack(std::move(Place)); }
   } const sitting{*this};
+  Desk& desk = *sitting.Place;
   std::unique_lock writer(writing_, std::defer_lock);
-  if (settings_.OneWriter && !Procedures::OnlyReads(procedure)) writer.lock();
-  return AnswerAt(*sitting.One, procedure, arguments, token, now);
-}
-
-Json Desks::AnswerAt(Desk& desk, const std::string& procedure, const Json& arguments, const std::string& token,
-                     std::int64_t now) {
+  if (settings_.OneWriter && writes) writer.lock();
   for (int tries = 1;; ++tries) {
     try {
-      if (!desk.All) desk.Open(connect_, catalogue_);
-      return desk.All->Answer(procedure, arguments, token, now);
+      if (!desk.Procedures) desk.Open(connect_, catalogue_);
+      return work(*desk.Procedures);
     } catch (const DatabaseError& error) {
       // Conflicts with another device's request and lost connections are worth another try. If the first try was booked
       // without an answer, its request id keeps it from being booked twice.
@@ -69,10 +66,20 @@ Json Desks::AnswerAt(Desk& desk, const std::string& procedure, const Json& argum
       if (tries < MostTries) continue;
       // Only the first line: the others may quote players' data.
       const std::string text = error.what();
-      engine::LogError(procedure + ": " + text.substr(0, text.find('\n')));
+      engine::LogError(name + ": " + text.substr(0, text.find('\n')));
       throw Unreachable("The service cannot keep anything now");
     }
   }
+}
+
+Caller Desks::WhoAsks(const std::string& token, std::int64_t now) {
+  if (token.empty()) return {};
+  return AtFreeDesk("Who asks", false, [&](Procedures& desk) { return desk.WhoAsks(token, now); });
+}
+
+Json Desks::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
+  return AtFreeDesk(procedure, !Procedures::OnlyReads(procedure),
+                    [&](Procedures& desk) { return desk.Answer(procedure, arguments, caller, now); });
 }
 
 }  // namespace services

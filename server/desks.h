@@ -22,15 +22,18 @@ class Desks {
   Desks(Connect connect, Settings settings);
   ~Desks();
 
-  // Can be called from any thread. Throws BackendError to refuse, and Unreachable if the database fails.
-  Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError to
+  // refuse.
+  Caller WhoAsks(const std::string& token, std::int64_t now);
+  Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
 
  private:
   struct Desk;
   std::unique_ptr<Desk> Take();
   void GiveBack(std::unique_ptr<Desk> desk);
-  Json AnswerAt(Desk& desk, const std::string& procedure, const Json& arguments, const std::string& token,
-                std::int64_t now);
+  // Calls `work` with the Procedures of a free desk, and again if the database fails. `name` is for the log.
+  template <class Work>
+  auto AtFreeDesk(const std::string& name, bool writes, Work work);
 
   const Catalogue catalogue_;
   Connect connect_;

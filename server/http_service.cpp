@@ -90,16 +90,16 @@ class HttpService::Server {
   Server(Desks& desks, const Settings& settings)
       : desks_(desks),
         signIns_(settings.SignInsPerMinute, 60),
-        ofAccount_(20, 60),
+        signInsByProof_(20, 60),
         codes_(settings.CodesPerTenMinutes, 600) {
     http_.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
     http_.set_payload_max_length(LongestRequest);
     http_.set_read_timeout(5);
     http_.set_write_timeout(5);
     http_.set_tcp_nodelay(true);
-    int line = -1;
-    http_.set_socket_options([&line](int socket) {
-      line = socket;
+    int listener = -1;
+    http_.set_socket_options([&listener](int socket) {
+      listener = socket;
       const int yes = 1;  // allows a restart at once; the library's default would let two services share the port
       ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
@@ -108,7 +108,7 @@ class HttpService::Server {
       const bool isPlain = !asked.has_header("Content-Encoding") && !asked.has_header("Transfer-Encoding") &&
                            (asked.method == "GET" || asked.method == "HEAD" || asked.has_header("Content-Length"));
       if (isPlain) return httplib::Server::HandlerResponse::Unhandled;
-      Refuse(answer, 415, "A request says how long it is, and is not packed");
+      Refuse(answer, 415, "A request needs a Content-Length, and must not be packed");
       return httplib::Server::HandlerResponse::Handled;
     });
     http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });
@@ -117,8 +117,8 @@ class HttpService::Server {
            : http_.bind_to_port(settings.Address, settings.Port) ? settings.Port
                                                                  : -1;
     if (Port < 0)
-      throw engine::InvalidOperation("Nobody can listen at " + settings.Address + ":" + std::to_string(settings.Port));
-    ::listen(line, WaitingConnections);  // the library's queue of five would make further players wait a second
+      throw engine::InvalidOperation("Cannot listen at " + settings.Address + ":" + std::to_string(settings.Port));
+    ::listen(listener, WaitingConnections);  // the library's queue of five would make further players wait a second
     thread_ = std::thread([this] { http_.listen_after_bind(); });
     while (!http_.is_running()) std::this_thread::yield();  // stop() has no effect before that
   }
@@ -150,11 +150,12 @@ class HttpService::Server {
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
-      const std::string account = AccountOf(TokenOf(asked));
+      // A caller without a valid token has no account here: strangers must not use up an account's limits.
+      const Caller caller = desks_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
       std::optional<RequestsUnderWay::One> one;
-      if (!account.empty()) one.emplace(underWay_, account);
+      if (!caller.User.empty()) one.emplace(underWay_, caller.User);
       Json said;  // an initialiser list would copy the answer
-      said["answer"] = Carry(asked, account);
+      said["answer"] = AnswerWithinLimits(asked, caller);
       Say(to, std::move(said));
     } catch (const BackendError& refused) {
       Refuse(to, static_cast<int>(refused.Status), refused.what());
@@ -170,28 +171,18 @@ class HttpService::Server {
     }
   }
 
-  // Empty if the token is not valid: requests by strangers must not count towards an account's limits.
-  std::string AccountOf(const std::string& token) {
-    if (token.empty()) return {};
-    try {
-      return desks_.Answer("whoAsks", Json::object(), token, static_cast<std::int64_t>(Now()));
-    } catch (const BackendError&) {
-      return {};
-    }
-  }
-
-  Json Carry(const httplib::Request& asked, const std::string& account) {
+  Json AnswerWithinLimits(const httplib::Request& asked, const Caller& caller) {
     const Json request = engine::ParseMessage(asked.body);
-    const std::string procedure = request.at("procedure"), token = TokenOf(asked);
+    const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
-    CheckAllowance(procedure, arguments, AddressOf(asked), account, now);
-    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, token, now);
+    CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now);
+    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, caller, now);
 
-    const std::string id = Fingerprint(token + request.at("id").get<std::string>());
+    const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
     const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
-    Json answer = desks_.Answer(procedure, arguments, token, now);
+    Json answer = desks_.Answer(procedure, arguments, caller, now);
     late_.Add(id, answer, now);
     return answer;
   }
@@ -202,7 +193,7 @@ class HttpService::Server {
     bool allowed = true;
     if (signIns.contains(procedure)) {
       const std::string proof = arguments.value(procedure == "renew" ? "refresh" : "secret", "");
-      allowed = signIns_.Take(address, now) && ofAccount_.Take(Fingerprint(proof), now);
+      allowed = signIns_.Take(address, now) && signInsByProof_.Take(Fingerprint(proof), now);
     } else if (procedure == "enterCode" || procedure == "showCode") {
       allowed = codes_.Take(address, now) && (account.empty() || codes_.Take("account " + account, now));
     }
@@ -210,7 +201,8 @@ class HttpService::Server {
   }
 
   Desks& desks_;
-  Allowance signIns_, ofAccount_, codes_;
+  Allowance signIns_, signInsByProof_;  // by address; by the secret or token that was tried
+  Allowance codes_;  // by address, and by account
   LateAnswers late_;
   RequestsUnderWay underWay_;
   std::atomic<double> latest_ = 0;

@@ -11,7 +11,7 @@ namespace services {
 
 // Translates our SQL, which is written for SQLite: "user" is a reserved word here, parameters are numbered, and
 // integers of 64 bits have another name.
-static std::string InItsWords(std::string_view statement) {
+static std::string ForPostgres(std::string_view statement) {
   static const std::map<std::string_view, std::string_view> words = {
       {"user", "\"user\""},
       {"INTEGER", "BIGINT"},
@@ -78,11 +78,11 @@ Postgres::Result Postgres::Check(pg_result* taken) {
 }
 
 Postgres::Result Postgres::Send(std::string_view question, std::span<const Value> values) {
-  if (values.empty()) return Check(PQexec(connection_.get(), InItsWords(question).c_str()));
+  if (values.empty()) return Check(PQexec(connection_.get(), ForPostgres(question).c_str()));
   auto statement = prepared_.find(question);
   if (statement == prepared_.end()) {
     const std::string name = "statement_" + std::to_string(prepared_.size());
-    Check(PQprepare(connection_.get(), name.c_str(), InItsWords(question).c_str(), 0, nullptr));
+    Check(PQprepare(connection_.get(), name.c_str(), ForPostgres(question).c_str(), 0, nullptr));
     statement = prepared_.emplace(std::string(question), name).first;
   }
   std::vector<std::string> texts;

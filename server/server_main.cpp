@@ -33,7 +33,9 @@ struct Options {
       const std::string value = argv[i];
       const auto number = [&](int least, int most) {
         const auto read = engine::ParseNumber<int>(value);
-        if (!read || *read < least || *read > most) throw engine::InvalidArgument(option + ": " + value + " is odd.");
+        if (!read || *read < least || *read > most)
+          throw engine::InvalidArgument(option + " takes a number from " + std::to_string(least) + " to " +
+                                        std::to_string(most) + ", not " + value + ".");
         return *read;
       };
       if (option == "--database")
@@ -49,7 +51,7 @@ struct Options {
       else
         throw engine::InvalidArgument("There is no option " + option + ". --help lists them all.");
     }
-    if (Database.empty()) throw engine::InvalidArgument("--database says where everything is kept.");
+    if (Database.empty()) throw engine::InvalidArgument("--database is missing: it says where everything is kept.");
   }
   std::string Database;
   int Desks = 8;

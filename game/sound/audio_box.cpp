@@ -32,6 +32,14 @@ void AudioBox::SetUp(SoundSource& source) const {
 
 void AudioTable::Describe(TypeBuilder<AudioTable>& type) { type.Field("MusicList", &AudioTable::MusicList_); }
 
+void AudioTable::CheckContent(const Reader& reader) const {
+  for (std::size_t i = 0; i < MusicList_.size(); ++i) {
+    const std::string& name = MusicList_[i].Name;
+    if (name != Title && name != Hub && name != Run)
+      reader.Complain(Format("MusicList/{0}: the game plays no music called \"{1}\"", i, name));
+  }
+}
+
 const AudioBox* AudioTable::GetMusicByName(std::string_view name) const {
   const auto found = std::ranges::find(MusicList_, name, &AudioBox::Name);
   return found == MusicList_.end() ? nullptr : &*found;

@@ -24,10 +24,13 @@ struct AudioBox {
   void SetUp(SoundSource& source) const;  // does not play it
 };
 
-// The game's music by name: "MENU", "MAP", "RUNNING".
+// The game's music by name.
 class AudioTable final : public DataAsset {
  public:
+  static constexpr const char *Title = "MENU", *Hub = "MAP", *Run = "RUNNING";
+
   static void Describe(TypeBuilder<AudioTable>& type);
+  void CheckContent(const Reader& reader) const;
   const std::vector<AudioBox>& MusicList() const { return MusicList_; }
   const AudioBox* GetMusicByName(std::string_view name) const;  // null for an unknown name
 

@@ -29,7 +29,7 @@ void AudioManager::OnCreate() {
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
 }
-void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
+void AudioManager::OnStart() { PlayMusic(AudioTable::Title, 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
   const bool paused = Services().TimeScaleManager().IsPaused();
@@ -48,9 +48,9 @@ void AudioManager::MuteVolume(bool value, SoundType soundType) {
 void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
   using enum GameState::CurrentGameStateEnum;
   ActiveNormalSnapshot();
-  const char* const music = place == OnTitleScreenSceneLoaded        ? "MENU"
-                            : place == OnExplorationScoutSceneLoaded ? "MAP"
-                                                                     : "RUNNING";
+  const char* const music = place == OnTitleScreenSceneLoaded        ? AudioTable::Title
+                            : place == OnExplorationScoutSceneLoaded ? AudioTable::Hub
+                                                                     : AudioTable::Run;
   PlayMusic(music, 0.3f, 0.3f);
 }
 

@@ -145,6 +145,12 @@ Account AccountFrom(const Json& json) {
           .Created = engine::DateTime::FromUnixSeconds(json.value("created", 0.0))};
 }
 
+Session SessionFrom(const Json& json) {
+  const auto session = RestoreSession(json.at("auth"), json.at("refresh"));
+  if (!session) throw Unreachable("The answer to the sign-in makes no sense");
+  return *session;
+}
+
 Json ToJson(const Change& change) {
   Json updates = Json::object();
   for (const auto& [instance, properties] : change.Updates)

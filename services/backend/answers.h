@@ -31,6 +31,7 @@ AvailableRewards RewardsFrom(const Json& json);
 GrantedReward GrantedFrom(const Json& answer);  // `answer` is that to any request that brings rewards
 Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
+Session SessionFrom(const Json& json);  // throws Unreachable if the tokens make no sense
 std::vector<Achievement> AchievementsFrom(const Json& json);
 Ware WareFrom(const Json& json);
 Unlockable UnlockableFrom(const Json& json);  // an empty object is a free place

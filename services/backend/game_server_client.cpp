@@ -3,7 +3,6 @@
 #include <nlohmann/json.hpp>
 
 #include "services/backend/answers.h"
-#include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
 
 namespace services {
@@ -12,12 +11,6 @@ GameServerClient::GameServerClient(Connection& connection) : connection_(connect
 const std::string& GameServerClient::Name() const {
   static const std::string name = "Game server";
   return name;
-}
-
-static Session SessionFrom(const Json& answer) {
-  const auto session = RestoreSession(answer.at("auth"), answer.at("refresh"));
-  if (!session) throw Unreachable("The answer to the sign-in makes no sense");
-  return *session;
 }
 
 static Json Proof(Identity identity, const std::string& secret) {

@@ -53,10 +53,7 @@ engine::Task<Json> SatoriSystem::Ask(std::string procedure, Json arguments) {
 
 engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts defaults, Texts custom) {
   Json who = {{"identity", identityId}, {"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}};
-  const Json answer = co_await server_.Ask("liveSignIn", std::move(who));
-  const auto session = RestoreSession(answer.at("auth"), answer.at("refresh"));
-  if (!session) throw Unreachable("The answer to the sign-in makes no sense");
-  co_return *session;
+  co_return SessionFrom(co_await server_.Ask("liveSignIn", std::move(who)));
 }
 
 engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {

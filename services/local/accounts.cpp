@@ -11,13 +11,17 @@ namespace services {
 static constexpr std::int64_t Hour = 3600;
 static constexpr std::int64_t TokensRemembered = 100;  // for each account and each use of a token
 
+const std::string& Caller::UserFor(std::string_view use) const {
+  if (TokenUse != use) throw BackendError(401, "Not signed in");
+  return User;
+}
+
 Accounts::Accounts(Database& database) : database_(database) {
-  for (const char* table : {
-           "users (id TEXT PRIMARY KEY, created INTEGER)",
-           "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
-           "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      "users (id TEXT PRIMARY KEY, created INTEGER)",
+      "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
+      "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
+  });
   for (const char* index : {"identities_of_user ON identities (user)", "tokens_of_user ON tokens (user)"})
     database_.Do("CREATE INDEX IF NOT EXISTS " + std::string(index));
 }
@@ -71,8 +75,7 @@ void Accounts::Unlink(const std::string& user, const std::string& identity, cons
 
 void Accounts::Delete(const std::string& user) {
   database_.Do("DELETE FROM users WHERE id = ?", user);
-  database_.Do("DELETE FROM identities WHERE user = ?", user);
-  database_.Do("DELETE FROM tokens WHERE user = ?", user);
+  database_.DeleteRowsOf(user, {"identities", "tokens"});
 }
 
 Json Accounts::Describe(const std::string& user) {
@@ -112,17 +115,16 @@ Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
 }
 
 Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
-  const std::string user = OwnerOf(refreshToken, "refresh", now);
+  const std::string user = WhoAsks(refreshToken, now).UserFor("refresh");
   // The answer with the new tokens may get lost, so the old token stays valid for an hour.
   const std::int64_t end = now + Hour;
   database_.Do("UPDATE tokens SET expires = ? WHERE proof = ? AND expires > ?", end, Fingerprint(refreshToken), end);
   return NewSession(user, now);
 }
 
-std::string Accounts::OwnerOf(const std::string& token, std::string_view use, std::int64_t now) {
+Caller Accounts::WhoAsks(const std::string& token, std::int64_t now) {
   Rows row = database_.Ask("SELECT user, use FROM tokens WHERE proof = ? AND expires > ?", Fingerprint(token), now);
-  if (!row.Next() || (!use.empty() && row.Text(1) != use)) throw BackendError(401, "Not signed in");
-  return row.Text(0);
+  return row.Next() ? Caller{row.Text(0), row.Text(1)} : Caller();
 }
 
 }  // namespace services

@@ -4,6 +4,14 @@
 
 namespace services {
 
+// Who sends a request, by its token. Both are empty if the token is unknown or expired.
+struct Caller {
+  std::string User;
+  std::string TokenUse;  // "auth": the game, "live": live operations, "refresh": only for a new session
+
+  const std::string& UserFor(std::string_view use) const;  // BackendError 401 unless the token is for this use
+};
+
 // Accounts, the identities that open them, and the tokens of signed-in devices. Of secrets and tokens only fingerprints
 // are stored. The caller holds a transaction.
 class Accounts {
@@ -23,14 +31,10 @@ class Accounts {
   Json NewSession(const std::string& user, std::int64_t now);  // {"auth": …, "refresh": …}
   Json NewLiveSession(const std::string& user, std::int64_t now);  // the live operations have tokens of their own
   Json Renew(const std::string& refreshToken, std::int64_t now);
-  // BackendError 401 if the token is unknown, expired, or made for another use.
-  std::string WhoAsks(const std::string& token, std::int64_t now) { return OwnerOf(token, "auth", now); }
-  std::string WhoAsksLive(const std::string& token, std::int64_t now) { return OwnerOf(token, "live", now); }
-  std::string WhoAsksAnything(const std::string& token, std::int64_t now) { return OwnerOf(token, "", now); }
+  Caller WhoAsks(const std::string& token, std::int64_t now);
 
  private:
   std::string NewToken(const std::string& user, const char* use, std::int64_t expires);
-  std::string OwnerOf(const std::string& token, std::string_view use, std::int64_t now);
   std::string FindUser(const std::string& identity, const std::string& proof);  // empty if no account has this identity
 
   Database& database_;

@@ -14,9 +14,9 @@ static constexpr std::int64_t Season = 28 * Day;
 // Each day and each season has rows of its own, so turning the clock back never pays a second time.
 Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(rewards) {
-  database_.Do(
-      "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
-      "PRIMARY KEY (user, id, period))");
+  database_.MakeTables(
+      {"progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
+       "PRIMARY KEY (user, id, period))"});
   if (database_.HasTable("achievements")) {  // earlier versions had this table
     database_.Do(
         "INSERT INTO progress SELECT user, id, period, count, claimed FROM achievements WHERE true ON CONFLICT DO "
@@ -51,7 +51,7 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
   });
 }
 
-void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM progress WHERE user = ?", user); }
+void Achievements::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"progress"}); }
 
 void Achievements::Forget(const std::string& user, const std::string& category) {
   for (const Json& achievement : authored_) {
@@ -101,18 +101,17 @@ Json Achievements::LiveEvents(const std::string& user, std::int64_t now) {
   return open;
 }
 
-Achievements::Progress Achievements::Of(const std::string& user, const Json& achievement, std::int64_t period) {
+Achievements::Progress Achievements::ProgressOf(const std::string& user, const Json& achievement, std::int64_t period) {
   Rows row = database_.Ask("SELECT count, claimed FROM progress WHERE user = ? AND id = ? AND period = ?", user,
                            achievement["id"].get<std::string>(), period);
   return row.Next() ? Progress{row.Int(0), row.Int(1)} : Progress();
 }
 
-void Achievements::Store(const std::string& user, const Json& achievement, const Progress& progress,
-                         std::int64_t period) {
+void Achievements::SetProgress(const std::string& user, const Json& achievement, const Progress& progress,
+                               std::int64_t period) {
   database_.Do(
       "INSERT INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?) ON CONFLICT (user, id, period) "
-      "DO "
-      "UPDATE SET count = excluded.count, claimed = excluded.claimed",
+      "DO UPDATE SET count = excluded.count, claimed = excluded.claimed",
       user, achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
 }
 
@@ -155,9 +154,9 @@ void Achievements::Add(const std::string& user, const Json& progress, std::int64
     const std::int64_t added = amount, target = achievement.value("count", std::int64_t{0});
     if (added < 0) throw BackendError(400, id + ": progress never goes back");
     const std::int64_t period = PeriodOf(user, achievement, when).Number;
-    Progress reached = Of(user, achievement, period);
+    Progress reached = ProgressOf(user, achievement, period);
     reached.Count = std::min(target, reached.Count + std::min(added, target));
-    Store(user, achievement, reached, period);
+    SetProgress(user, achievement, reached, period);
   }
 }
 
@@ -168,7 +167,7 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
     const Json counts = arguments.value("reached", Json::object());
     for (const auto& [id, count] : counts.items()) {
       const Json& achievement = Find(id);
-      const std::int64_t before = Of(user, achievement, PeriodOf(user, achievement, began).Number).Count;
+      const std::int64_t before = ProgressOf(user, achievement, PeriodOf(user, achievement, began).Number).Count;
       progress[id] = std::max(std::int64_t{0}, count.get<std::int64_t>() - before);
     }
     Add(user, progress, began);
@@ -196,13 +195,13 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
     for (const Json& id : arguments.at("ids")) {
       const Json& achievement = Find(id);
       const std::int64_t period = PeriodOf(user, achievement, now).Number;
-      Progress progress = Of(user, achievement, period);
+      Progress progress = ProgressOf(user, achievement, period);
       if (progress.Count < achievement.value("count", std::int64_t{0}) || progress.ClaimTime > 0)
         throw BackendError(409, id.get<std::string>() + " cannot be claimed");
       if (const std::string item = achievement.value("needs", ""); !item.empty() && !belongings_.Has(user, item))
         throw BackendError(403, id.get<std::string>() + " is only for those who own " + item);
       progress.ClaimTime = now;
-      Store(user, achievement, progress, period);
+      SetProgress(user, achievement, progress, period);
       gifts.push_back(achievement["reward"]);
     }
     return gifts;
@@ -216,7 +215,7 @@ void Achievements::CountTowardsSteps(const std::string& user, const std::string&
   const Json* counted = nullptr;
   for (const Json& achievement : authored_) {
     if (achievement["steps"].empty() || achievement["category"] != category) continue;
-    if (Of(user, achievement["steps"][0], period).Count > 0) {
+    if (ProgressOf(user, achievement["steps"][0], period).Count > 0) {
       counted = &achievement;
       break;
     }
@@ -224,12 +223,12 @@ void Achievements::CountTowardsSteps(const std::string& user, const std::string&
   }
   if (!counted) return;
   const auto fill = [&](const Json& part) {
-    Progress reached = Of(user, part, period);
+    Progress reached = ProgressOf(user, part, period);
     const std::int64_t taken = std::min(part.value("count", std::int64_t{0}) - reached.Count, claims);
     if (taken <= 0) return;
     reached.Count += taken;
     claims -= taken;
-    Store(user, part, reached, period);
+    SetProgress(user, part, reached, period);
   };
   for (const Json& step : (*counted)["steps"]) fill(step);
   fill(*counted);

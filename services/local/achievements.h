@@ -24,7 +24,7 @@ class Achievements {
   Json ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now);
   // The player's current live events: [{"name", "value", "begins", "ends"}].
   Json LiveEvents(const std::string& user, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
   void Forget(const std::string& user, const std::string& category);  // for developers; an empty category means all
 
  private:
@@ -35,8 +35,8 @@ class Achievements {
     std::int64_t Number = 0, Begins = 0, Ends = 0;
   };
   void Add(const std::string& user, const Json& progress, std::int64_t when);
-  Progress Of(const std::string& user, const Json& achievement, std::int64_t period);
-  void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
+  Progress ProgressOf(const std::string& user, const Json& achievement, std::int64_t period);
+  void SetProgress(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
   Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);
   std::int64_t FirstDay(const std::string& user, std::int64_t when);
   const Json& Find(const std::string& id) const;

@@ -19,29 +19,26 @@ static constexpr std::int64_t LongestProperties = 2'000'000;  // bytes, of all i
 static constexpr std::size_t MostStatistics = 1000;
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
-  for (const char* table : {
-           "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
-           // AUTOINCREMENT never uses an instance id twice, even after the item is gone.
-           "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
-           "> 0), "
-           "strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
-           "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
-           "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
+      // AUTOINCREMENT never uses an instance id twice, even after the item is gone.
+      "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL "
+      "CHECK (count > 0), strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
+      "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
+      "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
+  });
   database_.Do("CREATE INDEX IF NOT EXISTS items_of_user ON items (user)");
 }
 
 void Belongings::GiveStart(const std::string& user) {
   for (const auto& [code, amount] : catalogue_.StartWallet().items())
-    if (amount > 0) Pay(user, code, amount);
+    if (amount > 0) ChangeBalance(user, code, amount);
   Json granted;
   for (const auto& [id, count] : catalogue_.StartItems().items()) Grant(user, id, count, granted);
 }
 
-void Belongings::TakeAll(const std::string& user) {
-  for (const char* table : {"wallet", "items", "stats", "requests"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+void Belongings::DeleteAll(const std::string& user) {
+  database_.DeleteRowsOf(user, {"wallet", "items", "stats", "requests"});
 }
 
 std::int64_t InstanceNumber(const std::string& instance) {
@@ -123,13 +120,13 @@ static void CheckAmount(const std::string& what, std::int64_t amount, std::int64
   if (amount < least || amount > most) throw BackendError(400, what + ": " + std::to_string(amount) + " is no amount");
 }
 
-void Belongings::Pay(const std::string& user, const std::string& code, std::int64_t amount) {
+void Belongings::ChangeBalance(const std::string& user, const std::string& code, std::int64_t by) {
   if (!catalogue_.HasCurrency(code)) throw BackendError(404, "There is no currency " + code);
-  CheckAmount(code, amount, -MostOfAnything, MostOfAnything);
+  CheckAmount(code, by, -MostOfAnything, MostOfAnything);
   std::int64_t balance = 0;
   if (Rows row = database_.Ask("SELECT amount FROM wallet WHERE user = ? AND code = ?", user, code); row.Next())
     balance = row.Int(0);
-  balance = std::min(balance + amount, MostOfAnything);
+  balance = std::min(balance + by, MostOfAnything);
   if (balance < 0) throw BackendError(409, "Not enough " + code);
   database_.Do(
       "INSERT INTO wallet (user, code, amount) VALUES (?, ?, ?) ON CONFLICT (user, code) DO UPDATE SET amount = "
@@ -236,7 +233,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   changed_ = gone_ = Json::array();
   Json granted = Json::array();
-  for (const auto& [code, amount] : change.at("currencies").items()) Pay(user, code, amount);
+  for (const auto& [code, amount] : change.at("currencies").items()) ChangeBalance(user, code, amount);
   // Items are consumed first: then an update cannot name them, and the same ids may be granted again.
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);

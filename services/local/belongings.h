@@ -14,7 +14,7 @@ class Belongings {
 
   void SetTime(std::int64_t now) { now_ = now; }  // sets the time of the request (Unix seconds)
   void GiveStart(const std::string& user);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
   bool Has(const std::string& user, const std::string& id);
 
   Json Wallet(const std::string& user);  // amounts by currency code, in the order of the catalogue
@@ -37,7 +37,7 @@ class Belongings {
   Json UpdateStats(const std::string& user, const Json& arguments);  // also once for each request id
 
  private:
-  void Pay(const std::string& user, const std::string& code, std::int64_t amount);
+  void ChangeBalance(const std::string& user, const std::string& code, std::int64_t by);
   void Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted);
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);

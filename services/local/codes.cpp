@@ -19,9 +19,8 @@ static std::string NewCode() {
 }
 
 Codes::Codes(Database& database) : database_(database) {
-  for (const char* table : {"devices (proof TEXT PRIMARY KEY, player TEXT)",
-                            "codes (proof TEXT PRIMARY KEY, player TEXT, expires INTEGER, taker TEXT)"})
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({"devices (proof TEXT PRIMARY KEY, player TEXT)",
+                        "codes (proof TEXT PRIMARY KEY, player TEXT, expires INTEGER, taker TEXT)"});
 }
 
 void Codes::Add(const std::string& player, const std::string& secret) {

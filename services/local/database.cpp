@@ -10,6 +10,13 @@ std::int64_t Rows::Int(int column) const {
   return std::clamp(source_->Int(column), -Most, Most);
 }
 
+void Database::MakeTables(std::initializer_list<std::string_view> tables) {
+  for (const std::string_view table : tables) Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+}
+void Database::DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables) {
+  for (const std::string_view table : tables) Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+}
+
 Transaction::~Transaction() {
   if (kept_) return;
   try {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
@@ -66,6 +67,9 @@ class Database {
     row.Next();
     return row.Int(0);
   }
+  void MakeTables(std::initializer_list<std::string_view> tables);  // those that are missing: "stats (user TEXT, …)"
+  void DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables);
+
   virtual bool IsSound() { return true; }  // may take long: reads the whole file
   virtual std::string Content() { return {}; }  // the content as a file; empty if the database is backed up elsewhere
   virtual bool HasTable(std::string_view name) = 0;

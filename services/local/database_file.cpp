@@ -167,8 +167,8 @@ static void Upgrade(DatabaseFile& database) {
     throw DatabaseError(DatabaseError::Other,
                         "a newer version of the game has written it, and only that one can go on with it.");
   if (version == Version) return;
-  const bool counts = database.Ask("SELECT 1 FROM pragma_table_info('items') WHERE name = 'owned'").Next();
-  if (!counts && database.HasTable("items"))  // files from before there were versions
+  const bool hasOwned = database.Ask("SELECT 1 FROM pragma_table_info('items') WHERE name = 'owned'").Next();
+  if (!hasOwned && database.HasTable("items"))  // files from before there were versions
     database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");
   database.Do("PRAGMA user_version = " + std::to_string(Version));
 }
@@ -189,7 +189,7 @@ std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   database->Do("PRAGMA secure_delete = ON");  // deleted accounts leave no traces in the file
   if (!database->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
   if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // a view could hide a table
-    throw DatabaseError(DatabaseError::Damaged, "somebody else has made it");
+    throw DatabaseError(DatabaseError::Damaged, "it contains a view, which this game never makes");
   Transaction upgrade(*database);
   Upgrade(*database);
   upgrade.Keep();

@@ -1,6 +1,5 @@
 #include "services/local/nest.h"
 
-#include <map>
 #include <vector>
 
 #include "engine/text/date_time.h"
@@ -12,14 +11,13 @@ namespace services {
 
 Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
-  for (const char* table : {
-           // AUTOINCREMENT never uses an instance id twice: the egg's model depends on it.
-           "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, UNIQUE "
-           "(user, place))",
-           "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
-           "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
-       })
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({
+      // AUTOINCREMENT never uses an instance id twice: the egg's model depends on it.
+      "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, "
+      "UNIQUE (user, place))",
+      "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
+      "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
+  });
 
   const Json authored = ReadAuthored("unlockables", Json::object());
   slots_ = authored.value("slots", Json{{"active", 0}, {"max", 0}, {"cost", Json::object()}});
@@ -37,10 +35,7 @@ Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Bel
     videoPeriod_ = period->Ticks() / engine::TimeSpan::TicksPerSecond;
 }
 
-void Nest::TakeAll(const std::string& user) {
-  for (const char* table : {"nest", "nest_slots", "nest_videos"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
-}
+void Nest::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"nest", "nest_slots", "nest_videos"}); }
 
 const Json& Nest::EggOf(const std::string& id) const {
   const auto egg = eggs_.find(id);
@@ -84,19 +79,9 @@ Json Nest::All(const std::string& user, std::int64_t now) {
   return all;
 }
 
-Json Nest::Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now) {
-  static const std::map<std::string, Deed, std::less<>> deeds = {
-      {"custom_rpc_id_unlockables_create", &Nest::Lay},
-      {"custom_rpc_id_unlockables_advance_percent", &Nest::Advance},
-      {"startUnlockable", &Nest::Start},
-      {"finishUnlockable", &Nest::Finish},
-      {"claimUnlockable", &Nest::Claim},
-      {"buyUnlockableSlot", &Nest::BuySlot},
-  };
-  const auto deed = deeds.find(procedure);
-  if (deed == deeds.end()) return nullptr;
-  Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}),
-                                 [&](Json& change) { return (this->*deed->second)(user, arguments, change, now); });
+Json Nest::Book(const std::string& user, const Json& arguments, std::int64_t now,
+                const std::function<Json(Json& change)>& decide) {
+  Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}), decide);
   if (answer["reward"].contains("instance_id")) answer["instance_id"] = answer["reward"]["instance_id"];
   answer["nest"] = All(user, now);
   return answer;
@@ -113,25 +98,26 @@ void Nest::MakeRoom(const std::string& user) {
     database_.Do("UPDATE nest SET place = 1000000 + instance WHERE instance = ?", instance);
 }
 
-// Takes the egg out of the bag, and puts it into the first free place.
-Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t) {
-  const std::string id = arguments.at("unlockable_id");
-  EggOf(id);
-  std::string item;
-  for (const Json& owned : belongings_.Items(user))
-    if (item.empty() && owned["strings"].value("value", "") == id) item = owned["instance"];
-  if (item.empty()) throw BackendError(404, "No " + id + " lies in the bag");
-  change["consumeInstances"][item] = 1;
+Json Nest::Lay(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json& change) {
+    const std::string id = arguments.at("unlockable_id");
+    EggOf(id);
+    std::string item;
+    for (const Json& owned : belongings_.Items(user))
+      if (item.empty() && owned["strings"].value("value", "") == id) item = owned["instance"];
+    if (item.empty()) throw BackendError(404, "No " + id + " lies in the bag");
+    change["consumeInstances"][item] = 1;
 
-  MakeRoom(user);
-  std::int64_t place = 0;
-  for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
-    if (row.Int(0) != place) break;
-  if (place >= ActiveSlots(user)) throw BackendError(409, "The nest is full");
-  Json laid = NoGift();
-  laid["instance_id"] = std::to_string(database_.Insert(
-      "INSERT INTO nest (user, place, egg, ends) VALUES (?, ?, ?, 0) RETURNING instance", user, place, id));
-  return laid;
+    MakeRoom(user);
+    std::int64_t place = 0;
+    for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
+      if (row.Int(0) != place) break;
+    if (place >= ActiveSlots(user)) throw BackendError(409, "The nest is full");
+    Json laid = NoGift();
+    laid["instance_id"] = std::to_string(database_.Insert(
+        "INSERT INTO nest (user, place, egg, ends) VALUES (?, ?, ?, 0) RETURNING instance", user, place, id));
+    return laid;
+  });
 }
 
 Nest::Laid Nest::Find(const std::string& user, const Json& instance) {
@@ -141,31 +127,38 @@ Nest::Laid Nest::Find(const std::string& user, const Json& instance) {
   return {row.Int(0), row.Int(1), row.Text(2)};
 }
 
-Json Nest::Start(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
-  const Laid laid = Find(user, arguments.at("instance"));
-  if (laid.Ends > 0) throw BackendError(409, laid.Egg + " has begun already");
-  const Json& egg = EggOf(laid.Egg);
-  belongings_.Charge(user, egg.at("start_cost"), change);
-  database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", now + egg.at("wait").get<std::int64_t>(), laid.Instance);
-  return NoGift();
+Json Nest::Start(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json& change) {
+    const Laid laid = Find(user, arguments.at("instance"));
+    if (laid.Ends > 0) throw BackendError(409, laid.Egg + " has begun already");
+    const Json& egg = EggOf(laid.Egg);
+    belongings_.Charge(user, egg.at("start_cost"), change);
+    database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", now + egg.at("wait").get<std::int64_t>(),
+                 laid.Instance);
+    return NoGift();
+  });
 }
 
-Json Nest::Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
-  const Laid laid = Find(user, arguments.at("instance"));
-  if (laid.Ends == 0) throw BackendError(409, laid.Egg + " has not begun yet");
-  if (now >= laid.Ends) return Open(user, laid);  // the wait has just ended, so it costs nothing
-  Unlockable egg = UnlockableFrom(EggOf(laid.Egg));
-  egg.CompleteTime = laid.Ends;
-  Json price = Json::object();
-  for (const auto& [currency, amount] : egg.CostAt(now)) price[currency] = amount;
-  belongings_.Charge(user, price, change);
-  return Open(user, laid);
+Json Nest::Finish(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json& change) {
+    const Laid laid = Find(user, arguments.at("instance"));
+    if (laid.Ends == 0) throw BackendError(409, laid.Egg + " has not begun yet");
+    if (now >= laid.Ends) return Open(user, laid);  // the wait has just ended, so it costs nothing
+    Unlockable egg = UnlockableFrom(EggOf(laid.Egg));
+    egg.CompleteTime = laid.Ends;
+    Json price = Json::object();
+    for (const auto& [currency, amount] : egg.CostAt(now)) price[currency] = amount;
+    belongings_.Charge(user, price, change);
+    return Open(user, laid);
+  });
 }
 
-Json Nest::Claim(const std::string& user, const Json& arguments, Json&, std::int64_t now) {
-  const Laid laid = Find(user, arguments.at("instance"));
-  if (laid.Ends == 0 || now < laid.Ends) throw BackendError(425, laid.Egg + " is not ready yet");
-  return Open(user, laid);
+Json Nest::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json&) {
+    const Laid laid = Find(user, arguments.at("instance"));
+    if (laid.Ends == 0 || now < laid.Ends) throw BackendError(425, laid.Egg + " is not ready yet");
+    return Open(user, laid);
+  });
 }
 
 Json Nest::Open(const std::string& user, const Laid& laid) {
@@ -174,35 +167,40 @@ Json Nest::Open(const std::string& user, const Laid& laid) {
                        [&](const std::string& id) { return belongings_.Has(user, id); });
 }
 
-Json Nest::BuySlot(const std::string& user, const Json&, Json& change, std::int64_t) {
-  if (ActiveSlots(user) >= slots_.at("max").get<std::int64_t>()) throw BackendError(410, "The nest has no more places");
-  belongings_.Charge(user, slots_.at("cost"), change);
-  database_.Do(
-      "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET bought = nest_slots.bought "
-      "+ 1",
-      user);
-  return NoGift();
+Json Nest::BuySlot(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json& change) {
+    if (ActiveSlots(user) >= slots_.at("max").get<std::int64_t>())
+      throw BackendError(410, "The nest has no more places");
+    belongings_.Charge(user, slots_.at("cost"), change);
+    database_.Do(
+        "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET "
+        "bought = nest_slots.bought + 1",
+        user);
+    return NoGift();
+  });
 }
 
-Json Nest::Advance(const std::string& user, const Json& arguments, Json&, std::int64_t now) {
-  const Json videos = Videos(user, now);
-  if (videos["left"] == 0) throw BackendError(425, "All videos of this day are seen");
-  int advanced = 0;
-  for (const auto& [instance, share] : arguments.at("advances").items()) {
-    const Laid laid = Find(user, instance);
-    if (laid.Ends <= now) continue;
-    const double wait = EggOf(laid.Egg).at("wait").get<double>(), part = std::clamp(share.get<double>(), 0.0, 1.0);
-    const std::int64_t ends = std::max(now, laid.Ends - static_cast<std::int64_t>(std::ceil(part * wait)));
-    database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", ends, laid.Instance);
-    ++advanced;
-  }
-  if (advanced == 0) return NoGift();
-  const std::int64_t resets = videos["resets"];
-  database_.Do(
-      "INSERT INTO nest_videos (user, seen, since) VALUES (?, ?, ?) ON CONFLICT (user) DO UPDATE SET seen = "
-      "excluded.seen, since = excluded.since",
-      user, videos_ - videos["left"].get<std::int64_t>() + 1, resets > 0 ? resets - videoPeriod_ : now);
-  return NoGift();
+Json Nest::Advance(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Book(user, arguments, now, [&](Json&) {
+    const Json videos = Videos(user, now);
+    if (videos["left"] == 0) throw BackendError(425, "All videos of this day are seen");
+    int advanced = 0;
+    for (const auto& [instance, share] : arguments.at("advances").items()) {
+      const Laid laid = Find(user, instance);
+      if (laid.Ends <= now) continue;
+      const double wait = EggOf(laid.Egg).at("wait").get<double>(), part = std::clamp(share.get<double>(), 0.0, 1.0);
+      const std::int64_t ends = std::max(now, laid.Ends - static_cast<std::int64_t>(std::ceil(part * wait)));
+      database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", ends, laid.Instance);
+      ++advanced;
+    }
+    if (advanced == 0) return NoGift();
+    const std::int64_t resets = videos["resets"];
+    database_.Do(
+        "INSERT INTO nest_videos (user, seen, since) VALUES (?, ?, ?) ON CONFLICT (user) DO UPDATE SET seen = "
+        "excluded.seen, since = excluded.since",
+        user, videos_ - videos["left"].get<std::int64_t>() + 1, resets > 0 ? resets - videoPeriod_ : now);
+    return NoGift();
+  });
 }
 
 }  // namespace services

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "services/local/belongings.h"
 #include "services/local/rewards.h"
 
@@ -11,25 +13,25 @@ class Nest {
 
   // {"slots": […], "active": 2, "max": 4, "cost": {…}, "waiting": […], "videos": {…}}
   Json All(const std::string& user, std::int64_t now);
-  // Runs one of the procedures below, once for each "request" id. Returns what a change returns, and "nest" and
-  // "reward"; null if the procedure is not one of them.
-  Json Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
+
+  // Each counts once for each "request" id, and returns what a change returns, "reward" and "nest".
+  Json Lay(const std::string& user, const Json& arguments, std::int64_t now);  // from the bag into the first free place
+  Json Start(const std::string& user, const Json& arguments, std::int64_t now);  // the egg's wait
+  Json Finish(const std::string& user, const Json& arguments, std::int64_t now);  // pays for the rest of the wait
+  Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
+  Json BuySlot(const std::string& user, const Json& arguments, std::int64_t now);
+  Json Advance(const std::string& user, const Json& arguments, std::int64_t now);  // after a video
 
  private:
   struct Laid {
     std::int64_t Instance = 0, Ends = 0;  // Unix seconds; 0: the wait has not started
     std::string Egg;
   };
-  using Deed = Json (Nest::*)(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  // `decide` does the work, may add a price to the change, and returns the gift.
+  Json Book(const std::string& user, const Json& arguments, std::int64_t now,
+            const std::function<Json(Json& change)>& decide);
   void MakeRoom(const std::string& user);
-  Json Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-  Json Start(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-  Json Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-  Json Claim(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-  Json BuySlot(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-  Json Advance(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
-
   const Json& EggOf(const std::string& id) const;
   Laid Find(const std::string& user, const Json& instance);
   Json Open(const std::string& user, const Laid& laid);

@@ -18,8 +18,6 @@ Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom,
       sales_(database, rewards_, belongings_),
       nest_(database, catalogue, rewards_, belongings_) {}
 
-static std::string TextOf(const Json& arguments, const char* name) { return arguments.at(name).get<std::string>(); }
-
 // A player keeps the same variant on all devices, as long as the shares are unchanged.
 static Json VariantsOf(const Json& experiments, const std::string& user) {
   Json variants = Json::object();
@@ -40,33 +38,42 @@ struct Procedures::Question {
   const Json& Arguments;
   std::string User;  // empty if the procedure needs no token
   std::int64_t Now;
+
+  std::string Text(const char* argument) const { return Arguments.at(argument).get<std::string>(); }
 };
 
-// A procedure that changes nothing.
-struct Procedures::Reader {
-  enum class Token { None, Player, LivePlayer, OfAnyUse } Needs;
+struct Procedures::Procedure {
+  enum class Token { None, Player, LivePlayer } Needs;
   Json (*Answer)(Procedures& all, const Question& asked);
+  enum class Offer { Always, OnThisDevice, ToDevelopers } Offered = Offer::Always;
+
+  std::string UserFrom(const Caller& caller) const {
+    switch (Needs) {
+      case Token::None: return {};
+      case Token::Player: return caller.UserFor("auth");
+      case Token::LivePlayer: return caller.UserFor("live");
+    }
+    return {};
+  }
 };
 
-const std::map<std::string_view, Procedures::Reader>& Procedures::Readers() {
-  using enum Reader::Token;
+const Procedures::Table& Procedures::Reads() {
+  using enum Procedure::Token;
   using All = Procedures&;
   using Asked = const Question&;
-  static const std::map<std::string_view, Reader> readers = {
+  static const Table reads = {
       {"platformPlayer",
        {None,
         [](All all, Asked asked) -> Json {
-          const std::string player = all.codes_.PlayerOf(TextOf(asked.Arguments, "secret"));
+          const std::string player = all.codes_.PlayerOf(asked.Text("secret"));
           return {{"player", player}, {"devices", all.codes_.DevicesOf(player)}};
         }}},
       {"lostAccount",
        {None,
         [](All all, Asked asked) -> Json {
-          const std::string secret = TextOf(asked.Arguments, "secret");
+          const std::string secret = asked.Text("secret");
           return {{"found", all.whom_ == For::ThisDevice && !all.accounts_.FindLost(secret).empty()}};
         }}},
-
-      {"whoAsks", {OfAnyUse, [](All, Asked asked) -> Json { return asked.User; }}},  // for limits that count by account
 
       {"experiments",
        {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
@@ -107,30 +114,168 @@ const std::map<std::string_view, Procedures::Reader>& Procedures::Readers() {
           return {{"wallet", all.belongings_.Wallet(asked.User)}};
         }}},
   };
-  return readers;
+  return reads;
 }
 
-bool Procedures::OnlyReads(std::string_view procedure) { return Readers().contains(procedure); }
+const Procedures::Table& Procedures::Writes() {
+  using enum Procedure::Token;
+  using enum Procedure::Offer;
+  using All = Procedures&;
+  using Asked = const Question&;
+  static const Table writes = {
+      {"signIn",
+       {None,
+        [](All all, Asked asked) {
+          bool isNew = false;
+          const std::string proof = all.ProofFrom(asked.Arguments);
+          const std::string user = all.accounts_.SignIn(asked.Text("identity"), proof, asked.Now, isNew);
+          if (isNew) all.belongings_.GiveStart(user);
+          return all.accounts_.NewSession(user, asked.Now);
+        }}},
+      {"renew", {None, [](All all, Asked asked) { return all.accounts_.Renew(asked.Text("refresh"), asked.Now); }}},
+      {"adoptLostAccount",
+       {None,
+        [](All all, Asked asked) {
+          const std::string secret = asked.Text("secret"), user = all.accounts_.FindLost(secret);
+          if (!user.empty()) all.accounts_.Link(user, "device", secret);
+          return Json::object();
+        },
+        OnThisDevice}},
+      {"liveSignIn",
+       {Player,
+        [](All all, Asked asked) {
+          if (asked.Text("identity") != asked.User)
+            throw BackendError(403, "Live operations know each player by his own id alone");
+          return all.accounts_.NewLiveSession(asked.User, asked.Now);
+        }}},
+      {"link",
+       {Player,
+        [](All all, Asked asked) {
+          all.accounts_.Link(asked.User, asked.Text("identity"), all.ProofFrom(asked.Arguments));
+          return Json::object();
+        }}},
+      {"unlink",
+       {Player,
+        [](All all, Asked asked) {
+          all.accounts_.Unlink(asked.User, asked.Text("identity"), all.ProofFrom(asked.Arguments));
+          return Json::object();
+        }}},
+      {"deleteAccount",
+       {Player,
+        [](All all, Asked asked) {
+          all.codes_.Forget(all.accounts_.Describe(asked.User).value("google", ""));
+          all.accounts_.Delete(asked.User);
+          all.belongings_.DeleteAll(asked.User);
+          all.achievements_.DeleteAll(asked.User);
+          all.sales_.DeleteAll(asked.User);
+          all.nest_.DeleteAll(asked.User);
+          return Json::object();
+        }}},
 
-Json Procedures::Read(const Reader& reader, const Json& arguments, const std::string& token, std::int64_t now) {
-  Question asked{.Arguments = arguments, .User = {}, .Now = now};
-  switch (reader.Needs) {
-    case Reader::Token::None: break;
-    case Reader::Token::Player: asked.User = accounts_.WhoAsks(token, now); break;
-    case Reader::Token::LivePlayer: asked.User = accounts_.WhoAsksLive(token, now); break;
-    case Reader::Token::OfAnyUse: asked.User = accounts_.WhoAsksAnything(token, now);
+      {"showCode",
+       {Player,
+        [](All all, Asked asked) {
+          std::string player = all.accounts_.Describe(asked.User).value("google", "");
+          if (player.empty()) all.accounts_.Link(asked.User, "google", player = engine::Guid::Random().ToString());
+          return all.codes_.Show(player, asked.Text("secret"), asked.Now);
+        }}},
+      {"enterCode",
+       {Player,
+        [](All all, Asked asked) {
+          all.codes_.Enter(asked.Text("code"), asked.Text("secret"), asked.Now);
+          return Json::object();
+        }}},
+      {"giveCodeBack",
+       {Player,
+        [](All all, Asked asked) {
+          all.codes_.GiveBack(asked.Text("code"), asked.Text("secret"));
+          return Json::object();
+        }}},
+
+      {"change", {Player, [](All all, Asked asked) { return all.belongings_.Apply(asked.User, asked.Arguments); }}},
+      {"updateStats",
+       {Player, [](All all, Asked asked) { return all.belongings_.UpdateStats(asked.User, asked.Arguments); }}},
+      {"buy", {Player, [](All all, Asked asked) { return all.sales_.Buy(asked.User, asked.Arguments, asked.Now); }}},
+
+      {"updateAchievements",
+       {Player, [](All all, Asked asked) { return all.achievements_.Update(asked.User, asked.Arguments, asked.Now); }}},
+      {"claimAchievements",
+       {Player, [](All all, Asked asked) { return all.achievements_.Claim(asked.User, asked.Arguments, asked.Now); }}},
+      {"claimFormerAchievements",
+       {Player,
+        [](All all, Asked asked) { return all.achievements_.ClaimFormer(asked.User, asked.Arguments, asked.Now); }}},
+
+      {"custom_rpc_id_unlockables_create",
+       {Player, [](All all, Asked asked) { return all.nest_.Lay(asked.User, asked.Arguments, asked.Now); }}},
+      {"custom_rpc_id_unlockables_advance_percent",
+       {Player, [](All all, Asked asked) { return all.nest_.Advance(asked.User, asked.Arguments, asked.Now); }}},
+      {"startUnlockable",
+       {Player, [](All all, Asked asked) { return all.nest_.Start(asked.User, asked.Arguments, asked.Now); }}},
+      {"finishUnlockable",
+       {Player, [](All all, Asked asked) { return all.nest_.Finish(asked.User, asked.Arguments, asked.Now); }}},
+      {"claimUnlockable",
+       {Player, [](All all, Asked asked) { return all.nest_.Claim(asked.User, asked.Arguments, asked.Now); }}},
+      {"buyUnlockableSlot",
+       {Player, [](All all, Asked asked) { return all.nest_.BuySlot(asked.User, asked.Arguments, asked.Now); }}},
+
+      {"endPause",
+       {Player,
+        [](All all, Asked asked) {
+          all.sales_.EndPause(asked.User, asked.Text("of"));
+          return all.sales_.All(asked.User, asked.Now);
+        },
+        ToDevelopers}},
+      {"forgetPurchases",
+       {Player,
+        [](All all, Asked asked) {
+          all.sales_.ForgetPurchases(asked.User);
+          return all.sales_.All(asked.User, asked.Now);
+        },
+        ToDevelopers}},
+      {"fillCounter",
+       {Player,
+        [](All all, Asked asked) {
+          all.sales_.FillCounter(asked.User, asked.Text("name"));
+          return all.sales_.All(asked.User, asked.Now);
+        },
+        ToDevelopers}},
+      {"forgetProgress",
+       {Player,
+        [](All all, Asked asked) {
+          all.achievements_.Forget(asked.User, asked.Text("category"));
+          return Json::object();
+        },
+        ToDevelopers}},
+  };
+  return writes;
+}
+
+bool Procedures::OnlyReads(std::string_view procedure) { return Reads().contains(procedure); }
+
+bool Procedures::Offers(const Procedure& procedure) const {
+  switch (procedure.Offered) {
+    case Procedure::Offer::Always: return true;
+    case Procedure::Offer::OnThisDevice: return whom_ == For::ThisDevice;
+    case Procedure::Offer::ToDevelopers: return ServesDevelopers;
   }
-  return reader.Answer(*this, asked);
+  return false;
 }
 
-Json Procedures::Answer(const std::string& procedure, const Json& arguments, const std::string& token,
-                        std::int64_t now) {
+// For a shared service: players may know each other's platform ids, so the device's secret is asked which player it
+// belongs to.
+std::string Procedures::ProofFrom(const Json& arguments) {
+  const std::string identity = arguments.at("identity"), secret = arguments.at("secret");
+  if (identity != "device" && identity != "google") throw BackendError(400, "Nobody signs in by \"" + identity + "\"");
+  return identity == "google" && whom_ == For::Everybody ? codes_.PlayerOf(secret) : secret;
+}
+
+Json Procedures::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
   belongings_.SetTime(now);
   try {
-    if (const auto reader = Readers().find(procedure); reader != Readers().end())
-      return Read(reader->second, arguments, token, now);
+    if (const auto read = Reads().find(procedure); read != Reads().end())
+      return read->second.Answer(*this, {arguments, read->second.UserFrom(caller), now});
     Transaction transaction(database_);
-    Json answer = Write(procedure, arguments, token, now);
+    Json answer = Write(procedure, arguments, caller, now);
     transaction.Keep();
     return answer;
   } catch (const Json::exception& error) {
@@ -140,75 +285,15 @@ Json Procedures::Answer(const std::string& procedure, const Json& arguments, con
   }
 }
 
-// For a shared service: players may know each other's platform ids, so the device's secret is asked which player it
-// belongs to.
-std::string Procedures::ProofFrom(const Json& arguments) {
-  const std::string identity = TextOf(arguments, "identity"), secret = TextOf(arguments, "secret");
-  if (identity != "device" && identity != "google") throw BackendError(400, "Nobody signs in by \"" + identity + "\"");
-  return identity == "google" && whom_ == For::Everybody ? codes_.PlayerOf(secret) : secret;
-}
-
-Json Procedures::Write(const std::string& procedure, const Json& arguments, const std::string& token,
-                       std::int64_t now) {
-  if (procedure == "signIn") {
-    bool isNew = false;
-    const std::string user = accounts_.SignIn(TextOf(arguments, "identity"), ProofFrom(arguments), now, isNew);
-    if (isNew) belongings_.GiveStart(user);
-    return accounts_.NewSession(user, now);
+Json Procedures::Write(const std::string& name, const Json& arguments, const Caller& caller, std::int64_t now) {
+  const auto found = Writes().find(name);
+  if (found == Writes().end() || !Offers(found->second)) {
+    caller.UserFor("auth");  // 401 comes first, as for all that needs a token
+    throw BackendError(404, "The service knows no \"" + name + "\"");
   }
-  if (procedure == "renew") return accounts_.Renew(TextOf(arguments, "refresh"), now);
-  if (procedure == "adoptLostAccount" && whom_ == For::ThisDevice) {
-    const std::string secret = TextOf(arguments, "secret");
-    if (const std::string user = accounts_.FindLost(secret); !user.empty()) accounts_.Link(user, "device", secret);
-    return Json::object();
-  }
-  const std::string user = accounts_.WhoAsks(token, now);
-  if (!database_.Hold(user)) throw BackendError(401, "The account is gone");
-  return WriteFor(user, procedure, arguments, now);
-}
-
-Json Procedures::WriteFor(const std::string& user, const std::string& procedure, const Json& arguments,
-                          std::int64_t now) {
-  if (procedure == "change") return belongings_.Apply(user, arguments);
-  if (procedure == "buy") return sales_.Buy(user, arguments, now);
-  if (procedure == "updateAchievements") return achievements_.Update(user, arguments, now);
-  if (procedure == "claimAchievements") return achievements_.Claim(user, arguments, now);
-  if (procedure == "claimFormerAchievements") return achievements_.ClaimFormer(user, arguments, now);
-  if (procedure == "updateStats") return belongings_.UpdateStats(user, arguments);
-  if (procedure == "liveSignIn") {
-    if (TextOf(arguments, "identity") != user)
-      throw BackendError(403, "Live operations know each player by his own id alone");
-    return accounts_.NewLiveSession(user, now);
-  }
-  if (Json answer = nest_.Do(procedure, user, arguments, now); !answer.is_null()) return answer;
-  if (ServesDevelopers && sales_.DoForDevelopers(procedure, user, arguments)) return sales_.All(user, now);
-
-  if (procedure == "showCode") {
-    std::string player = accounts_.Describe(user).value("google", "");
-    if (player.empty()) accounts_.Link(user, "google", player = engine::Guid::Random().ToString());
-    return codes_.Show(player, TextOf(arguments, "secret"), now);
-  }
-  if (procedure == "enterCode") {
-    codes_.Enter(TextOf(arguments, "code"), TextOf(arguments, "secret"), now);
-  } else if (procedure == "giveCodeBack") {
-    codes_.GiveBack(TextOf(arguments, "code"), TextOf(arguments, "secret"));
-  } else if (procedure == "link") {
-    accounts_.Link(user, TextOf(arguments, "identity"), ProofFrom(arguments));
-  } else if (procedure == "unlink") {
-    accounts_.Unlink(user, TextOf(arguments, "identity"), ProofFrom(arguments));
-  } else if (procedure == "deleteAccount") {
-    codes_.Forget(accounts_.Describe(user).value("google", ""));
-    accounts_.Delete(user);
-    belongings_.TakeAll(user);
-    achievements_.TakeAll(user);
-    sales_.TakeAll(user);
-    nest_.TakeAll(user);
-  } else if (ServesDevelopers && procedure == "forgetProgress") {
-    achievements_.Forget(user, TextOf(arguments, "category"));
-  } else {
-    throw BackendError(404, "The service knows no \"" + procedure + "\"");
-  }
-  return Json::object();
+  const std::string user = found->second.UserFrom(caller);
+  if (!user.empty() && !database_.Hold(user)) throw BackendError(401, "The account is gone");
+  return found->second.Answer(*this, {arguments, user, now});
 }
 
 }  // namespace services

@@ -20,19 +20,21 @@ class Procedures {
   Procedures(Database& database, const Catalogue& catalogue, For whom,
              std::uint64_t luck = std::random_device{}());  // seeds the draws of gifts
 
+  Caller WhoAsks(const std::string& token, std::int64_t now) { return accounts_.WhoAsks(token, now); }
   // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.
-  Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
   static bool OnlyReads(std::string_view procedure);
   bool ServesDevelopers = false;  // allows the tools' procedures
 
  private:
   struct Question;
-  struct Reader;
-  static const std::map<std::string_view, Reader>& Readers();  // by procedure
-  Json Read(const Reader& reader, const Json& arguments, const std::string& token, std::int64_t now);
-  Json Write(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  struct Procedure;
+  using Table = std::map<std::string_view, Procedure>;  // by name
+  static const Table& Reads();  // change nothing
+  static const Table& Writes();
+  bool Offers(const Procedure& procedure) const;
+  Json Write(const std::string& name, const Json& arguments, const Caller& caller, std::int64_t now);
   std::string ProofFrom(const Json& arguments);
-  Json WriteFor(const std::string& user, const std::string& procedure, const Json& arguments, std::int64_t now);
 
   Database& database_;
   const Catalogue& catalogue_;

@@ -11,9 +11,8 @@ namespace services {
 
 Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
-  for (const char* table : {"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
-                            "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"})
-    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.MakeTables({"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
+                        "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"});
   ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
            [this](const std::string&, const Json& progression) {
              targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
@@ -27,10 +26,7 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
   });
 }
 
-void Sales::TakeAll(const std::string& user) {
-  for (const char* table : {"sales", "counters"})
-    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
-}
+void Sales::DeleteAll(const std::string& user) { database_.DeleteRowsOf(user, {"sales", "counters"}); }
 
 static std::int64_t Number(const Json& ware, const char* property) {  // 0 without such a property
   return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);
@@ -124,21 +120,16 @@ Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now
   return answer;
 }
 
-bool Sales::DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments) {
-  if (procedure == "endPause") {
-    const Json& wareOrCategory = arguments.at("of");
-    for (const Json& ware : wares_)
-      if (ware["id"] == wareOrCategory || ware["category"] == wareOrCategory)
-        database_.Do("UPDATE sales SET latest = 0 WHERE user = ? AND ware = ?", user, ware["id"].get<std::string>());
-  } else if (procedure == "forgetPurchases") {
-    database_.Do("UPDATE sales SET count = 0 WHERE user = ?", user);
-  } else if (procedure == "fillCounter") {
-    const auto name = arguments.at("name").get<std::string>();
-    SetCounter(user, name, targets_.at(name).get<std::int64_t>());
-  } else {
-    return false;
-  }
-  return true;
+void Sales::EndPause(const std::string& user, const std::string& wareOrCategory) {
+  for (const Json& ware : wares_)
+    if (ware["id"] == wareOrCategory || ware["category"] == wareOrCategory)
+      database_.Do("UPDATE sales SET latest = 0 WHERE user = ? AND ware = ?", user, ware["id"].get<std::string>());
+}
+void Sales::ForgetPurchases(const std::string& user) {
+  database_.Do("UPDATE sales SET count = 0 WHERE user = ?", user);
+}
+void Sales::FillCounter(const std::string& user, const std::string& name) {
+  SetCounter(user, name, targets_.at(name).get<std::int64_t>());
 }
 
 }  // namespace services

@@ -13,10 +13,12 @@ class Sales {
   Json All(const std::string& user, std::int64_t now);
   // A change with "ware". Returns what a change returns, and "reward" and "store".
   Json Buy(const std::string& user, const Json& arguments, std::int64_t now);
-  void TakeAll(const std::string& user);
+  void DeleteAll(const std::string& user);
 
-  // Tools that make wares available again. False for any other procedure.
-  bool DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments);
+  // ---- for developers ----
+  void EndPause(const std::string& user, const std::string& wareOrCategory);  // it can be bought again at once
+  void ForgetPurchases(const std::string& user);  // what was sold out can be bought again
+  void FillCounter(const std::string& user, const std::string& name);
 
  private:
   void SetCounter(const std::string& user, const std::string& name, std::int64_t count);

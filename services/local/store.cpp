@@ -82,7 +82,7 @@ void Store::OpenFile(const fs::path& file) {
     database_ = playersFileOpener(file);
     opened_ = IdentityOf(file);
     Transaction first(*database_);  // writes, so that a read-only file is noticed now
-    database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
+    database_->MakeTables({"clock (id INTEGER PRIMARY KEY, latest INTEGER)"});
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
     database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
     first.Keep();
@@ -243,7 +243,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     if (!procedures_) Open();
     NoteTime(now);
     procedures_->ServesDevelopers = ServesDevelopers;
-    Json answer = procedures_->Answer(procedure, arguments, token, now);
+    Json answer = procedures_->Answer(procedure, arguments, procedures_->WhoAsks(token, now), now);
     changed_ |= !Procedures::OnlyReads(procedure);
     if (procedure == "deleteAccount") DeleteWhatWasSetAside();
     return answer;

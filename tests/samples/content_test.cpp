@@ -7,6 +7,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "framework/events/game_event_system.h"
 #include "framework/tags/tag.h"
 #include "game/damage/damage_table.h"
 
@@ -34,34 +35,56 @@ TEST(Content, IsWholeAndSoAreItsExamples) {
 using engine::assets;
 using Json = nlohmann::json;
 
-// Checks across files: rows of the damage table must exist, and weights must not be negative.
-void CheckNumbers(const Json& data, const std::string& where, std::string& wrong) {
-  const auto* const rows = assets->Find<Ostrel::Nembra::RunnerMode::DamageTable>("tables/damage");
-  for (const auto& [name, value] : data.items()) {
-    const std::string place = where + "/" + name;
-    if (name == "Weight" && value.is_number() && value.get<double>() < 0) wrong += place + ": a weight below 0\n";
-    const Json* row = name == "DamageType" ? &value : nullptr;
-    if (value.is_object() && value.contains("ID") && name.find("Damage") != name.npos) row = &value["ID"];
-    if (row && row->is_number_integer() && *row != 0 && !rows->GetEntryByID(row->get<int>())) {
-      wrong += place + ": no such row in the damage table\n";
-    }
-    if (value.is_structured()) CheckNumbers(value, place, wrong);
-  }
-}
+// Checks across files: rows of the damage table and game events must exist, and weights must not be negative.
+class CrossCheck {
+ public:
+  std::string Wrong;
 
-TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
+  void Look(const Json& data, const std::string& where) {
+    for (const auto& [name, value] : data.items()) {
+      const std::string place = where + "/" + name;
+      if (name == "Weight" && value.is_number() && value.get<double>() < 0) Wrong += place + ": a weight below 0\n";
+      const Json* row = name == "DamageType" ? &value : nullptr;
+      if (value.is_object() && value.contains("ID") && name.find("Damage") != name.npos) row = &value["ID"];
+      if (row && row->is_number_integer() && *row != 0 && !rows_->GetEntryByID(row->get<int>())) {
+        Wrong += place + ": no such row in the damage table\n";
+      }
+      const bool namesEvent = name == "Event" || name == "GameEvent" || name == "KnownBy";
+      if (namesEvent && value.is_string() && !IsEvent(value))
+        Wrong += place + ": no game event is called " + value.dump() + "\n";
+      if (value.is_structured()) Look(value, place);
+    }
+  }
+
+ private:
+  using Events = Ostrel::Nembra::GameCore::GameEventSystem;
+  bool IsEvent(const std::string& name) const {
+    const int id = Events::GetEventId(name);
+    return id > 0 && id < firstUnused_;
+  }
+
+  const Ostrel::Nembra::RunnerMode::DamageTable* rows_ =
+      assets->Find<Ostrel::Nembra::RunnerMode::DamageTable>("tables/damage");
+  // The start of the game has numbered all events that code reports. Any other name gets a later number.
+  const int firstUnused_ = Events::GetEventId("");
+};
+
+TEST(Content, NamesRowsAndEventsThatExistAndWeightsThatCanBeDrawn) {
   engine::TestGame game;
-  std::string wrong;
-  CheckNumbers(
-      Json::parse(R"([{"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}}])"), "",
-      wrong);
-  EXPECT_EQ(wrong, "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n");
-  wrong.clear();
+  CrossCheck examples;
+  examples.Look(Json::parse(R"([
+      {"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}},
+      {"Event": "Jmup"}, {"Event": "Jump"}, {"GameEvent": "junctiontaken"}, {"KnownBy": ""}])"),
+                "");
+  EXPECT_EQ(examples.Wrong,
+            "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n"
+            "/2/Event: no game event is called \"Jmup\"\n/5/KnownBy: no game event is called \"\"\n");
+  CrossCheck files;
   for (const std::string& address : assets->Addresses()) {
     const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));
-    if (text) CheckNumbers(Json::parse(*text), address, wrong);
+    if (text) files.Look(Json::parse(*text), address);
   }
-  EXPECT_EQ(wrong, "");
+  EXPECT_EQ(files.Wrong, "");
 }
 
 // Names keys and ids that occur twice: one of the two texts or looks is never used, and would be edited in vain.

@@ -20,6 +20,11 @@
 
 namespace services {
 
+static Json Answer(Desks& desks, const std::string& procedure, const Json& arguments, const std::string& token,
+                   std::int64_t now) {
+  return desks.Answer(procedure, arguments, desks.WhoAsks(token, now), now);
+}
+
 // The service for many players, and devices that reach it over HTTP.
 struct SharedService : testing::TestWithParam<const DatabaseKind*> {
   SharedService() { Start(); }
@@ -154,7 +159,7 @@ TEST_P(SharedService, IsFoundAtOnceByWhoWantsToRun) {
 TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
   const std::int64_t now = 1'800'000'000;
   const auto ask = [&](const std::string& procedure, const Json& arguments, const std::string& token, int later) {
-    return Places->Answer(procedure, arguments, token, now + later);
+    return Answer(*Places, procedure, arguments, token, now + later);
   };
   const std::string token = ask("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 0)["auth"];
   const std::string code = ask("showCode", {{"secret", "phone"}}, token, 0)["code"];
@@ -164,13 +169,13 @@ TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
 
 TEST_P(SharedService, GivesACodeToOneOfManyWhoEnterItAtOnce) {
   const std::int64_t now = 1'800'000'000;
-  const std::string token = Places->Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
-  const std::string code = Places->Answer("showCode", {{"secret", "phone"}}, token, now)["code"];
+  const std::string token = Answer(*Places, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string code = Answer(*Places, "showCode", {{"secret", "phone"}}, token, now)["code"];
   std::vector<std::future<bool>> devices;
   for (int i = 0; i < 8; ++i) {
     devices.push_back(std::async(std::launch::async, [&, i] {
       try {
-        Places->Answer("enterCode", {{"code", code}, {"secret", std::to_string(i)}}, token, now);
+        Answer(*Places, "enterCode", {{"code", code}, {"secret", std::to_string(i)}}, token, now);
         return true;
       } catch (const BackendError&) {
         return false;
@@ -196,21 +201,21 @@ TEST_P(SharedService, KeepsNothingOfADeletedAccount) {
 TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   constexpr int each = 40;
   const std::int64_t now = 1'800'000'000;
-  const std::string token = Places->Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string token = Answer(*Places, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
   std::vector<std::future<void>> players;
   for (const char* name : {"a", "a", "b", "b"}) {
     players.push_back(std::async(std::launch::async, [&, name] {
       for (int i = 0; i < each; ++i) {
         Json change = ToJson(Change{.Currencies = {{"coins", i % 4 == 3 ? -5 : 3}}, .GrantItems = {{"egg_topaz", 1}}});
         change["request"] = name + std::to_string(i);
-        Places->Answer("change", change, token, now);
+        Answer(*Places, "change", change, token, now);
       }
     }));
   }
   for (std::future<void>& player : players) player.get();
-  EXPECT_EQ(Places->Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + 2 * (30 * 3 - 10 * 5));
+  EXPECT_EQ(Answer(*Places, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + 2 * (30 * 3 - 10 * 5));
   int eggs = 0;
-  for (const Json& item : Places->Answer("items", Json::object(), token, now))
+  for (const Json& item : Answer(*Places, "items", Json::object(), token, now))
     if (item["id"] == "egg_topaz") eggs += item["count"].get<int>();
   EXPECT_EQ(eggs, 2 * each);
 }
@@ -331,19 +336,19 @@ TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
       },
       {.Count = 2, .OneWriter = true});
   const std::int64_t now = 1'800'000'000;
-  const std::string token = desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string token = Answer(desks, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
   int earned = 0;
   const auto earn = [&] {
     Json change = ToJson(Change{.Currencies = {{"coins", 1}}});
     change["request"] = "run " + std::to_string(earned);
-    desks.Answer("change", change, token, now);
+    Answer(desks, "change", change, token, now);
     ++earned;
   };
   EXPECT_THROW(for (int i = 0; i < 10'000; ++i) earn(), Unreachable);
   EXPECT_GT(earned, 0);
   isFull = false;
   earn();
-  EXPECT_EQ(desks.Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
+  EXPECT_EQ(Answer(desks, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
 }
 
 // A connection that breaks (Opens), or that finds the database locked while getting ready.
@@ -372,7 +377,7 @@ TEST(SharedDatabase, IsConnectedAnewWhenItWasNotReady) {
       },
       {.Count = 1});
   EXPECT_TRUE(
-      desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
+      Answer(desks, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
   EXPECT_EQ(connections, 3);
 }
 

@@ -1,5 +1,8 @@
 #include "engine/objects/world.h"
-#include "game/analytics/analytics_event.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/track/runner/score_keeper.h"
+#include "run/flow/heard_analytics.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -42,6 +45,51 @@ TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
     ASSERT_TRUE(ResultComes());
     Game.Run(1);
     Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+}
+
+TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_EQ(told->Events["save_me"]["revive_type"], "Free");
+  EXPECT_EQ(told->Events["save_me"]["death_reason"], "Test");
+
+  Service<ScoreKeeper>().UpdateScore(MetricType::Enemies, 150);  // at the moment when the pause begins
+  const int score = Service<ScoreKeeper>().CurrentScore;
+  View<UI::RunnerPawnHUD>()->GamePaused();
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  Press(*View<UI::PauseMenu>(), "PausePanel/Others/EndRunButton");
+  Press(*View<UI::PauseMenu>(), "ComfirmExitPopup/Buttons/Confirm");
+  ASSERT_TRUE(ResultComes());
+  ASSERT_TRUE(Comes([&] { return told->Events.contains("end_run"); }));
+  EXPECT_EQ(told->Events["end_run"]["score"], std::to_string(score));
+  EXPECT_EQ(told->Events["end_run"]["reason"], "End Run Button");
+}
+
+TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  const std::vector<std::string> expected[] = {
+      {"end_of_run_screen", "die_in_first_run", "first_end_run_screen", "hit_continue_end_first_run"},
+      {"start_second_run", "second_end_run_screen", "hit_continue_end_second_run"}};
+  for (const auto& steps : expected) {
+    ASSERT_TRUE(HubComes());
+    CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", &steps == expected ? 0 : 1);
+    told->Steps.clear();
+    ASSERT_TRUE(RunComes());
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+    ASSERT_TRUE(Comes([] { return !View<UI::EndGameView>(); }));
+    EXPECT_EQ(told->Steps, steps);
   }
 }
 

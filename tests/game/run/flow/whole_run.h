@@ -3,6 +3,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
+#include "engine/input/input_script.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
@@ -47,6 +48,14 @@ struct WholeRun : StartedGame {
 
   static void Press(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
+  }
+
+  void Play(std::string_view script) {
+    InputScript hand = InputScript::Read(script);
+    while (!hand.Finished()) {
+      hand.Play(*input, *touchscreen, Time::Real());
+      Game.Step(1 / 60.0);
+    }
   }
 
   void PressKey(Key key) {

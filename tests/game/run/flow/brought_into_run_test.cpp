@@ -1,0 +1,128 @@
+#include "game/gear/gear_helper.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
+#include "game/perks/perks_deck.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/popups/head_start_booster_popup.h"
+#include "game/runner/strikes/player_damage_component.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
+  Game.Run(1);
+  EXPECT_EQ(offer()->Alpha(), 0) << "it would lie on the discarded cards";
+  PressKey(Key::RightArrow);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
+  std::vector<std::shared_ptr<Power>> before, after;
+  Runner().ActivePowers()->GetAllActivePowers(before);
+
+  Game.Frames(2);  // the view has the focus by then
+  for (const bool down : {true, false}) {
+    input->SendKey(Key::Escape, down, Time::Real());
+    Game.Frames(2);
+  }
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
+      << "back means the run, not the offer";
+  Game.Frames(2);
+  EXPECT_EQ(offer()->Alpha(), 0) << "it would stick out below the menu";
+  Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+  ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>() && Time::Scale() == 1; }));
+  ASSERT_TRUE(View<UI::HeadStartBoosterPopup>());
+  Game.Frames(2);
+  EXPECT_EQ(offer()->Alpha(), 1);
+
+  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0);
+  ASSERT_TRUE(GoesOnAfterVideo());
+  Runner().ActivePowers()->GetAllActivePowers(after);
+  EXPECT_EQ(after.size(), before.size() + 1);
+  EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
+}
+
+TEST_F(WholeRun, GearWithoutEnergyWorksAgainForAVideo) {
+  using GearSystem::GearHelper;
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.TotalRuns = 3;
+  const Task<> wearing =
+      GearHelper::SetEquippedGear(player.GetCurrentRunnerInfo().value(), 0, GearHelper::GetOwnedGear().at(0));
+  ASSERT_TRUE(Comes([&] { return wearing.Done(); }));
+  player.Wallet().ReduceCurrency(GearHelper::GearEnergyCurrencyID, GearHelper::GetGearEnergy());
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  const int purse = GearHelper::GetGearPower(*GearHelper::GetOwnedGear().at(0))->ID;
+  EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(purse));
+
+  Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");
+  Game.Run(1);
+  ASSERT_TRUE(GoesOnAfterVideo());
+  EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }));
+  EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
+  EXPECT_EQ(GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap - 1);
+}
+
+TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
+  ASSERT_TRUE(HubComes());
+  const auto& strikes = *Runner().Owner().Find<PlayerDamageComponent>();
+  const float damage = strikes.GetSlidingAttackDamage().RawValue();
+  VNTPlayerData::Instance()->SetAcquiredTalentsIdsList({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+  ASSERT_TRUE(RunComes());
+  EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), 4);
+  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), damage + 1);
+  EXPECT_EQ(Runner().Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage, 8);
+}
+
+TEST_F(WholeRun, ScoresFromTheFirstStepAndMoreOnAHigherLevel) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 10);
+  EXPECT_GE(Runner().GetScore(), IRunnerGameLifetime::CurrentRunMeters());
+  EXPECT_LT(Runner().GetScoreMultiplier(), 2);
+  Service<services::EconomySystem>().Grant({{"xp", 330}});  // enough for level 5
+  EXPECT_TRUE(Comes([] { return Runner().GetScoreMultiplier() >= 2; }));
+}
+
+TEST_F(WholeRun, DealsPerksThatCameInTheHubAndThoseForThePetThatComesAlong) {
+  ASSERT_TRUE(HubComes());
+  const auto granted =
+      Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}, {"Perk_Treats", 1}, {"pet_lanternfly", 1}});
+  ASSERT_TRUE(Comes([&] { return granted.Done() && VNTPlayerData::Instance()->Backpack().GetEquippedPet(); }));
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(RunnerGameLifetime::Active()->ActivePet());
+  const auto isDealt = [](std::string_view id) {
+    return std::ranges::any_of(RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks(),
+                               [id](const auto& perk) { return perk->Source.PerkDovuItemId() == id; });
+  };
+  EXPECT_TRUE(isDealt("Perk_FriendlyFace"));
+  EXPECT_TRUE(isDealt("Perk_Treats"));
+}
+
+TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
+  ASSERT_TRUE(HubComes());
+  const auto granted = Service<InventorySystem>().Grant({{"character_ilvessa", 1}});  // a runner who can glide
+  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  VNTPlayerData::Instance()->SetCurrentRunnerId("character_ilvessa");
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const float weight = Runner().Motor().GravityScale();
+  InputScript jump = InputScript::Read("0 key w for 0.7");
+  const auto glides = [&] {
+    jump.Play(*input, *touchscreen, Time::Real());
+    return Runner().Motor().GravityScale() < weight;
+  };
+  EXPECT_TRUE(Comes(glides, 0.7));
+}
+
+}  // namespace
+}  // namespace Vantor

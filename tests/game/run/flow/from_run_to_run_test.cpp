@@ -1,0 +1,214 @@
+#include <set>
+
+#include "engine/audio/sound_source.h"
+#include "framework/files/player_prefs_plus.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/daily_login_streak.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/powers/rows/power_stats_importer.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "powers/what_powers_change.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
+  std::vector<std::size_t> things;
+  for (int run = 0; run < 3; ++run) {
+    ASSERT_TRUE(HubComes());
+    Game.Run(1);
+    const std::size_t sounds = scenes->FindAll<SoundSource>(Which::All).size();  // kept for the next busy moment
+    things.push_back(scenes->FindAll<Component>(Which::All).size() - sounds);
+    ASSERT_TRUE(RunComes());
+    EXPECT_FALSE(scenes->IsLoaded("ExplorationScoutMode"));
+    if (run == 1) Fall();
+    ASSERT_TRUE(ResultComes(60)) << "nobody steers";
+    Game.Run(2);
+    EXPECT_EQ(IRunnerGameLifetime::ActiveInstance(), nullptr);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  ASSERT_TRUE(HubComes());
+  EXPECT_EQ(things[1], things[2]);
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  const double hit = Time::UnscaledNow();
+  Runner().TakeDamage(Damage(3));
+  ASSERT_TRUE(ResultComes());
+  const double result = Time::UnscaledNow();
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+  const double hub = Time::UnscaledNow();
+  ASSERT_TRUE(RunComes());
+  EXPECT_LT(Time::UnscaledNow() - hit, 4.5) << result - hit << " to the result, " << hub - result << " to the hub";
+}
+
+TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
+  std::set<std::string> lands;
+  for (int run = 0; run < 4; ++run) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    lands.insert(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey);
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  EXPECT_EQ(lands.size(), 2);
+}
+
+TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(3);
+  const std::string land = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey;
+  Game.Restart();
+  EXPECT_EQ(PlayerPrefsPlus::GetString("LastDeathTheme"), land);
+}
+
+TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
+  for (const int runs : {1, 5}) {
+    VNTPlayerData::Instance()->TotalRuns = runs;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
+    ASSERT_TRUE(RunComes());
+    int gentle = 0, others = 0;
+    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
+         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+      if (node->DistanceFromStart < 32) continue;  // the start's gate is the same in all lands
+      ++(node->SegmentBlueprint->Template->Experience().TagsContains(assets->Find<Tag>("tags/gentle")) ? gentle
+                                                                                                       : others);
+    }
+    EXPECT_GE(gentle + others, 2);
+    if (runs == 1) EXPECT_EQ(others, 0);
+    if (runs == 5) EXPECT_GT(others, 0) << "by that seed";
+  }
+}
+
+TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
+  BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = -1;
+  std::set<std::string> last;
+  for (int run = 0; run < 3; ++run) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    std::set<std::string> stretches;
+    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
+         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+      std::string name = node->SegmentBlueprint->Template->Name();
+      if (name.ends_with("_m")) name.resize(name.size() - 2);  // "_m" marks mirrored stretches
+      if (node->DistanceFromStart >= 32) stretches.insert(name);
+    }
+    EXPECT_GE(stretches.size(), 2);
+    for (const std::string& name : stretches) EXPECT_FALSE(last.contains(name)) << name << " in run " << run;
+    last = std::move(stretches);
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+}
+
+TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {
+  std::string begins[2];
+  for (std::string& state : begins) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    std::vector<std::shared_ptr<Power>> powers;
+    Runner().ActivePowers()->GetAllActivePowers(powers);
+    state = WhatPowersChange(Runner()) +
+            Format(", hearts {0} of {1}, speed {2}, danger {3}, powers {4}", Runner().PawnHealth().HitPointsRemaining(),
+                   Runner().PawnHealth().MaxHitPoints(), RoundToInt(Runner().Motor().GetNaturalRunnerSpeed()),
+                   Enemies::EnemyGameplayManager::Instance()->DangerLevel(), powers.size());
+    for (const auto& row : PowersTable::Current()->Entries()) {
+      Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*row));
+    }
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*Powers::PowerStatsImporter::Deserialize(
+        {.Name = "For the run", .ActivationType = "instant", .Stats = {{"$input + 1", "STORE_ExtraJumpCount"}}})));
+    Game.Run(1);
+    Fall();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(2);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  EXPECT_EQ(begins[0], begins[1]);
+}
+
+TEST_F(WholeRun, DoesNotBeginByTheEnterThatAnswersAMessage) {
+  ASSERT_TRUE(HubComes());
+  const auto choice = UI::ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+  Game.Run(0.3);
+  Play("0 key enter");
+  EXPECT_FALSE(choice.Done()) << "nobody can have read it";
+  Game.Run(0.5);
+  Play("0 key enter");
+  EXPECT_TRUE(choice.Done());
+  Game.Run(1);
+  const auto notice = UI::ShowMessage({.Text = "Coming soon", .Ok = "All right"});
+  Game.Run(1);
+  Play("0 key enter");
+  EXPECT_TRUE(notice.Done());
+  Game.Run(3);
+  EXPECT_FALSE(RunnerGameLifetime::Active()->IsRunning());
+}
+
+TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
+  assets->AddText("scenes/runner", R"({"type": "Scene", "roots": [{"name": "Run", "components": [
+    {"type": "RunnerGameLifetime", "GameState": "session/game_state"}]}]})");
+  const auto notice = [] { return View<UI::PlaceholderPopup>(); };
+  ASSERT_TRUE(Comes(notice));
+  Game.Run(0.5);
+  notice()->ClosePopup(true);
+  EXPECT_TRUE(Comes([&] { return !notice(); }));
+  EXPECT_TRUE(Comes(notice));
+}
+
+TEST_F(WholeRun, CountsTheDayAlsoForWhoLeftTheGameOpenOverMidnight) {
+  ASSERT_TRUE(HubComes());
+  CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
+}
+
+TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}});
+  const auto shows = [this](UI::ViewId id) {
+    return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id; });
+  };
+  const auto goBack = [this] {
+    Game.Run(2);
+    Play("0 key escape");
+  };
+  ASSERT_TRUE(shows(UI::ViewId::LevelUp));
+  goBack();
+  ASSERT_TRUE(shows(UI::ViewId::AccountLevel));
+  goBack();
+  EXPECT_TRUE(shows(UI::ViewId::MainHub));
+}
+
+TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}});
+  ASSERT_TRUE(Comes([] { return VNTPlayerData::Instance()->CanLevelUp(); }));
+  std::vector<UI::ViewId> seen;
+  for (int frame = 0; frame < 400; ++frame) {
+    if (frame % 5 == 0) input->SendKey(Key::Enter, frame % 10 == 0, Time::Real());
+    Game.Step(1 / 60.0);
+    const UI::ViewId view = Service<UI::UIManager>().GetViewIdWithFocus();
+    if (seen.empty() || seen.back() != view) seen.push_back(view);
+  }
+  EXPECT_EQ(std::ranges::count(seen, UI::ViewId::LevelUp), 1);
+  EXPECT_EQ(std::ranges::count(seen, UI::ViewId::AccountLevel), 1);
+  EXPECT_EQ(seen.back(), UI::ViewId::RunnerHud);
+}
+
+}  // namespace
+}  // namespace Vantor

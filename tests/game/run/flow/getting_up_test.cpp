@@ -1,0 +1,198 @@
+#include <set>
+
+#include "ads/test_videos.h"
+#include "engine/ui/image.h"
+#include "framework/effects/fx.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/answers.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const float fallenAt = Runner().Position().z;
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0);
+
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+  EXPECT_GT(Runner().Position().z, fallenAt);
+  EXPECT_EQ(View<UI::SaveMePopup>(), nullptr);
+  Game.Run(1);
+  EXPECT_TRUE(RunnerGameLifetime::Active()->IsRunning());
+
+  Fall();  // the only free offer was used before
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Runner().AddMiscScoreMultiplier(0.6f);
+  Game.Run(1);
+  const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
+    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+  };
+  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
+}
+
+TEST_F(WholeRun, MovesNoButtonUnderTheFingerWhenALessonStopsTheCountdown) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const RectTransform& button =
+      *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/ReviveButton")->Find<RectTransform>();
+  const Vec3 before = button.WorldCentre();
+  View<UI::SaveMePopup>()->StopTimer();
+  Game.Run(0.5);
+  EXPECT_EQ(button.WorldCentre(), before);
+}
+
+TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Enter);  // chooses the free offer
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(3);
+  const auto spent =
+      Service<NakamaSystem>().Apply({.Currencies = {{"reviveCoin", -Service<EconomySystem>().Balance("reviveCoin")}}});
+  ASSERT_TRUE(Comes([&] { return spent.Done(); }));
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
+  ASSERT_TRUE(video.ActiveInScene());
+  Game.Run(0.3);  // no key of the run is held any more
+  PressKey(Key::DownArrow);
+  PressKey(Key::RightArrow);
+  EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
+}
+
+TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  const auto* const choice = View<UI::SaveMePopup>()->Owner().FindInChildren<UI::GoldenChoice>();
+  for (int presses = 0; presses < 8; ++presses) {
+    PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
+    Game.Run(0.1);
+  }
+  EXPECT_FALSE(choice->Chosen()) << "it is still to get up";
+  Game.Run(0.3);
+  PressKey(Key::DownArrow);
+  EXPECT_TRUE(choice->Chosen());
+}
+
+TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  Runner().TimesRevivedFree = 1;  // no free offer is left
+  auto& purse = Service<services::EconomySystem>();
+  purse.Grant({{"reviveCoin", 2}});
+  Game.Run(1);
+  const std::int64_t before = purse.Balance("reviveCoin");
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+  EXPECT_EQ(purse.Balance("reviveCoin"), before - 1);
+
+  Game.Run(1);
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  const services::Json spent =
+      ToJson(services::Change{.Currencies = {{"reviveCoin", 1 - before}}, .RequestId = "of the other"});
+  services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
+  Game.Run(1);
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  Game.Run(12);  // the offer ends meanwhile; the reason stays on the screen
+  ASSERT_TRUE(View<UI::SaveMePopup>());
+  EXPECT_TRUE(Runner().Health().IsDead());
+  EXPECT_EQ(purse.Balance("reviveCoin"), 0);
+}
+
+TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  constexpr int magnet = 5, shield = 101, oakShield = 206;
+  for (const int power : {magnet, shield, oakShield}) Runner().ActivatePowerWithID(power);
+  const auto seen = [this] {
+    Game.Run(1);
+    std::set<std::string> names;
+    for (const FX* effect : Runner().Owner().FindAllInChildren<FX>()) {
+      if (effect->IsPlaying()) names.insert(effect->Name());
+    }
+    return names;
+  };
+  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded", "AgainstObstacles"});
+  EXPECT_THAT(seen(), powers);
+  Fall();
+  EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_THAT(seen(), powers);
+}
+
+TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
+  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
+  guards.RegisterNewSpawner(place - Runner().TrackLaneFollower()->Tangent() * 4.f, NoRotation,
+                            AssetLink<Enemies::EnemyConfig>("guards/stander"),
+                            *guards.GetAllSpawnPoints().front()->Segment);
+  const Ref<Enemies::EnemyBody> guard = guards.ListAllEnemies().back();
+  ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
+
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
+  EXPECT_FALSE(guard->Owner().ActiveInScene());
+}
+
+TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
+  TestVideos::Provide(
+      Game, {{"AdPlacement_AfterSaveMe", {{"category", "interstitial"}, {"adsPerSession", "1"}, {"enabled", "true"}}}});
+  const auto* const ads = Ads::Find();
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  scenes->FindByName("EndRunButton")->Find<Button>()->Click();
+  ads->OnInterstitialDismissed("that of another place");
+  EXPECT_FALSE(ResultComes(2));
+  ads->OnInterstitialDismissed("AdPlacement_AfterSaveMe");
+  EXPECT_TRUE(ResultComes(0.5)) << "his fall has been seen";
+}
+
+TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  auto& gear = *Runner().Owner().Find<RunnerPawnInvincibilityAbility>();
+  gear.SetupReviveAbility(RunnerPawnInvincibilityAbility::ReviveType::All, 1);
+  gear.DecreaseReviveCount(Damage(1, {}, "Test"));
+  Fall();
+  ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead(); }));
+  EXPECT_FALSE(View<UI::SaveMePopup>());
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Fall();
+  EXPECT_TRUE(Comes(&AsksWhetherToGetUp)) << "it helps once";
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,132 @@
+#include "engine/objects/world.h"
+#include "game/runner/hearts/runner_health_display.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(name)));
+  }
+  Game.Run(1.5);  // the hearts have been shown
+  Play("0 key p");
+  const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
+  const UI::PauseMenu& menu = *View<UI::PauseMenu>();
+  EXPECT_EQ(menu.Owner().Child("PausePanel/ActivePerks/Icons")->ChildCount(), 2);
+  Press(menu, "PausePanel/Others/SettingsButton");
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::Options); }));
+  Game.Run(0.5);
+  Play("0 key escape");
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
+  EXPECT_EQ(Time::Scale(), 0);
+  Press(menu, "PausePanel/ResumeButton");
+  Game.Run(1);
+  Play("0 key escape");
+  Game.Run(4);
+  EXPECT_EQ(Time::Scale(), 0) << "the back key stops the countdown, too";
+  Press(menu, "PausePanel/ResumeButton");
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.2);
+  EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
+}
+
+TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  PressKey(Key::P);
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(1);
+  PressKey(Key::D);  // a swipe long before the corner does not count
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.5);
+  EXPECT_NEAR(Runner().Position().x, 0, 0.5);
+  PressKey(Key::P);
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(2.5);
+  PressKey(Key::D);
+  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.5);
+  EXPECT_GT(Runner().Position().x, 1);
+}
+
+TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
+  ASSERT_TRUE(HubComes());
+  ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+  Game.Run(0.5);  // the request is under way
+  world->TellFocus(false);
+  EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 20));
+  const Vec3 place = Runner().Position();
+  Game.Run(2);
+  EXPECT_EQ(Runner().Position(), place);
+}
+
+TEST_F(WholeRun, IsLeftByTheKeysAlone) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  PressKey(Key::Escape);
+  Game.Run(1);
+  for (const Key key : {Key::DownArrow, Key::LeftArrow, Key::Enter, Key::Enter}) {  // at first Enter means to stay
+    PressKey(key);
+    Game.Run(0.5);
+  }
+  EXPECT_TRUE(RunnerGameLifetime::Active()->IsRunning());
+  PressKey(Key::Escape);
+  Game.Run(1);
+  for (const Key key : {Key::DownArrow, Key::LeftArrow, Key::Enter, Key::LeftArrow, Key::Enter}) {
+    PressKey(key);
+    Game.Run(0.5);
+  }
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, GoesOnByEnterWhenAskedWhetherToEndIt) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Play("0 key p");
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  Press(*View<UI::PauseMenu>(), "PausePanel/Others/EndRunButton");
+  Game.Run(0.5);
+  Play("0 key enter");
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+}
+
+TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Fall();
+  Game.Run(0.2);
+  Play("0 key escape");
+  Game.Run(0.2);
+  EXPECT_FALSE(View<UI::PauseMenu>());
+  EXPECT_TRUE(ResultComes());
+}
+
+struct WithoutPauseMenu : WholeRun {
+  WithoutPauseMenu() { assets->AddText("ui/views/pause", R"({"type": "Template", "root": {}})"); }
+};
+
+TEST_F(WithoutPauseMenu, TheRunGoesOnAtOnce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Play("0 key p");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  const float before = Runner().TotalDistanceRan();
+  Game.Run(0.5);
+  EXPECT_GT(Runner().TotalDistanceRan(), before);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,187 @@
+#include "engine/rendering/camera.h"
+#include "engine/text/numbers.h"
+#include "game/account/account_level_service.h"
+#include "game/account/records/past_runs.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/game_state.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain.h"
+#include "game/guards/enemy_director.h"
+#include "game/powers/rows/power_stats_importer.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/after_run_cameras.h"
+#include "game/runner/hearts/runner_health_display.h"
+#include "game/track/runner/score_keeper.h"
+#include "run/flow/heard_analytics.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  RunnerPawnExtension& runner = Runner();
+  std::vector<Ref<SceneObject>> pads;
+  for (int metres = -30; metres <= 30; metres += 2) {
+    pads.emplace_back(&Instantiate(*assets->Find<SceneObject>("track/obstacles/jump_pad")));
+    pads.back()->SetPosition(runner.Position() + runner.Owner().Forward() * static_cast<float>(metres));
+  }
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  const Vec3 face = Camera::Main()->Owner().Position();
+  for (const Ref<SceneObject>& pad : pads) {
+    if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
+  }
+  EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
+  using enum Enemies::EnemyBrain::MovementMode;
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().PawnHealth().AddMaxHealth(1000);
+  Runner().PawnHealth().FullHeal();
+  const std::vector<Ref<Enemies::EnemyBody>>& guards = Enemies::EnemyDirector::Current()->ListAllEnemies();
+  ASSERT_TRUE(Comes([&] { return !guards.empty() && guards.back()->Brain().MoveMode() == Hiding; }, 60));
+  const Ref<Enemies::EnemyBody> guard = guards.back();
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_TRUE(guard->Brain().MoveMode() == Threatening || !guard->Owner().ActiveInScene());
+}
+
+TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  Game.Run(1);
+  const Ref<SceneObject> runner = &Runner().Owner();
+  const Ref<SceneObject> gharrow = &RunnerGameLifetime::Active()->Chaser()->Chaser()->Owner();
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
+}
+
+TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Destroy(scenes->FindAny<AfterRunCameras>()->Owner().Child("ResultCamera"));
+  Fall();
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const auto& hearts = *Runner().Owner().FindInChildren<RunnerHealthDisplay>();
+  Fall();
+  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 3; }));
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(hearts.HeartsVisible(), 0);
+}
+
+TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  ASSERT_TRUE(HubComes());
+  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"xp", 330}, {"gems", 300}}});
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return Runner().TotalDistanceRan() > 45; }));
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  const SceneObject& row = *Screen().Child("Panel/ExperienceRow");
+  const auto& levels = Service<AccountLevel::AccountLevelService>();
+  const int before = levels.PlayerAccumulatedExperience();
+  const int more = ParseNumber<int>(row.Child("SeasonButton/Text")->Find<Label>()->Text()).value_or(0) -
+                   ParseNumber<int>(row.Child("ValueText")->Find<Label>()->Text()).value_or(0);
+  EXPECT_GT(more, 0);
+  Tap(*row.Child("SeasonButton"));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
+  Game.Run(0.7);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndGame); }, 30));
+  EXPECT_FALSE(row.Child("SeasonButton")->ActiveItself());
+  EXPECT_TRUE(Comes([&] { return levels.PlayerAccumulatedExperience() == before + more; }));
+  EXPECT_EQ(told->Events["endofrun_purchase"]["battle_pass_purchased"], "True");
+  EXPECT_EQ(told->Events["endofrun_purchase"]["run_id"], told->Events["end_run"]["run_id"]);
+  Game.Run(0.5);
+  Tap(*Screen().Child("MenuButton"));
+  EXPECT_TRUE(HubComes());
+}
+
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  ASSERT_TRUE(RunComes());
+  auto& chain = *Runner().Owner().Find<GetRunnerPawnCollectedCoins>();
+  chain.CoinsIncreasePercentage = 50;
+  for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  Runner().OnCoinPickUp(1);  // a coin that was still flying to the runner
+  RunnerGameLifetime::Active()->AddCoins(500);  // as a power that pays late
+  ASSERT_TRUE(ResultComes());
+  Game.Run(1);
+  EXPECT_EQ(GameState::Instance()->CurrentRunCollectedCoins(), 15) << "what the screen counts is what was paid";
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
+  EXPECT_EQ(*Lookup(Service<services::StatsSystem>().PublicStats(), "MostCoins"), 15);
+}
+
+TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  const int before = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  for (const char* effect : {"STORE_QueuedCoinsToGive", "MOD_QueuedCoinsToGive"}) {
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*Powers::PowerStatsImporter::Deserialize(
+        {.Name = effect, .ActivationType = "permanent", .Stats = {{"500", effect}}})));
+    Game.Run(0.2);
+  }
+  EXPECT_LT(RunnerGameLifetime::Active()->CoinsCollectedThisRun(), before + 1100);
+}
+
+TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  ASSERT_TRUE(RunComes());
+  Game.Run(3);
+  RunnerGameLifetime::Active()->AddCoins(40);
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  const int score = Service<ScoreKeeper>().CurrentScore;
+  Game.Restart();
+  ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
+  Game.Run(1);
+  EXPECT_GE(coins, 40);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + coins);
+  EXPECT_EQ(HighScore::Get(), score);
+}
+
+TEST_F(WholeRun, IsPaidAsItEndsAndLeavesNothingBehindWhenAnotherSceneComes) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  const auto& levels = Service<AccountLevel::AccountLevelService>();
+  ASSERT_TRUE(RunComes());
+  Game.Run(8);
+  auto& run = *RunnerGameLifetime::Active();
+  run.AddCoins(40);
+  const int coins = run.CoinsCollectedThisRun();
+  run.HandleEndRun();
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + coins);
+  Game.Run(0.5);
+  EXPECT_GT(levels.PlayerAccumulatedExperience(), 0);
+
+  // The result is loading.
+  ASSERT_TRUE(Comes([] { return !scenes->FindAll<UI::EndGameView>().empty(); }));
+  ASSERT_FALSE(View<UI::EndGameView>());
+  Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+  EXPECT_TRUE(HubComes());
+  EXPECT_TRUE(scenes->FindAll<UI::EndGameView>().empty());
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,86 @@
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/track/blueprints/track_segment.h"
+#include "run/flow/whole_run.h"
+#include "run/player/run_player.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  RunPlayer player(RunPlayer::IsCareful, 7);
+  const auto isBeforeFork = [&] {
+    player.Think();
+    Runner().PawnHealth().FullHeal();
+    const Ref<TrackSegment> here = Runner().GetCurrentTrackSegment();
+    return here && std::ranges::any_of(here->NextSegments(), [](const Ref<TrackSegment>& next) {
+             return next && next->NextSegments().size() > 1 &&
+                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 30;
+           });
+  };
+  ASSERT_TRUE(Comes(isBeforeFork, 120));
+  auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
+  notes.ShowNotificationBanner("Look there");
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+  const auto isShown = [&] {
+    isBeforeFork();  // runs on
+    return notes.PlayingNotificationSequence();
+  };
+  EXPECT_TRUE(Comes(isShown, 20));
+}
+
+TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const SceneObject& meter = *scenes->FindByName("PoisonMeter");
+  const Vec3 place = meter.LocalPosition();
+  const auto away = [&] { return glm::length(meter.LocalPosition() - place); };
+  Runner().ActivateIceHazardEffects();
+  float furthest = 0;
+  for (int move = 0; move < 2; ++move) {
+    Runner().AddToActionsToBreakIce(1);
+    for (int frame = 0; frame < 20; ++frame) {
+      Game.Frames(1);
+      furthest = std::max(furthest, away());
+    }
+  }
+  EXPECT_GT(furthest, 3);
+  Game.Run(1.2);
+  EXPECT_LT(away(), 0.01f);
+}
+
+TEST_F(WholeRun, TellsHowToGetOutOfTheIceUntilOneIsOut) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const SceneObject& note = *View<UI::RunnerPawnHUD>()->Owner().Child("IceNote");
+  EXPECT_FALSE(note.ActiveInScene());
+  Runner().ActivateIceHazardEffects();
+  Game.Frames(2);
+  EXPECT_TRUE(note.ActiveInScene());
+  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Move to break the ice!");
+  Runner().DeactivateIceHazardEffects();
+  Game.Frames(2);
+  EXPECT_FALSE(note.ActiveInScene());
+}
+
+TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  int holds = 0;
+  GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [&](const IGameEventData*) { ++holds; });
+  Play("0 key w for 0.3\n0.4 key w for 0.2");  // the second press comes in the air
+  EXPECT_EQ(holds, 1);
+  Play("0 hold 50 40 for 0.5");
+  EXPECT_EQ(holds, 2);
+}
+
+}  // namespace
+}  // namespace Vantor
