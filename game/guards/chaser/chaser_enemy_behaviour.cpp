@@ -96,6 +96,9 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   farEdge_ = FarEdge();
   Surge();
   Film("");
+  if (auto* const camera = RunnerCameraController::ActiveInstance(); camera && side_ != 0 && !farEdge_) {
+    camera->TransitionToDifferentCamera(side_ > 0 ? "CaughtRight" : "CaughtLeft", true);  // makes room for the beast
+  }
   Show(farEdge_ ? "Leap" : "Victory");
   Victory();
 }
