@@ -150,12 +150,16 @@ void RunnerPawnExtension::DamageReactionWarp() {
   SetPaused(false);
   Motor().ResetVerticalSpeed();
   PawnHealth().ClearDamageSources();
-  if (ITrackLaneFollower* const follower = TrackLaneFollower()) {
-    constexpr float Inside = 0.1f;  // metres: right at its start the next warp would lead to the stretch before
-    follower->MoveToStart();
-    TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(Inside));
-  }
+  ReturnToStartOfStretch();
   ChangeState(States().Running);
+}
+
+void RunnerPawnExtension::ReturnToStartOfStretch() {
+  constexpr float Inside = 0.1f;  // metres: right at its start the next call would lead to the stretch before
+  ITrackLaneFollower* const follower = TrackLaneFollower();
+  if (!follower) return;
+  follower->MoveToStart();
+  TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(Inside));
 }
 
 void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/input/input.h"
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
@@ -67,6 +68,7 @@ void FTUEHighlightOverlay::Describe(TypeBuilder<FTUEHighlightOverlay>& type) {
   type.Base<UIView>()
       .Field("RaycastBlocker", &FTUEHighlightOverlay::RaycastBlocker_)
       .Field("Dark", &FTUEHighlightOverlay::Dark_)
+      .Field("Darkness", &FTUEHighlightOverlay::Darkness_)
       .Field("InteractionMask", &FTUEHighlightOverlay::InteractionMask_)
       .Field("Corners", &FTUEHighlightOverlay::Corners_)
       .Field("FullscreenButton", &FTUEHighlightOverlay::FullscreenButton_)
@@ -253,8 +255,11 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
-  const bool hasTarget = static_cast<bool>(TargetInteractable_);
-  for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
+  const bool hasTarget = static_cast<bool>(TargetInteractable_), isDark = hasTarget || DimScreen_;
+  constexpr float FadeSeconds = 0.25f;
+  darkness_ = MoveTowards(darkness_, isDark && !isCovered ? 1.f : 0.f, Time::UnscaledDelta() / FadeSeconds);
+  for (const Ref<CanvasGroup>& dark : Darkness_) dark->SetAlpha(darkness_);
+  for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
   constexpr float Padding = 1.1f;  // size of the hole relative to the target

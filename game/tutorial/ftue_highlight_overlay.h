@@ -6,6 +6,7 @@
 
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "game/ui/framework/ui_view.h"
 
@@ -75,6 +76,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> RaycastBlocker_;
   // The dark areas left, right, below and above the hole; they block touches.
   std::vector<Ref<engine::RectTransform>> Dark_;
+  std::vector<Ref<engine::CanvasGroup>> Darkness_;  // all that is dark
   Ref<engine::RectTransform> InteractionMask_;  // the hole in the darkness, around the target
   std::vector<Ref<engine::RectTransform>> Corners_;  // dark corners that give the hole the target's rounding
   Ref<Button> FullscreenButton_;
@@ -92,6 +94,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // last used device, as of the previous frame
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
+  float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target
   bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;

@@ -93,10 +93,13 @@ void ChaserEnemyBehaviour::Retreat() {
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
   mode_ = MovementMode::EnemyVictory;
   side_ = SideWithRoom();
-  metresToFarEdge_ = MetresToFarEdge();
+  farEdge_ = FarEdge();
   Surge();
   Film("");
-  Show("Victory");
+  if (auto* const camera = RunnerCameraController::ActiveInstance(); camera && side_ != 0 && !farEdge_) {
+    camera->TransitionToDifferentCamera(side_ > 0 ? "CaughtRight" : "CaughtLeft", true);  // makes room for the beast
+  }
+  Show(farEdge_ ? "Leap" : "Victory");
   Victory();
 }
 
@@ -148,17 +151,23 @@ float ChaserEnemyBehaviour::SideWithRoom() const {
   return 0;
 }
 
-// From a runner who has fallen into a gap. 0 where he lies on the road, or where no road goes on.
-float ChaserEnemyBehaviour::MetresToFarEdge() const {
-  constexpr float Longest = 12;  // metres
+// Of the gap that the runner has fallen into. None where he lies on the road, or where no road goes on.
+std::optional<Vec3> ChaserEnemyBehaviour::FarEdge() const {
+  constexpr float Longest = 12, Inside = 1;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return 0;
+  if (!runner) return std::nullopt;
+  const Vec3 ahead = RoadForwardAt(*runner);
   Vec3 place = runner->Position();
   place.y = roadHeight_;
   for (float metres = 0; metres < Longest; metres += 0.5f) {
-    if (HeightOfRoad(place + RoadForwardAt(*runner) * metres, 3, 3)) return metres;
+    const std::optional<float> road = HeightOfRoad(place + ahead * metres, 3, 3);
+    if (!road) continue;
+    if (metres == 0) return std::nullopt;
+    place += ahead * (metres + Inside);
+    place.y = *road;
+    return place;
   }
-  return 0;
+  return std::nullopt;
 }
 
 // ---- on the runner's heels ----
@@ -222,6 +231,8 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   Vec3 place = OnWay(behind_);
   const Vec3 toRunner = Normalized(Flat(runner.Position() - place));
   const std::optional<float> road = HeightOfRoad(place, 1, Deepest);
+  const bool runnerFalls = runner.Position().y < roadHeight_ - 0.3f && !HeightOfRoad(runner.Position(), 1, Deepest);
+  if (!road && runnerFalls) return;  // stops at the edge, from where it can leap
   if (road) roadHeight_ = *road;
   const float height = road ? *road : std::min(place.y, roadHeight_ + HighestLeap);
   height_ = std::lerp(height_, height, std::min(CatchesUp * seconds, 1.f));
@@ -240,8 +251,8 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
 // Where the picture shows both: beside a runner who lies on the road, or at the far edge of the gap that he fell into.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
   constexpr float RunSeconds = 0.4f;
+  if (farEdge_) return LeapToFarEdge(runner, seconds);
   float share = std::min(10 * seconds, 1.f);
-  if (metresToFarEdge_ > 0) return LeapToFarEdge(runner, share);
   const float left = RunSeconds - static_cast<float>(Time::Now() - surgedAt_);
   if (left > seconds) share = seconds / left;  // at an even speed, also after a runner who tumbles on
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
@@ -251,17 +262,17 @@ void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, f
   Owner().SetPose(Lerp(Owner().Position(), place, share), Slerp(Owner().Rotation(), looks, share));
 }
 
-// High over the runner, then round to look down at him.
-void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float share) {
-  constexpr float LeapSeconds = 0.4f, LeapHeight = 2.5f;
-  const float leapt = std::min(static_cast<float>(Time::Now() - surgedAt_) / LeapSeconds, 1.f);
-  const Vec3 ahead = RoadForwardAt(runner);
-  Vec3 edge = runner.Position() + ahead * (metresToFarEdge_ + 1);
-  edge.y = roadHeight_;
-  Vec3 place = Lerp(Owner().Position(), edge, share);
-  place.y = HeightOfRoad(edge, 3, 3).value_or(roadHeight_) + LeapHeight * std::sin(Pi * leapt);
-  const Quat looks = LookRotation(leapt < 0.6f ? ahead : -ahead);
-  Owner().SetPose(place, Slerp(Owner().Rotation(), looks, share));
+// High over the runner, turning round in the air to look down at him.
+void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float seconds) {
+  constexpr float CrouchSeconds = 0.2f, LeapSeconds = 0.5f;  // as in the clip "leap"
+  constexpr float LeapHeight = 2.2f;  // metres
+  const float since = static_cast<float>(Time::Now() - surgedAt_) - CrouchSeconds, left = LeapSeconds - since;
+  if (since < 0) return;
+  const float leapt = std::min(since / LeapSeconds, 1.f);
+  Vec3 place = Lerp(Owner().Position(), *farEdge_, left > seconds ? seconds / left : 1);
+  place.y = farEdge_->y + LeapHeight * std::sin(Pi * leapt);
+  const float turned = 90 * (1 - std::cos(Pi * leapt * leapt));  // degrees
+  Owner().SetPose(place, AngleAxis(turned, Up) * LookRotation(RoadForwardAt(runner)));
 }
 
 }  // namespace Vantor::Enemies

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -43,14 +44,14 @@ class ChaserEnemyBehaviour final : public Component {
   void Surge();
   float Surging() const;  // 0 to 1 and back to 0, after each Surge
   float SideWithRoom() const;
-  float MetresToFarEdge() const;
+  std::optional<Vec3> FarEdge() const;
 
   void RememberWay(const RunnerPawnExtension& runner);
   Vec3 OnWay(float metresBehind) const;
   void KeepDistance(float seconds);
   void Follow(const RunnerPawnExtension& runner, float seconds);
   void StandByTheFallen(const RunnerPawnExtension& runner, float seconds);
-  void LeapToFarEdge(const RunnerPawnExtension& runner, float share);
+  void LeapToFarEdge(const RunnerPawnExtension& runner, float seconds);
 
   Ref<Animator> animator_;  // null without a body
   int glanceLayer_ = -1;
@@ -63,7 +64,7 @@ class ChaserEnemyBehaviour final : public Component {
   float roadHeight_ = 0;  // of the road that the chaser touched last, in metres
   float height_ = 0;  // of the chaser's feet, in metres
   float fallsBack_ = 0;  // metres a second, once the chaser gives up
-  float metresToFarEdge_ = 0;  // of the gap that the runner fell into; 0 without a gap
+  std::optional<Vec3> farEdge_;  // of the gap that the runner fell into
   double lastLaneChange_ = 0, surgedAt_ = -1000;  // seconds of game time
 };
 

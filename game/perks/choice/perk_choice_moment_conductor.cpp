@@ -4,8 +4,11 @@
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/perks/choice/no_choice_ui.h"
@@ -72,6 +75,9 @@ bool PerkChoiceMomentConductor::TriggerPerkChoice() {
   try {
     Screen().Owner().SetActive(true);
     screen_->ShowCards(hand, PickCount());
+    auto& look = PartOf<CanvasGroup>(screen_->Owner());
+    look.SetAlpha(0);
+    FadeTo(look, 1, 0.15f).SetUnscaled();
     HoldTime(true);
     return true;
   } catch (const std::exception&) {
@@ -97,6 +103,7 @@ void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPer
 }
 
 Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks) {
+  FadeTo(PartOf<CanvasGroup>(screen_->Owner()), 0, CloseDelay_).SetUnscaled();
   co_await RealSeconds(CloseDelay_);
   if (!open_) co_return;  // the run ended during the delay
   Close();

@@ -21,7 +21,7 @@
 namespace Vantor {
 
 void AfterRunCameras::Describe(TypeBuilder<AfterRunCameras>& type) {
-  type.Field("ResultCamera", &AfterRunCameras::ResultCamera_);
+  type.Field("ResultCamera", &AfterRunCameras::ResultCamera_).Field("CarriedCamera", &AfterRunCameras::CarriedCamera_);
 }
 
 template <class T>
@@ -75,19 +75,20 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
 // Turns the runner instead of the camera, because the scenery beside the road has no faces that are seen from ahead.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int Above = 20;  // above the priority of all other cameras
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
+  const bool isCaught =
+      chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
+  VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
-  const Vec3 camera = ResultCamera_->Owner().Position() - Owner().Position();
+  const Vec3 camera = view.Owner().Position() - Owner().Position();
   const Vec3 place = PlaceForResult(runner.GetCurrentTrackSegment().Get(), runner.Position(), ahead,
                                     glm::length(Vec2(camera.x, camera.z)), camera.y);
   runner.Owner().SetPose(place, LookRotation(ahead));
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
-  const bool isCaught =
-      chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
   if (isCaught) {
     CarryHome(runner.Owner(), chaser->Owner());
   } else if (chaser) {
@@ -98,9 +99,9 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
     animator->Play(isCaught ? "UI_Carried" : "UI_Celebration");
   }
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
-  RemoveWhatHides(runner.Center(), ResultCamera_->Owner().Position());
+  RemoveWhatHides(runner.Center(), view.Owner().Position());
   ClearSky();
-  ResultCamera_->Priority = Above;
+  view.Priority = Above;
 }
 
 void AfterRunCameras::OnDestroy() {

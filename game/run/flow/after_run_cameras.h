@@ -15,7 +15,7 @@ class AfterRunCameras final : public Component {
   void OnDestroy() override;
 
  private:
-  Ref<VirtualCamera> ResultCamera_;
+  Ref<VirtualCamera> ResultCamera_, CarriedCamera_;  // the latter shows the runner with the beast that caught him
 };
 
 }  // namespace Vantor

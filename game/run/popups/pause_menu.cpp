@@ -134,9 +134,11 @@ void PauseMenu::HandleExitRunButtonClicked() {
   run->HandlePauseMenuExitButtonClicked();
 }
 
-// The run goes on without them, and its end brings all that it brings after the lessons.
+// The run goes on without them, and its end brings all that it brings after the lessons. A lesson stops the runner so
+// near to an obstacle that he needs a new run-up.
 void PauseMenu::SkipLessons() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->LeaveLesson();
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ReturnToStartOfStretch();
   ShowWaysOut();
   HandleUnpauseButtonClicked();
 }

@@ -135,8 +135,13 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().y < -0.5f; }));
   road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
   road.Keeper->OnPawnDeath();
-  road.Step(1);
   const SceneObject& keeper = road.Keeper->Chaser()->Owner();
+  EXPECT_LT(keeper.Position().z, 51) << "it crouches in the air";
+  for (int frame = 0; frame < 60; ++frame) {
+    const Vec3 before = keeper.Position();
+    road.Frame();
+    EXPECT_LT(Distance(keeper.Position(), before), 0.5f) << "it vanishes and appears in frame " << frame;
+  }
   EXPECT_GT(keeper.Position().z, 56) << "it would hide him, or stand in the air";
   EXPECT_NEAR(keeper.Position().y, 0, 0.1f);
   EXPECT_LT(keeper.Forward().z, -0.9f) << "it looks at him";

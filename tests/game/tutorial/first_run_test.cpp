@@ -246,6 +246,9 @@ TEST_F(FirstRun, LetsWhoHasLeftItOnceSkipItsLessons) {
   ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
   EXPECT_EQ(Time::Scale(), 1);
+  const int hearts = Hearts();
+  Game.Run(1);
+  EXPECT_EQ(Hearts(), hearts) << "he has no time to see the block";
   const float here = Runner().TotalDistanceRan();
   EXPECT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > here + 10; }, 5)) << "the run goes on";
   EXPECT_EQ(ShownGesture(), "");

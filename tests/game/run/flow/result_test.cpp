@@ -1,4 +1,5 @@
 #include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
 #include "engine/text/numbers.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
@@ -53,6 +54,7 @@ TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
 }
 
 TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
+  engine::renderer->SetSize(540, 960);
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Enemies::EnemyGameplayManager::RaiseDangerLevel();
@@ -62,6 +64,12 @@ TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
   Fall();
   ASSERT_TRUE(ResultComes());
   EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
+  Game.Frames(2);
+  for (const Vec3 end : {runner->Position(), gharrow->Position() - gharrow->Forward() * 1.2f}) {
+    const float x = Camera::Main()->View().ViewportPoint(end + Up).x;
+    EXPECT_GT(x, 0.1f) << "the beast is cut off";
+    EXPECT_LT(x, 0.9f);
+  }
 }
 
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
