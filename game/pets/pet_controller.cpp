@@ -14,6 +14,7 @@
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/power.h"
+#include "game/runner/camera/main_camera.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
@@ -101,13 +102,28 @@ void PetController::DoALilCelebrate() {
 void PetController::HandleHubLeaveStart(const IGameEventData*) { BeginRun(); }
 
 void PetController::BeginRun() {
+  isCameraBehind_ = false;
   if (std::exchange(IsInHub_, false) && animator_) animator_->CrossFade(Animator::StringToHash("Fly"), 0.2f);
 }
 
-// Returns metres to the right of the runner, above and ahead of him.
-Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
-  constexpr float Low = 0.4f;  // metres
+static bool IsCameraBehind(const SceneObject& runner) {
+  const Ref<MainCamera> camera = MainCamera::Instance();
+  if (!camera) return true;
+  const Vec3 place = runner.LocalPoint(camera->Owner().Position());
+  return place.z < -3 * std::abs(place.x);
+}
+
+// Returns metres to the right of the runner, above and ahead of him. When a run begins, the camera passes the runner on
+// his right. A flying pet would fill the picture there, so it stays on his left until then.
+Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
+  constexpr float Low = 0.4f, OverHead = 1.1f;  // metres
   Vec3 place = place_;
+  if (!isCameraBehind_ && pet_->Data().IsFlying) {
+    isCameraBehind_ = IsCameraBehind(runner.Owner());
+    changesSide_ = isCameraBehind_ && place.x > 0;
+    if (!isCameraBehind_) place.x = -std::abs(place.x);
+  }
+  if (changesSide_) return place + Vec3(0, OverHead, 0);
   const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   return place;
@@ -118,11 +134,13 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   // metres; at a larger distance the runner was teleported, and the pet moves with him at once
   constexpr float PutElsewhere = 8;
   constexpr float Beside = 0.6f;  // metres; smallest distance to the side, so that the pet never crosses the runner
+  constexpr float CrossingSpeed = 2.5f;  // metres per second
   constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
   constexpr float TurnRate = 12;  // per second
   const SceneObject& body = runner.Owner();
   const Vec3 forward = body.Forward();
-  Vec3 goal = body.WorldPoint(PlaceBeside(runner));
+  const Vec3 place = PlaceBeside(runner);
+  Vec3 goal = body.WorldPoint(place);
   if (runner.IsGrounded()) road_ = runner.Position().y;
   // the pet stays on the level of the road when the runner falls into a pit
   goal.y += std::max(road_ - runner.Position().y, 0.f);
@@ -137,8 +155,14 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   } else {
     next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
   }
-  const float side = place_.x < 0 ? -1.f : 1.f, aside = place_.x + Dot(next, body.Right());
-  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
+  const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
+  if (changesSide_) {
+    const float most = place.x + Dot(away, body.Right()) + seconds * CrossingSpeed;
+    next += body.Right() * (std::min(aside, most) - aside);
+    changesSide_ = std::min(aside, most) < Beside;
+  } else if (aside * side < Beside) {
+    next += body.Right() * (side * Beside - aside);
+  }
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
   const Quat look = LookRotation(target ? *target - (goal + next) : forward);
   Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));

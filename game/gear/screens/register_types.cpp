@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/gear/screens/gear_energy_mark.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/gear/screens/ui_view_gear.h"
 
@@ -8,5 +9,6 @@ void engine::RegisterFolder<"game/gear/screens">() {
   Register<UI_ViewGear>("UI_ViewGear");
   Register<LargeGearInfoPanel>("LargeGearInfoPanel");
   Register<GearMergePanel>("GearMergePanel");
+  Register<GearEnergyMark>("GearEnergyMark");
   Register<GearEnergyRefillPromptView>("GearEnergyRefillPromptView");
 }

@@ -129,7 +129,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   Mark(nullptr);
-  directions_.Begin();
+  directions_.Begin(UI::PopupDirections::LateForRunner);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {

@@ -48,7 +48,8 @@ Vec2 PopupDirections::Triggered() {
   constexpr double Calm = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
   const ChoosingInput& input = ChoosingInput::Instance();
   if (!firstAskedAt_) firstAskedAt_ = Time::Real();
-  if (std::min(input.SecondsSinceChange(), Time::Real() - *firstAskedAt_) >= Calm) counting_ |= ~input.Held();
+  const bool isCalm = input.SecondsSinceChange() >= Calm;
+  if (isCalm && Time::Real() - *firstAskedAt_ >= std::max(Calm, ignoredFor_)) counting_ |= ~input.Held();
   return input.Triggered(counting_);
 }
 

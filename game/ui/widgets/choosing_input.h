@@ -38,11 +38,19 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
 // always leans to one side does not hold up the other directions.
 class PopupDirections {
  public:
-  void Begin() { firstAskedAt_.reset(), counting_.reset(); }  // the popup comes up
+  static constexpr double LateForRunner = 1;  // seconds in which a press may still be meant for the runner
+
+  // The popup comes up. No direction counts in the first so many seconds in which the popup can be answered.
+  void Begin(double ignoredFor = 0) {
+    ignoredFor_ = ignoredFor;
+    firstAskedAt_.reset();
+    counting_.reset();
+  }
   // As ChoosingInput::Triggered. To be asked in each frame in which the popup can be answered.
   Vec2 Triggered();
 
  private:
+  double ignoredFor_ = 0;  // seconds
   std::optional<double> firstAskedAt_;  // real time
   ChoosingInput::Directions counting_;
 };

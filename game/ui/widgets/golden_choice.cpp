@@ -15,14 +15,16 @@
 namespace Vantor::UI {
 
 void GoldenChoice::Describe(TypeBuilder<GoldenChoice>& type) {
-  type.Field("Golden", &GoldenChoice::Golden_).Field("Others", &GoldenChoice::Others_);
+  type.Field("Golden", &GoldenChoice::Golden_)
+      .Field("Others", &GoldenChoice::Others_)
+      .Field("ComesWhileRunning", &GoldenChoice::ComesWhileRunning_);
 }
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
 
 void GoldenChoice::OnEnable() {
   since_ = Time::Real();
-  directions_.Begin();
+  directions_.Begin(ComesWhileRunning_ ? PopupDirections::LateForRunner : 0);
 }
 
 void GoldenChoice::OnUpdate() {

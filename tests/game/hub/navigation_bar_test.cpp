@@ -120,6 +120,19 @@ TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
   EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
 }
 
+TEST_F(WhatWaitsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
+  const engine::SceneObject& sign = *BarOf("Map").Child("Tabs/Gear/Energy/Sign");
+  EXPECT_FALSE(sign.ActiveItself()) << "there is enough";
+  Give({{"gearEnergy", -4}});
+  EXPECT_FALSE(sign.ActiveItself()) << "no gear is worn";
+  Wear(0, "Gear_CoinBooster_Common");
+  EXPECT_TRUE(sign.ActiveItself());
+  Give({{"gearEnergy", -1}});
+  EXPECT_EQ(sign.Child("Count")->Find<engine::Label>()->Text(), "0");
+  Give({{"gearEnergy", 2}});
+  EXPECT_FALSE(sign.ActiveItself());
+}
+
 TEST_F(WhatWaitsInTheTabs, IsNewGearAlsoAfterAMerge) {
   using Vantor::GearSystem::GearHelper;
   Give({{"coins", 100000}}, {{"Gear_CoinBooster_Common", 5}});

@@ -99,7 +99,8 @@ TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
 TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());
-  run.World.Play("0.1 key space\n0.6 key space\n0.8 key rightArrow\n1 key leftArrow\n1.2 key space");
+  run.World.Play(
+      "0.1 key space\n0.6 key space\n0.7 key leftArrow\n1.3 key rightArrow\n1.5 key leftArrow\n1.7 key space");
   run.World.Step(Seconds{0.7});  // a jump that began before the choice does not answer it
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
   const int middle = Cards()[1]->Card()->PerkID;

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 
@@ -15,6 +16,7 @@
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
 #include "game/run/popups/head_start_booster_popup.h"
+#include "game/runner/camera/main_camera.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/ui/framework/view_id.h"
@@ -135,6 +137,25 @@ TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
     const SceneObject* const said = FTUE::FTUEHighlightOverlay::Instance()->Owner().Child("Message");
     return said->ActiveInScene() && said->Child("Text")->Find<Label>()->Text() == line;
   })) << line;
+}
+
+// The camera flies past the runner, to its place behind him.
+TEST_F(PetsInTheGame, DoNotHideTheRunnerWhenARunBegins) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_lanternfly", 1}}));
+  ASSERT_TRUE(HubComesAnew(1, "mossvale"));
+  float nearest =
+      10;  // metres from the pet to the line from the camera to the runner's chest, if it is in front of him
+  ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+  EXPECT_TRUE(Comes([&] {
+    const auto pet = scenes->FindAny<PetController>();
+    const Vec3 eye = MainCamera::Instance()->Owner().Position(), chest = Runner().Position() + Up * 1.1f;
+    const Vec3 ahead = glm::normalize(chest - eye), toPet = pet->Owner().Position() - eye;
+    const float along = Dot(toPet, ahead);
+    if (along > 0 && along < Distance(eye, chest)) nearest = std::min(nearest, Length(toPet - ahead * along));
+    return RunnerGameLifetime::Active()->IsRunning();
+  }));
+  EXPECT_GT(nearest, 0.5f);
 }
 
 // A visible pet has to be near its runner, and not inside a wall.

@@ -17,7 +17,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
   IRunnerGameLifetime::ShowPerkChoicePopup();
   ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
-  Game.Run(1);
+  Game.Run(1.5);
   EXPECT_EQ(offer()->Alpha(), 0) << "it would lie on the discarded cards";
   PressKey(Key::RightArrow);
   PressKey(Key::Enter);

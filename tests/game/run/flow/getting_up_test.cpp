@@ -79,7 +79,7 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
   ASSERT_TRUE(video.ActiveInScene());
-  Game.Run(0.3);  // no key of the run is held any more
+  Game.Run(1);  // no key is meant for the runner any more
   PressKey(Key::DownArrow);
   PressKey(Key::RightArrow);
   EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
@@ -88,6 +88,9 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
 TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   ASSERT_TRUE(OfferToGetUpComes());
   const auto* const choice = View<UI::SaveMePopup>()->Owner().FindInChildren<UI::GoldenChoice>();
+  Game.Run(0.5);
+  PressKey(Key::DownArrow);
+  EXPECT_FALSE(choice->Chosen()) << "the key was meant for the runner";
   for (int presses = 0; presses < 8; ++presses) {
     PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
     Game.Run(0.1);

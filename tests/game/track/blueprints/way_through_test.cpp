@@ -247,7 +247,7 @@ TEST_P(WaysThrough, CarryTheRunner) {
 }
 
 // A runner who misses a hole falls, and the run is over.
-TEST(Holes, CanAllBePassedByAtFirst) {
+TEST(Holes, CanAllBePassedByAtFirstAndLieOnOpenRoad) {
   TestGame game;
   const Ref<Tag> easy = assets->Find<Tag>("tags/easy");
   for (const std::string& address : assets->Addresses()) {
@@ -256,13 +256,16 @@ TEST(Holes, CanAllBePassedByAtFirst) {
     for (std::size_t cell = 0; cell < stretch->Cells()[0].size(); ++cell) {
       const auto isHole = [&](const std::string& lane) { return std::string("_^=").find(lane[cell]) != lane.npos; };
       EXPECT_FALSE(std::ranges::all_of(stretch->Cells(), isHole)) << address << " at " << cell;
+      if (std::ranges::none_of(stretch->Cells(), isHole)) continue;
+      for (const std::string& lane : stretch->Cells())
+        EXPECT_GE(lane.find_first_not_of(".o"), cell) << address << ": something stands before the hole";
     }
   }
 }
 
 TEST(Holes, ForgiveWhoeverJumpsEarlyOrAMomentLate) {
   // Speed at the first hole that has to be jumped, in metres a second, and the hole's edge, in metres.
-  constexpr float Speed = 12.3f, Edge = 24;
+  constexpr float Speed = 12.3f, Edge = 40;
   BuiltWay built("track/stretches/broken_edge");
   for (float time = -0.45f; time < 0.07f; time += WayThrough::Step) {
     std::vector<Move> moves(static_cast<std::size_t>((Edge / Speed + time) / WayThrough::Step) + 1);
