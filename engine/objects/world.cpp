@@ -222,7 +222,7 @@ void World::Collect(const SceneObject& o, std::vector<Component*>& components) {
   for (SceneObject* child = o.first_; child; child = child->next_) Collect(*child, components);
 }
 
-void World::SayGoodbye(Object& object) {
+void World::CallDisableAndDestroy(Object& object) {
   const std::size_t begin = workStack_.size();
   if (auto* alone = dynamic_cast<Component*>(&object)) {
     workStack_.push_back(alone);
@@ -243,7 +243,8 @@ void World::RemoveDestroyed() {
   if (removing_) return;
   removing_ = true;
   for (std::size_t begin = 0; begin < destroyed_.size();) {
-    for (std::size_t i = begin; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more objects
+    for (std::size_t i = begin; i < destroyed_.size(); ++i)
+      CallDisableAndDestroy(*destroyed_[i]);  // may destroy more objects
     for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {  // and so may their destructors
       Object* const object = destroyed_[begin];
       if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);

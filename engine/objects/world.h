@@ -71,12 +71,12 @@ class World {
   // Adds it to the call lists or removes it, as its flags say, and calls OnEnable or OnDisable.
   void Sync(Component& c);
   void MarkDestroyed(Object& object);
-  void SayGoodbye(Object& object);
+  void CallDisableAndDestroy(Object& object);
   static void Collect(const SceneObject& object, std::vector<Component*>& components);
 
   CallList lists_[static_cast<int>(Callback::Listed)];
-  // Components that running calls still have to switch, end or destroy. Such calls nest: each uses only what it has added
-  // behind the others', and takes it off at its end.
+  // Components that running calls still have to switch, end or destroy. Such calls nest: each uses only what it has
+  // added behind the others', and takes it off at its end.
   std::vector<Component*> workStack_;
   std::vector<Object*> destroyed_;
   std::vector<Ref<SceneObject>> moved_, movedNow_;

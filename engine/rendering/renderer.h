@@ -74,8 +74,8 @@ class Renderer {
   // Fades the painted far world, `to` an opacity of 0 to 1, over the open sky. Both are painted first, as for a change
   // of themes. The next theme's sky comes with its own far world.
   void FadeFarWorld(float to, float seconds);
-  const engine::Theme* Theme() const { return theme_.Get(); }  // that of all renderers without one of their own
-  const engine::Theme* Sky() const { return sky_.Get(); }  // whose sky is shown
+  const engine::Theme* Theme() const { return theme_.Get(); }  // theme of all meshes that have none of their own
+  const engine::Theme* Sky() const { return sky_.Get(); }  // theme of the visible sky
 
   // A full-screen pass over the picture of the world, below every canvas, by a material with Shader::Grade. Passes run
   // in the order in which they were added.

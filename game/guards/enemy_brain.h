@@ -53,8 +53,8 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the previous one
 
-  // Whether the runner will have seen it for long enough when he meets what leaves it after some seconds, at some
-  // speed.
+  // Whether the runner will have seen this guard for long enough when he meets an attack that starts in `seconds` and
+  // comes at `speed` (m/s).
   bool LeavesTimeToReact(float seconds, float speed) const;
   void ShowThatItAttacks();  // warns the player; the attack follows later
 

@@ -109,9 +109,9 @@ void EnemyDirector::SetDangerLevel(int level) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
+  dangerChangedAt_ = Time::Now();
   // the level may change before the run, but this is not reported
   if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
-  dangerChangedAt_ = Time::Now();
   const int change = dangerLevel_ - before;
   if (change == 0) return;
   if (change > 0) spawning_.OnDangerRaised();
@@ -288,7 +288,8 @@ void EnemyDirector::ReturnToPool(EnemyProjectile& shot) {
 void EnemyDirector::DestroyAllProjectiles() {
   while (!projectiles_.empty()) {
     const Ref<EnemyProjectile> last = projectiles_.back();
-    last ? last->Dispose() : projectiles_.pop_back();
+    projectiles_.pop_back();
+    if (last) last->Dispose();
   }
 }
 

@@ -19,6 +19,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/menus/menu.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "tools/coins/coin_plotter.h"
 
@@ -70,7 +71,10 @@ void Stage::OnStart() {
 SceneObject* Stage::Put(const std::string& address) {
   Object* const what = assets->Find(address);
   if (auto* const tree = dynamic_cast<SceneObject*>(what)) {
-    return &Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
+    SceneObject& object =
+        Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
+    if (auto* const screen = object.Find<Ostrel::Nembra::GameCore::Menu>()) screen->Show();  // some start hidden
+    return &object;
   }
   if (auto* const clip = dynamic_cast<AnimationClip*>(what)) return PutClip(*clip);
   if (dynamic_cast<TrackBlueprintTemplate*>(what)) return PutStretch(address);

@@ -58,7 +58,7 @@ void ChaserEnemyBehaviour::TriggerLookBack() {
   GameEventSystem::Report(GameEvents::RunnerLookBack, LookBackEventData(side_ > 0));
 }
 
-void ChaserEnemyBehaviour::Show(std::string_view trigger) {
+void ChaserEnemyBehaviour::SetTrigger(std::string_view trigger) {
   if (animator_) animator_->SetTrigger(trigger);
 }
 
@@ -75,8 +75,8 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   }
   mode_ = MovementMode::Arriving;
   side_ = SideWithRoom();  // the runner looks back to that side
-  Film("Chase");
-  Show("RunStart");
+  SetCameraPreset("Chase");
+  SetTrigger("RunStart");
   StartArriving();
 }
 
@@ -84,9 +84,9 @@ void ChaserEnemyBehaviour::Retreat() {
   if (mode_ != MovementMode::Arriving) return;
   mode_ = MovementMode::Departing;
   fallsBack_ = -LastLeap;
-  Surge();
-  Show("Alert");
-  Film("");
+  ComeCloser();
+  SetTrigger("Alert");
+  SetCameraPreset("");
   StartDeparting();
 }
 
@@ -94,20 +94,20 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   mode_ = MovementMode::EnemyVictory;
   side_ = SideWithRoom();
   farEdge_ = FarEdge();
-  Surge();
-  Film("");
+  ComeCloser();
+  SetCameraPreset("");
   if (auto* const camera = RunnerCameraController::ActiveInstance(); camera && side_ != 0 && !farEdge_) {
     camera->TransitionToDifferentCamera(side_ > 0 ? "CaughtRight" : "CaughtLeft", true);  // makes room for the beast
   }
-  Show(farEdge_ ? "Leap" : "Victory");
+  SetTrigger(farEdge_ ? "Leap" : "Victory");
   Victory();
 }
 
 void ChaserEnemyBehaviour::HideInstant() {
   mode_ = MovementMode::Idle;
   Owner().SetPosition({0, -10000, 0});
-  Film("");
-  Show("ResetVictory");
+  SetCameraPreset("");
+  SetTrigger("ResetVictory");
 }
 
 void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
@@ -118,23 +118,23 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
     rages ? BeginRageMode() : EndRageMode();
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
-  Surge();
-  Show("Alert");
+  ComeCloser();
+  SetTrigger("Alert");
   Alert();
 }
 
-void ChaserEnemyBehaviour::Film(std::string_view preset) {
+void ChaserEnemyBehaviour::SetCameraPreset(std::string_view preset) {
   if (auto* const camera = RunnerCameraController::ActiveInstance()) camera->SetMainCamera(preset);
 }
 
-void ChaserEnemyBehaviour::Surge() {
-  surgedAt_ = Time::Now();
+void ChaserEnemyBehaviour::ComeCloser() {
+  cameCloserAt_ = Time::Now();
   if (animator_) animator_->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
 }
 
-float ChaserEnemyBehaviour::Surging() const {
+float ChaserEnemyBehaviour::Closeness() const {
   constexpr float Seconds = 1.8f;  // half of them quite near
-  const float share = std::min(static_cast<float>(Time::Now() - surgedAt_) / Seconds, 1.f);
+  const float share = std::min(static_cast<float>(Time::Now() - cameCloserAt_) / Seconds, 1.f);
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
@@ -151,7 +151,7 @@ float ChaserEnemyBehaviour::SideWithRoom() const {
   return 0;
 }
 
-// Of the gap that the runner has fallen into. None where he lies on the road, or where no road goes on.
+// Returns the far edge of the gap that the runner fell into; nothing if he lies on the road or no road follows.
 std::optional<Vec3> ChaserEnemyBehaviour::FarEdge() const {
   constexpr float Longest = 12, Inside = 1;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -203,7 +203,7 @@ void ChaserEnemyBehaviour::OnUpdate() {
     Follow(*runner, seconds);
     if (behind_ > FromBehind) HideInstant();
   }
-  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Surging();
+  const float glances = mode_ == MovementMode::Arriving ? 0 : std::abs(side_) * Closeness();
   if (animator_) animator_->SetLayerWeight(glanceLayer_, glances);
 }
 
@@ -219,11 +219,11 @@ void ChaserEnemyBehaviour::KeepDistance(float seconds) {
     return;
   }
   const float tired = 1 - std::min(chase_->DangerLeft(), 1.f);
-  const float wanted = chase_->Stats().FollowDistance + Tires * tired - Lunge * Surging();
+  const float wanted = chase_->Stats().FollowDistance + Tires * tired - Lunge * Closeness();
   behind_ = std::lerp(behind_, wanted, std::min(CatchesUp * seconds, 1.f));
 }
 
-// In the runner's own track: where he ran, the chaser has room between obstacles, guards and walls.
+// Follows the runner's own path, which is free of obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchesUp = 10;  // times a second
   constexpr float Deepest = 16;  // metres
@@ -243,17 +243,17 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   const float sideways = Dot(toRunner, Cross(Up, ahead));
   if (std::abs(sideways) < 0.3f || Time::Now() - lastLaneChange_ < 0.25) return;
   lastLaneChange_ = Time::Now();
-  Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
+  SetTrigger(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
   LaneChangeAny();
   sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
 }
 
-// Where the picture shows both: beside a runner who lies on the road, or at the far edge of the gap that he fell into.
+// Places the chaser where the camera shows both: beside the runner, or at the far edge of his gap.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
   constexpr float RunSeconds = 0.4f;
   if (farEdge_) return LeapToFarEdge(runner, seconds);
   float share = std::min(10 * seconds, 1.f);
-  const float left = RunSeconds - static_cast<float>(Time::Now() - surgedAt_);
+  const float left = RunSeconds - static_cast<float>(Time::Now() - cameCloserAt_);
   if (left > seconds) share = seconds / left;  // at an even speed, also after a runner who tumbles on
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
   Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
@@ -262,11 +262,11 @@ void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, f
   Owner().SetPose(Lerp(Owner().Position(), place, share), Slerp(Owner().Rotation(), looks, share));
 }
 
-// High over the runner, turning round in the air to look down at him.
+// Jumps high over the runner, and turns in the air to look down at him.
 void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CrouchSeconds = 0.2f, LeapSeconds = 0.5f;  // as in the clip "leap"
   constexpr float LeapHeight = 2.2f;  // metres
-  const float since = static_cast<float>(Time::Now() - surgedAt_) - CrouchSeconds, left = LeapSeconds - since;
+  const float since = static_cast<float>(Time::Now() - cameCloserAt_) - CrouchSeconds, left = LeapSeconds - since;
   if (since < 0) return;
   const float leapt = std::min(since / LeapSeconds, 1.f);
   Vec3 place = Lerp(Owner().Position(), *farEdge_, left > seconds ? seconds / left : 1);

@@ -39,10 +39,10 @@ class ChaserEnemyBehaviour final : public Component {
 
  private:
   void TriggerLookBack();  // makes the runner look back
-  void Show(std::string_view trigger);
-  static void Film(std::string_view preset);  // of the camera; empty: the usual one
-  void Surge();
-  float Surging() const;  // 0 to 1 and back to 0, after each Surge
+  void SetTrigger(std::string_view name);  // of the animator
+  static void SetCameraPreset(std::string_view name);  // empty: the usual camera
+  void ComeCloser();  // for a moment
+  float Closeness() const;  // 0 to 1 and back to 0, after each ComeCloser
   float SideWithRoom() const;
   std::optional<Vec3> FarEdge() const;
 
@@ -61,11 +61,11 @@ class ChaserEnemyBehaviour final : public Component {
   std::vector<Vec3> way_;  // where the runner was, the latest place first: round bends, over gaps, into other lanes
   float behind_ = 0;  // metres from the runner, along that way
   float side_ = 0;  // where the road has room beside the runner: 1 right, -1 left, 0 nowhere
-  float roadHeight_ = 0;  // of the road that the chaser touched last, in metres
-  float height_ = 0;  // of the chaser's feet, in metres
+  float roadHeight_ = 0;  // height of the last road below the chaser, in metres
+  float height_ = 0;  // height of the chaser's feet, in metres
   float fallsBack_ = 0;  // metres a second, once the chaser gives up
-  std::optional<Vec3> farEdge_;  // of the gap that the runner fell into
-  double lastLaneChange_ = 0, surgedAt_ = -1000;  // seconds of game time
+  std::optional<Vec3> farEdge_;  // far edge of the gap that the runner fell into
+  double lastLaneChange_ = 0, cameCloserAt_ = -1000;  // seconds of game time
 };
 
 }  // namespace Vantor::Enemies

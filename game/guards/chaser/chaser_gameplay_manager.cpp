@@ -59,11 +59,6 @@ int ChaserGameplayManager::DangerLevel() {
   const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
   return guards ? guards->DangerLevel() : 0;
 }
-int ChaserGameplayManager::MaxDangerLevel() {
-  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
-  return guards ? guards->MaxDangerLevel() : 0;
-}
-
 float ChaserGameplayManager::DangerLeft() {
   const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
   return guards ? guards->DangerLeft() : 0;

@@ -4,7 +4,7 @@
 
 namespace Vantor::Enemies {
 
-// Sends the chaser after a runner who is wanted enough. The run makes one, and ticks it once a frame.
+// Sends the chaser after the runner from a certain danger level on. The run owns it and updates it once a frame.
 class ChaserGameplayManager {
  public:
   explicit ChaserGameplayManager(Ref<ChaserEnemyBehaviour> chaserPrefab);
@@ -17,11 +17,10 @@ class ChaserGameplayManager {
 
   void UpdateTick();
   void StopChase();
-  void HideChaserInstant();  // the runner gets up again
+  void HideChaserInstant();  // for a runner who gets up again
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
   static int DangerLevel();  // of the run
-  static int MaxDangerLevel();
   static float DangerLeft();
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
 

@@ -60,9 +60,9 @@ void RunnerGameLifetime::PauseWhatPlays() {
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
   if (IsRunning()) {
+    EndGame();  // counts the run, on which the next two lines rely
     reports_.LogEndRunAnalytics("Closed Game");
-    EndGame();
-    ChooseLandOfNextRun();  // after EndGame, which counts the run
+    ChooseLandOfNextRun();
   }
 }
 

@@ -221,9 +221,9 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   // Real seconds, so that the death is seen first, also in a pause. A runner in water is soon out of sight.
   const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
   co_await RealSeconds(isGone ? 0.8f : 2);
-  auto* const gear = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
-  if (gear && gear->ReadyToRevive()) {
-    gear->AlreadyRevived();
+  auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
+  if (ability && ability->ReadyToRevive()) {
+    ability->AlreadyRevived();
     SaveMePopup::Tell("None");
     co_return HandleReviveSuccessful();
   }

@@ -28,7 +28,7 @@ TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
       !way_.Sequence->HasReachedEnd(context_)) {
     return Transition::None;
   }
-  if (distance - distanceToLastTransition_ < configuration_->MinDistanceBetweenTransitions) return Transition::None;
+  if (distance - lastTransitionAt_ < configuration_->MinDistanceBetweenTransitions) return Transition::None;
 
   const SelectedTransition selected =
       Transitions()->SelectTransition(context_, way_.Instigator, !way_.LastWasStraightTurn);
@@ -39,11 +39,11 @@ TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
 
   resumedMetrics_ = notTrackingMetrics_ && !selected.PauseOrchestratorMetrics;
   if (!notTrackingMetrics_ && selected.PauseOrchestratorMetrics) {
-    distanceToLastMetricPause_ = distance;
+    lastMetricPauseAt_ = distance;
     themeBeforeMetricPause_ = way_.LastExperience ? way_.LastExperience->SegmentThemeAddressable() : "";
   }
   notTrackingMetrics_ = selected.PauseOrchestratorMetrics;
-  const float pause = distance - distanceToLastMetricPause_;
+  const float pause = distance - lastMetricPauseAt_;
 
   const bool branches = selected.Instigators.size() > 1;
   if (branches) {
@@ -54,7 +54,7 @@ TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
             : MakeTwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft);
     place.Previous = way_.LastExperience;
     for (Way& way : waysAhead_) TakeJunction(way, place.Experience);
-    distanceToLastJunction_ = distance;
+    lastJunctionAt_ = distance;
   } else {
     const Ref<BaseExperienceInstigator>& instigator = selected.Instigators[0];
     place.SequenceBefore = way_.Sequence;
@@ -62,7 +62,7 @@ TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
     if (resumedMetrics_) way_.Sequence->Resume(pause);
     RecordUsage(instigator, !resumedMetrics_);
   }
-  if (!notTrackingMetrics_) distanceToLastTransition_ = resumedMetrics_ ? distanceToLastTransition_ + pause : distance;
+  if (!notTrackingMetrics_) lastTransitionAt_ = resumedMetrics_ ? lastTransitionAt_ + pause : distance;
   return branches ? Transition::Branching : Transition::Straight;
 }
 
@@ -115,8 +115,8 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
   const float distance = context_.DistanceFromStartingAreaEnd;
   if (!way_.LastExperience || way_.LastWasStraightTurn || !way_.Ahead.empty()) return false;
   if (&settings == &configuration_->Junctions && !configuration_->GenerateNonChoiceJunction) return false;
-  if (Approximately(distance, distanceToLastTransition_)) return false;
-  if (distance - distanceToLastJunction_ < settings.NonChoiceJunctionFrequency + nonChoiceFrequencyVariation_) {
+  if (Approximately(distance, lastTransitionAt_)) return false;
+  if (distance - lastJunctionAt_ < settings.NonChoiceJunctionFrequency + nonChoiceFrequencyVariation_) {
     return false;
   }
   if (!way_.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::NonChoiceJunction)) return false;
@@ -132,7 +132,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
     if (!free) return false;
   }
 
-  distanceToLastJunction_ = distance;
+  lastJunctionAt_ = distance;
   nonChoiceFrequencyVariation_ = DrawFrequencyVariation();
   int ways = 0;
   switch (settings.WeightedJunctionTypes.GetTransitionType(random_)) {

@@ -189,8 +189,8 @@ void TrackOrchestrator::ChooseExperience(Place& place) {
   }
   if (startingAreaTotalLength_ < 0) startingAreaTotalLength_ = context_.DistanceFromStart;
   context_.DistanceFromStartingAreaEnd = context_.DistanceFromStart - startingAreaTotalLength_;
-  context_.DistanceToLastTransition = distanceToLastTransition_;
-  context_.DistanceToLastJunction = distanceToLastJunction_;
+  context_.DistanceToLastTransition = lastTransitionAt_;
+  context_.DistanceToLastJunction = lastJunctionAt_;
   if (const auto* const run = ServiceLocator::Find<IRunStatsProvider>()) {
     context_.TimeOfLastTransition = static_cast<float>(run->TimeSinceStartOfRun().TotalSeconds());
   }

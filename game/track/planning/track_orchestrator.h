@@ -119,12 +119,12 @@ class TrackOrchestrator {
 
   float startingAreaTotalLength_ = -1;  // metres; below 0 until the starting area is planned
   // Metres from the end of the starting area.
-  float distanceToLastJunction_ = 0, distanceToLastTransition_ = 0;
+  float lastJunctionAt_ = 0, lastTransitionAt_ = 0;
   float nonChoiceFrequencyVariation_ = 0;  // metres; for the next junction
 
   // A transition may lead to a part of the road whose metres count for no distance, and back again.
   bool notTrackingMetrics_ = false, resumedMetrics_ = false;
-  float distanceToLastMetricPause_ = 0;
+  float lastMetricPauseAt_ = 0;
   std::string themeBeforeMetricPause_;
 };
 

@@ -59,16 +59,16 @@ TEST(Danger, BringsTheKeeperWhoTramplesWhatTheRunnerHasPassed) {
 TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   GuardWorld road;
   road.Step(1);
-  const auto keeper = [&] { return road.Keeper->Chaser(); };
+  const auto chaser = [&] { return road.Chase->Chaser(); };
   int looksBack = 0;
   GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [&](const IGameEventData*) { ++looksBack; });
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(0.9f);
-  ASSERT_TRUE(keeper());
-  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
+  ASSERT_TRUE(chaser());
+  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
-  const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  const float follows = road.Keeper->Stats().FollowDistance;
+  const auto behind = [&] { return road.Runner().Position().z - chaser()->Owner().Position().z; };
+  const float follows = road.Chase->Stats().FollowDistance;
   EXPECT_LT(behind(), follows) << "it comes nearer at first";
   constexpr float Clear = 1;  // metres from its muzzle to his heels
   EXPECT_GT(behind(), 1 + Clear);
@@ -76,22 +76,32 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_NEAR(behind(), follows, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
-  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);
+  EXPECT_NEAR(chaser()->Owner().Position().x, 3, 0.2f);
 
   int rages = 0;
-  keeper()->BeginRageMode.Add([&] { ++rages; });
+  chaser()->BeginRageMode.Add([&] { ++rages; });
   EnemyGameplayManager::SetDangerLevelTo(2);
   road.Step(0.1f);
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(0.1f);
   EXPECT_EQ(rages, 1);
-  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
+  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Arriving);
   road.Step(19);
   EXPECT_GT(behind(), follows + 0.5f) << "it tires";
   road.Step(1.5f);
-  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Departing);
+  EXPECT_EQ(chaser()->CurrentMovementMode(), Mode::Departing);
   road.Step(2);
   EXPECT_GT(behind(), 10);
+}
+
+TEST(Danger, LastsAlsoWhenItComesWithTheRunsFirstStep) {
+  GuardWorld road;
+  road.Runner().Owner().SetActive(false);
+  road.Step(60);  // the player waits
+  road.Runner().Owner().SetActive(true);
+  EnemyGameplayManager::SetDangerLevelTo(3);
+  road.Step(1);
+  EXPECT_EQ(road.Director->DangerLevel(), 3);
 }
 
 TEST(Danger, MakesTheRunnerLookBackOverTheShoulderWhereTheRoadHasRoom) {
@@ -102,7 +112,7 @@ TEST(Danger, MakesTheRunnerLookBackOverTheShoulderWhereTheRoadHasRoom) {
     road.Step(1);
     EnemyGameplayManager::SetDangerLevelTo(1);
     road.Step(0.5f);
-    ASSERT_TRUE(road.Keeper->Chaser());
+    ASSERT_TRUE(road.Chase->Chaser());
     const bool isRight = lane == StandardRunnerAction::ChangeLaneLeft;
     const auto& moves = CHAR_RunnerPawn_Base::States();
     EXPECT_TRUE((isRight ? moves.LookBackRight : moves.LookBack)
@@ -118,11 +128,11 @@ TEST(Danger, FollowsWhereTheRunnerLeaptOverAGap) {
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.StepUntil([&] { return road.Runner().Position().z > 49; });
   road.World.Do(StandardRunnerAction::Jump);
-  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
-  while (keeper.Position().z < 60) {
+  const SceneObject& chaser = road.Chase->Chaser()->Owner();
+  while (chaser.Position().z < 60) {
     road.Frame();
-    ASSERT_GT(keeper.Position().y, -0.5f);
-    ASSERT_LT(keeper.Position().y, 1) << "it hides the runner";
+    ASSERT_GT(chaser.Position().y, -0.5f);
+    ASSERT_LT(chaser.Position().y, 1) << "it hides the runner";
   }
 }
 
@@ -134,17 +144,17 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   EnemyGameplayManager::SetDangerLevelTo(1);
   ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().y < -0.5f; }));
   road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
-  road.Keeper->OnPawnDeath();
-  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
-  EXPECT_LT(keeper.Position().z, 51) << "it crouches in the air";
+  road.Chase->OnPawnDeath();
+  const SceneObject& chaser = road.Chase->Chaser()->Owner();
+  EXPECT_LT(chaser.Position().z, 51) << "it crouches in the air";
   for (int frame = 0; frame < 60; ++frame) {
-    const Vec3 before = keeper.Position();
+    const Vec3 before = chaser.Position();
     road.Frame();
-    EXPECT_LT(Distance(keeper.Position(), before), 0.5f) << "it vanishes and appears in frame " << frame;
+    EXPECT_LT(Distance(chaser.Position(), before), 0.5f) << "it vanishes and appears in frame " << frame;
   }
-  EXPECT_GT(keeper.Position().z, 56) << "it would hide him, or stand in the air";
-  EXPECT_NEAR(keeper.Position().y, 0, 0.1f);
-  EXPECT_LT(keeper.Forward().z, -0.9f) << "it looks at him";
+  EXPECT_GT(chaser.Position().z, 56) << "it would hide him, or stand in the air";
+  EXPECT_NEAR(chaser.Position().y, 0, 0.1f);
+  EXPECT_LT(chaser.Forward().z, -0.9f) << "it looks at him";
 }
 
 TEST(Danger, RunsToTheSideOfWhomItHasCaught) {
@@ -152,16 +162,16 @@ TEST(Danger, RunsToTheSideOfWhomItHasCaught) {
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(2);
-  ASSERT_TRUE(road.Keeper->Chaser());
-  const SceneObject& keeper = road.Keeper->Chaser()->Owner();
+  ASSERT_TRUE(road.Chase->Chaser());
+  const SceneObject& chaser = road.Chase->Chaser()->Owner();
   road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
-  road.Keeper->OnPawnDeath();
+  road.Chase->OnPawnDeath();
   for (int frame = 0; frame < 40; ++frame) {
-    const Vec3 before = keeper.Position();
+    const Vec3 before = chaser.Position();
     road.Frame();
-    EXPECT_LT(Distance(keeper.Position(), before), 0.4f) << "it jumps in frame " << frame;
+    EXPECT_LT(Distance(chaser.Position(), before), 0.4f) << "it jumps in frame " << frame;
   }
-  EXPECT_GT(std::abs(keeper.Position().x - road.Runner().Position().x), 1.5f);
+  EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
 }
 
 TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
@@ -170,8 +180,8 @@ TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(2);
-  ASSERT_TRUE(road.Keeper->Chaser());
-  EXPECT_NEAR(road.Keeper->Chaser()->Owner().Position().y, 0, 0.1f);
+  ASSERT_TRUE(road.Chase->Chaser());
+  EXPECT_NEAR(road.Chase->Chaser()->Owner().Position().y, 0, 0.1f);
 }
 
 TEST(Danger, GrowsWithTheRun) {

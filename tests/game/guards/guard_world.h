@@ -22,10 +22,10 @@ class GuardWorld final : public IRunnerGameLifetime {
   explicit GuardWorld(RunnerWorldOptions options = {}) : World(options) {
     SetActiveInstance(this);
     Director.emplace(FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>(), nullptr);
-    Keeper.emplace(assets->Find<ChaserEnemyBehaviour>("guards/keeper"));
+    Chase.emplace(assets->Find<ChaserEnemyBehaviour>("guards/chaser"));
   }
   ~GuardWorld() override {
-    Keeper.reset();
+    Chase.reset();
     Director.reset();
     SetActiveInstance(nullptr);
   }
@@ -44,7 +44,7 @@ class GuardWorld final : public IRunnerGameLifetime {
   }
 
   void Frame() {
-    Keeper->UpdateTick();
+    Chase->UpdateTick();
     Director->UpdateTick();
     World.Frames(1);
     GameEventSystem::Inst().EndFrame();
@@ -76,7 +76,7 @@ class GuardWorld final : public IRunnerGameLifetime {
   RunnerWorld World;
   TrackSegment& Stretch = World.game.Create("Stretch").Add<TrackSegment>();
   std::optional<EnemyDirector> Director;
-  std::optional<ChaserGameplayManager> Keeper;
+  std::optional<ChaserGameplayManager> Chase;
   int PerkChoices = 0, CoinsGiven = 0, BerriesGiven = 0;
 };
 
