@@ -114,7 +114,10 @@ Routine ExplorationController::SetupHubAndExploration() {
   }
 
   co_await Until([] { return RunnerSceneReady; });
-  FadeTo(*Curtain_, 0, 0.4f).SetUnscaled(true).OnComplete([] { renderer->ForgetKeptFrame(); });
+  // Steep in the middle: two half-seen runners over each other would look like a fault.
+  FadeTo(*Curtain_, 0, 0.25f).SetEase(Ease::InOutQuart).SetUnscaled(true).OnComplete([] {
+    renderer->ForgetKeptFrame();
+  });
   Curtain_->SetBlocksTouches(false);
   co_await TellWhatCannotBeKept();
 }

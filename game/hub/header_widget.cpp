@@ -15,6 +15,9 @@ void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
       .Field("CallToAction", &HeaderWidget::CallToAction_);
 }
 
+// The player who has looked at his levels since a talent could be learnt. Kept from hub to hub, as for the tabs.
+static Ref<const VNTPlayerData> SeenBy;
+
 static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
 
 void HeaderWidget::OnCreate() { AccountLevelButton_->Clicked.Add(this, &HeaderWidget::OnAccountLevelClicked); }
@@ -30,9 +33,14 @@ void HeaderWidget::OnDisable() {
 void HeaderWidget::ShowLevel() {
   AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  CallToAction_->SetActive(player && player->CanLearnTalent());
+  const bool waits = player && player->CanLearnTalent();
+  if (!waits) SeenBy = nullptr;  // the next talent that can be paid is news
+  CallToAction_->SetActive(waits && SeenBy.Get() != player);
 }
 
-void HeaderWidget::OnAccountLevelClicked() { Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel); }
+void HeaderWidget::OnAccountLevelClicked() {
+  SeenBy = VNTPlayerData::Instance();
+  Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
+}
 
 }  // namespace Vantor::Hub

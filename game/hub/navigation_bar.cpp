@@ -8,6 +8,7 @@
 #include "engine/ui/entrance.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/framework/screen_fitting.h"
 
 namespace Vantor::UI {
 
@@ -97,7 +98,15 @@ Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
   const RectTransform& row = *place.Parent();
   const float half = PartOf<RectTransform>(toast).Width() / 2 + Margin;
   const float centre = row.LocalPoint(Vec2(tab->WorldCentre())).x - row.Rect().Min.x;
-  place.SetAnchoredPosition({std::clamp(centre, half, row.Width() - half), place.AnchoredPosition().y});
+  float from = 0, to = row.Width();
+  if (const auto* const page = Owner().FindInParents<BesideScene>(); page && page->Width() > 0) {
+    // Beside a docked page the tooltip lies either on the scene or on the page, not across the page's edge.
+    const Vec2 corner(PartOf<RectTransform>(page->Owner()).WorldCorners()[0]);
+    const float edge = row.LocalPoint(corner).x - row.Rect().Min.x;
+    centre < edge ? to = std::min(to, edge) : from = std::max(from, edge);
+  }
+  const float x = std::max(std::min(centre, to - half), from + half);
+  place.SetAnchoredPosition({x, place.AnchoredPosition().y});
 
   co_await RealSeconds(1.6);
   co_await PartOf<Entrance>(toast).Leave();

@@ -184,6 +184,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
       .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
       .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
       .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
+      .Field("NextTemplate", &UI_ViewAccountLevel::NextTemplate_)
       .Field("Tooltip", &UI_ViewAccountLevel::Tooltip_)
       .Field("TalentsButton", &UI_ViewAccountLevel::TalentsButton_)
       .Field("TalentsCallToAction", &UI_ViewAccountLevel::TalentsCallToAction_);
@@ -224,15 +225,20 @@ void UI_ViewAccountLevel::ShowStates() {
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
   const std::vector<SubAchievement>& levels = Service().Levels();
-  for (std::size_t i = 1; i < levels.size(); ++i) {
-    SceneObject& object = Instantiate(*ElementTemplate_, &content);
+  const int next = Service().ForecastedPlayerLevel() + 1;
+  for (int level = 2; level <= std::ssize(levels); ++level) {
+    SceneObject& object = Instantiate(level == next ? *NextTemplate_ : *ElementTemplate_, &content);
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
-    element.Setup(static_cast<int>(i) + 1, *Tooltip_);
+    element.Setup(level, *Tooltip_);
     Elements_.push_back(&element);
+    if (level == next) {
+      element.WriteAbove(texts->Find("Level_Next"));
+      ProgressScroll_->SetTallRow(level - 2, PartOf<engine::RectTransform>(object));
+    } else if (level > next) {
+      element.WriteAbove(element.NamesOfGifts(level));
+    }
   }
-  if (const int next = Service().ForecastedPlayerLevel() + 1; next <= std::ssize(levels))
-    Elements_[next - 2]->WriteAbove(Format(texts->Find("Level_Next"), Elements_[next - 2]->NamesOfGifts(next)));
   ShowStates();
   ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
 }

@@ -78,7 +78,8 @@ class UI_ViewAccountLevel final : public UI::UIView {
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
-  Ref<SceneObject> ElementTemplate_;
+  Ref<SceneObject> ElementTemplate_,
+      NextTemplate_;  // the latter for the next level: larger, and everything has its name
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<Button> TalentsButton_;
   Ref<SceneObject> TalentsCallToAction_;  // shown while a talent can be learnt

@@ -20,6 +20,7 @@ void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
   type.Field("Icon", &RewardPreviewElement::Icon_)
       .Field("RunnerFace", &RewardPreviewElement::RunnerFace_)
       .Field("Amount", &RewardPreviewElement::Amount_)
+      .Field("Name", &RewardPreviewElement::Name_)
       .Field("Button", &RewardPreviewElement::Button_)
       .Field("RarityImage", &RewardPreviewElement::RarityImage_);
 }
@@ -37,6 +38,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   Owner().SetActive(true);
   Icon_->SetSprite(reward.Picture);
   if (RunnerFace_) ShowRunnerFace(*RunnerFace_, reward);
+  if (Name_) Name_->SetText(reward.Name);
   if (RarityImage_ && reward.Rarity) RarityImage_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   SetAmount(amount);
 }

@@ -31,6 +31,7 @@ class RewardPreviewElement final : public Component {
   Ref<engine::Image> Icon_;
   Ref<engine::Image> RunnerFace_;  // face of the runner that the reward is for; may be null
   Ref<Label> Amount_;
+  Ref<Label> Name_;  // may be null
   Ref<engine::Button> Button_;
   Ref<engine::Image> RarityImage_;  // tinted in the colour of the rarity; may be null
   std::string elementId_;

@@ -30,8 +30,9 @@ Task<> EarnedTraitPanel::Show(int level, std::vector<LevelGain> gains, std::stri
   ChangeText_->Owner().SetActive(!change.empty());
   EarnedTraitImage_->Owner().SetActive(hasGains);
   if (hasGains) Perks::PerkUICache::Instance().ShowOn(*EarnedTraitImage_, gains.front().Icon);
-  CanvasGroup_->SetAlpha(1);
+  CanvasGroup_->SetAlpha(0);
   Owner().SetActive(true);
+  FadeTo(*CanvasGroup_, 1, 0.2f);
   PunchScale(LevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
   co_await finished_.Get();
   co_await FadeTo(*CanvasGroup_, 0, 0.15f);

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/objects/world.h"
+#include "engine/rendering/daylight.h"
 #include "engine/rendering/renderer.h"
 
 namespace Vantor::ExplorationScoutMode {
@@ -60,6 +61,9 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   air_.FogEnd = 60;
   air_.MistTop = -0.3f;
   air_.MistBottom = -2.6f;
+  const Colour sky = air_.SkyTint;
+  air_ = Lerp(air_, AtThisHour(air_, renderer->Globals), 0.8f);  // in full, night would hide the cells
+  air_.SkyTint = sky;  // would darken what is seen between the rocks, but not the mist at their feet
 }
 
 void GameBoardView::OnEnable() { renderer->SurroundingsOverride = &air_; }

@@ -11,6 +11,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/screen_fitting.h"
@@ -113,11 +114,21 @@ Routine UIManager::Present() {
   }
   if (arriving_) arriving_->Owner().SetActive(true);
   if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
-    // The old screen fades out in front of the new one. Only the loading view goes in front: its first frame is a
-    // picture of the old screen.
-    const bool looksAlike = entry.UIViewId == ViewId::Loading && renderer->KeptFrame();
+    // The old screen fades out in front of the new one, which stays clear until the old one can hardly be seen: their
+    // texts would mix. Only the loading view is opaque at once, and goes in front if it begins with a picture of the
+    // old screen.
+    constexpr double HardlySeen = 0.1;  // seconds
+    const double since = Time::Real();
+    const bool isLoading = entry.UIViewId == ViewId::Loading, looksAlike = isLoading && renderer->KeptFrame();
+    const bool fadesIn = !isLoading && arriving_->StartsShown();
+    if (auto* const group = arriving_->Owner().Find<CanvasGroup>(); group && fadesIn) group->SetAlpha(0);
     looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
-    co_await Remove(main_, 0, !looksAlike);
+    const RoutineHandle removal = Remove(main_, 0, !looksAlike);
+    if (fadesIn) {  // a popup that closed just before may still be leaving, too
+      co_await Until([this, since] { return leaving_ == 0 || Time::Real() >= since + HardlySeen; });
+    } else {
+      co_await removal;
+    }
   } else if (arriving_) {
     arriving_->Owner().MoveToLast();
   }

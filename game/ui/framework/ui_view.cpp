@@ -96,13 +96,17 @@ Routine UIView::ShowWheel() {
 }
 
 // The view itself may be switched off, but an Entrance on a panel that is switched off does not count.
-static Entrance* SheetOf(const UIView& view) {
+static Entrance* EntranceOf(const UIView& view) {
   for (Entrance* const entrance : view.Owner().FindAllInChildren<Entrance>(Which::All)) {
     const SceneObject* part = &entrance->Owner();
     while (part != &view.Owner() && part->ActiveItself()) part = part->Parent();
-    if (part == &view.Owner()) return entrance->Style() == EntranceStyle::Page ? entrance : nullptr;
+    if (part == &view.Owner()) return entrance;
   }
   return nullptr;
+}
+static Entrance* SheetOf(const UIView& view) {
+  Entrance* const entrance = EntranceOf(view);
+  return entrance && entrance->Style() == EntranceStyle::Page ? entrance : nullptr;
 }
 
 // If both sheets faded, the scene behind them would flash up between the pages.
@@ -112,8 +116,12 @@ void UIView::TakeSheetOf(UIView& former) {
 
 Tween UIView::PlayShowTween() {
   Entrance* const sheet = SheetOf(*this);
-  if (!std::exchange(sheetStays_, false) || !sheet) return ConstructDefaultShowTween();
   auto& group = PartOf<CanvasGroup>(Owner());
+  if (!std::exchange(sheetStays_, false) || !sheet) {
+    // A new popup is opaque. Without an Entrance its background would cover the scene within one frame.
+    if (role_ == UIViewRole::Secondary && !EntranceOf(*this)) group.SetAlpha(0);
+    return ConstructDefaultShowTween();
+  }
   group.SetAlpha(1);
   sheet->EnterOnPage();
   return FadeTo(group, 1, 0);

@@ -115,12 +115,21 @@ void ProgressScroll::SetLevelStates(int currentLevelIndex) {
   }
 }
 
+void ProgressScroll::SetTallRow(int level, const RectTransform& row) {
+  tallLevel_ = level;
+  tallRow_ = &row;
+}
+
 float ProgressScroll::CalculateLevelPosition(int level) const {
   const float height = ScrollRect_->Content()->Height(), spacing = ContentVerticalLayoutGroup_->Spacing();
   const Edges& padding = ContentVerticalLayoutGroup_->Padding();
   const auto count = static_cast<float>(std::max(LevelCount_, 1));
-  const float slot = (height - padding.Bottom - padding.Top - spacing * (count - 1)) / count;
-  return (spacing + slot) * static_cast<float>(level) + slot / 2 + padding.Bottom - height / 2;
+  const float rows = height - padding.Bottom - padding.Top - spacing * (count - 1);
+  const bool isUneven = tallRow_ && count > 1;
+  const float slot = isUneven ? (rows - tallRow_->Height()) / (count - 1) : rows / count;
+  const float more = isUneven ? tallRow_->Height() - slot : 0;  // canvas units that the tall row takes beyond a slot
+  const float below = level > tallLevel_ ? more : level == tallLevel_ ? more / 2 : 0;
+  return (spacing + slot) * static_cast<float>(level) + slot / 2 + below + padding.Bottom - height / 2;
 }
 
 float ProgressScroll::CalculateBarOffset(int level) const {

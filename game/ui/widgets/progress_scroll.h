@@ -62,6 +62,7 @@ class ProgressScroll final : public Component {
   Task<> TweenLevelBar(int endLevel, float duration, Ease ease);
   Task<> ScrollToPosition(float normalizedProgress);
 
+  void SetTallRow(int level, const RectTransform& row);  // the only row that may differ from the others in height
   float CalculateLevelPosition(int level) const;  // canvas units above the middle of the column
   float CalculateBarOffset(int level) const;  // canvas units below the top of the column
   void FillProgressBar(float offset);
@@ -88,6 +89,8 @@ class ProgressScroll final : public Component {
   std::string LevelTextFormat_ = "{0}";
   Ref<ProgressScrollLevel> ProgressScrollLevelPrefab_;
   int LevelCount_ = 0;
+  int tallLevel_ = 0;
+  Ref<const RectTransform> tallRow_;  // null: all rows have one height
   std::vector<Ref<RectTransform>> Levels_;  // lowest first
 };
 

@@ -3,11 +3,13 @@
 #include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
 #include "framework/objects/service_locator.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/quests/daily_quests_service.h"
+#include "game/ui/framework/screen_fitting.h"
 
 using namespace Vantor::UI;
 
@@ -96,6 +98,22 @@ struct WhatWaitsInTheTabs : Vantor::PlayerWorld {
 
   engine::SceneObject& canvas = Game.Create("Canvas");
 };
+
+TEST_F(WhatWaitsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
+  engine::SceneObject& page = Game.Create("Page", &canvas);
+  page.Add<engine::RectTransform>();
+  page.Add<BesideScene>();
+  engine::renderer->SetSize(3413, 1920);
+  auto& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("ui/widgets/navigation_bar"), &page);
+  Game.Frames(3);
+  const float edge = page.Find<engine::RectTransform>()->WorldCorners()[0].x;
+  for (const auto& tab : bar.Find<UI_NavigationBarView>()->AllTabs()) {
+    bar.Find<UI_NavigationBarView>()->TellOnTab("Opens at level 4", tab->TabType());
+    Game.Run(0.5);
+    const auto corners = bar.Child("Tabs/Tooltip/Toast")->Find<engine::RectTransform>()->WorldCorners();
+    EXPECT_TRUE(corners[2].x <= edge || corners[0].x >= edge) << corners[0].x << " to " << corners[2].x;
+  }
+}
 
 TEST_F(WhatWaitsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");

@@ -51,8 +51,9 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
   std::vector<std::string> announced;
   for (const auto* const text : Top().Owner().FindAllInChildren<Label>())
-    if (text->Owner().Name() == "TextAbove" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
-  EXPECT_THAT(announced, testing::ElementsAre("Next: Pets, Valley Chest, Lanternfly")) << "of level 3";
+    if (text->Owner().Name() == "Name" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
+  EXPECT_THAT(announced, testing::IsSupersetOf({"Pets", "Valley Chest", "Lanternfly"})) << "of level 3";
+  EXPECT_EQ(announced.size(), 8) << "other levels show no names below their gifts";
 
   Press("Foot/Row/TalentsButton");
   ASSERT_TRUE(Shows(ViewId::TalentTree));

@@ -6,8 +6,8 @@
 #include "engine/math/random.h"
 #include "engine/rendering/camera.h"
 #include "framework/effects/time_scale_manager.h"
+#include "game/account/account_level_service.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/account/wallet.h"
 #include "game/layer_masks.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
@@ -253,13 +253,13 @@ TEST_F(FirstRun, LetsWhoHasLeftItOnceSkipItsLessons) {
   EXPECT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > here + 10; }, 5)) << "the run goes on";
   EXPECT_EQ(ShownGesture(), "");
 
-  const auto experience = [] { return Service<IWallet>().GetCurrencyAmount("xp"); };
+  const auto experience = [] { return Service<AccountLevel::AccountLevelService>().PlayerAccumulatedExperience(); };
   const int before = experience();
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp)) << "the lessons protect him no more";
   Press(*View<UI::SaveMePopup>(), "PopupRoot/Others/EndRunButton");
   ASSERT_TRUE(ResultComes());
-  EXPECT_GT(experience(), before);
+  EXPECT_TRUE(Comes([&] { return experience() > before; }));
   Press(*View<UI::EndGameView>(), "MenuButton");
   ASSERT_TRUE(HubComes()) << "the player decides when he runs";
 }

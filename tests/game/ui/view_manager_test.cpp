@@ -104,6 +104,27 @@ TEST_F(Views, ScreensReplaceEverythingAndPopupsStack) {
   EXPECT_TRUE(views->ViewHasFocus(ViewId::FtueHighlightOverlay));
 }
 
+TEST_F(Views, AppearSoftlyAndScreensOnlyOnceTheOldOneHasLeft) {
+  Load(ViewId::MainHub);
+  Load(ViewId::TalentPopup);
+  for (const ViewId id : {ViewId::Options, ViewId::ShopPopup}) {
+    views->PopDownTo(ViewId::TalentPopup, true);  // it may still leave while the next view comes
+    views->LoadView(id);
+    float covers = 0, largestStep = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      game.Frames(1);
+      float now = 0, others = 0;
+      for (const UIView* view : engine::scenes->FindAll<UIView>())
+        (view->Id() == id ? now : others) += view->Owner().Find<engine::CanvasGroup>()->Alpha();
+      largestStep = std::max(largestStep, now - covers);
+      covers = now;
+      if (id == ViewId::ShopPopup) EXPECT_LT(std::min(now, others), 0.2f) << frame;
+    }
+    EXPECT_EQ(covers, 1);
+    EXPECT_LT(largestStep, 0.3f);
+  }
+}
+
 TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
   const Ref<UIView> hub = Load(ViewId::MainHub), popup = Load(ViewId::Options);
   const Ref<UIView> runner = Load(ViewId::CharacterHub), gear = Load(ViewId::GearMenu);

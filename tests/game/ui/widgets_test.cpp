@@ -340,7 +340,8 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
       {"type": "ScrollView", "Content": "#Content"},
       {"type": "ProgressScroll", "ScrollRect": "#", "ContentVerticalLayoutGroup": "#Content", "ProgressionBarImage": "#Content/Bar"}],
     "children": [{"name": "Content", "components": [{"type": "RectTransform", "Anchors": "StretchTop", "Size": [0, 1000]}, {"type": "VerticalLayout"}],
-      "children": [{"name": "Bar", "components": [{"type": "LayoutElement", "IgnoreLayout": true}, {"type": "Image"}]}]}]})");
+      "children": [{"name": "Bar", "components": [{"type": "LayoutElement", "IgnoreLayout": true}, {"type": "Image"}]}]},
+      {"name": "Tall", "components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [100, 190]}]}]})");
   auto& track = *object.Find<ProgressScroll>();
   Game.Frames(3);
   track.SetLevelCount(1, 0);
@@ -358,6 +359,11 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
   Game.Run(0.3);
   EXPECT_TRUE(done);
   EXPECT_NEAR(object.Child("Content/Bar")->Find<RectTransform>()->Height(), 550, 0.1f);
+
+  track.SetTallRow(2, *object.Child("Tall")->Find<RectTransform>());  // 190, so that 90 are left for each other row
+  const float places[] = {-455, -365, -225, -85};
+  for (int level = 0; level < 4; ++level) EXPECT_FLOAT_EQ(track.CalculateLevelPosition(level), places[level]) << level;
+  EXPECT_FLOAT_EQ(track.CalculateLevelPosition(9), 455);
 }
 
 TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
