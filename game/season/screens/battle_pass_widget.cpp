@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/math/share.h"
 #include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -16,6 +18,10 @@ void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
   type.Field("Button", &BattlePassWidget::Button_)
       .Field("Content", &BattlePassWidget::Content_)
       .Field("CallToAction", &BattlePassWidget::CallToAction_)
+      .Field("ProgressFill", &BattlePassWidget::ProgressFill_)
+      .Field("LevelText", &BattlePassWidget::LevelText_)
+      .Field("NameText", &BattlePassWidget::NameText_)
+      .Field("ProgressText", &BattlePassWidget::ProgressText_)
       .Field("RemainingTimeText", &BattlePassWidget::RemainingTimeText_)
       .Field("SeasonAssets", &BattlePassWidget::SeasonAssets_);
 }
@@ -50,6 +56,11 @@ void BattlePassWidget::UpdateContent() {
   Content_->SetActive(isKnown);
   if (!pass || (!isKnown && GoesBackToCurrent(*seasons, *pass))) return;
   CallToAction_->SetActive(pass->HasClaims());
+  LevelText_->SetText(std::to_string(pass->Level));
+  NameText_->SetText(texts->Find(pass->Name));
+  const Pass::Progress progress = pass->ProgressToNextLevel();
+  ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
+  ProgressText_->SetText(progress.Written());
   UpdateTimer(*seasons, *pass);
 }
 

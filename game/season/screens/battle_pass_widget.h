@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/season/battle_pass_data.h"
 
@@ -25,6 +26,8 @@ class BattlePassWidget final : public Component {
   Ref<Button> Button_;
   Ref<SceneObject> Content_;  // parent of all visible parts
   Ref<SceneObject> CallToAction_;
+  Ref<engine::Image> ProgressFill_;
+  Ref<Label> LevelText_, NameText_, ProgressText_;
   Ref<Label> RemainingTimeText_;  // its parent is hidden once the season is over
   Ref<BattlePassData> SeasonAssets_;
 };
