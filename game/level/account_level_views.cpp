@@ -57,13 +57,14 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   RewardsContainer_->DestroyChildren();
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
-  if (const FeatureUnlockIcon* const opened = OpenedBy(level))
-    AddGift({.Name = texts->Find(opened->localizationKey),
-             .Description = texts->Find("Level_Opens"),
-             .Picture = opened->sprite},
-            1, tooltip);
+  if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
   for (const auto& [id, amount] : step.Reward.Always) AddGift(catalog.Get(id), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddGift(catalog.Get(*chest), 1, tooltip);
+}
+
+void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip) {
+  const std::string name = texts->Find(opened.localizationKey);
+  AddGift({.Name = name, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
 }
 
 void Element::AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip) {

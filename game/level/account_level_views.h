@@ -30,6 +30,7 @@ class UI_AccountLevelRewardedElement final : public Component {
 
  private:
   const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
+  void ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip);
   void AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip);
 
   Ref<SceneObject> RewardsContainer_, GiftTemplate_;
@@ -78,8 +79,8 @@ class UI_ViewAccountLevel final : public UI::UIView {
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
-  Ref<SceneObject> ElementTemplate_,
-      NextTemplate_;  // the latter for the next level: larger, and everything has its name
+  Ref<SceneObject> ElementTemplate_;
+  Ref<SceneObject> NextTemplate_;  // for the next level: larger, and every reward has its name
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<Button> TalentsButton_;
   Ref<SceneObject> TalentsCallToAction_;  // shown while a talent can be learnt

@@ -4,7 +4,6 @@
 
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/framework/ui_manager.h"
@@ -52,11 +51,8 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
   if (!isShown) return;
   const Unlockable* const next = LootService::GetClosestUnlockableToOpen(nest);
   const SlotStatus status = next ? LootService::StatusOf(*next) : SlotStatus::Empty;
-  const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const bool anyWaits = std::ranges::any_of(nest.Slots(), [player](const Unlockable& egg) {
-    return LootService::StatusOf(egg) == SlotStatus::Occupied && player &&
-           player->Wallet().MissingFor(egg.StartCost).empty();
-  });
+  const bool anyWaits = std::ranges::any_of(
+      nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Occupied; });
   CallToAction_->SetActive(anyWaits || status == SlotStatus::Ready);
   Status_->SetText(texts->Find(status == SlotStatus::Ready ? "LootHub_OpenKey" : "LootHub"));
   if (next) NextUnlockable_->SetSprite(Rewards::RewardsCatalog::Instance().Get(next->Id).Picture);

@@ -89,18 +89,6 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
 }
 
-TEST_F(NestInTheHub, CallsForAnEggThatThePlayerCanWarm) {
-  ASSERT_TRUE(HubComes());
-  auto& wallet = VNTPlayerData::Instance()->Wallet();
-  wallet.ReduceCurrency("coins", wallet.Coins());
-  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
-  Game.Run(0.5);
-  ASSERT_TRUE(Button("Nest/Button"));
-  EXPECT_FALSE(Button("Nest/Button/CallToAction")) << "it costs coins";
-  const auto second = Service<InventorySystem>().Grant({{"egg_emerald", 1}});
-  EXPECT_TRUE(Comes([] { return Button("Nest/Button/CallToAction") != nullptr; })) << "this one is free";
-}
-
 TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));

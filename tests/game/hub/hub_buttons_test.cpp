@@ -1,0 +1,43 @@
+#include <set>
+
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
+#include "game/season/backend_battle_pass_service.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/nakama_system.h"
+
+namespace Vantor {
+namespace {
+
+struct HubButtons : WholeRun {};
+
+TEST_F(HubButtons, NestCallsForANewEggAndOnceItCanBePaid) {
+  ASSERT_TRUE(HubComes());
+  const SceneObject& mark = *scenes->FindByName("Nest")->Child("Button/CallToAction");
+  const int coins = Service<IWallet>().GetCurrencyAmount("coins");
+  Service<services::NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}, .GrantItems = {{"egg_topaz", 1}}});
+  Game.Run(2);
+  EXPECT_TRUE(mark.ActiveInScene()) << "an egg was laid";
+  Service<services::EconomySystem>().Grant({{"coins", 500}});
+  Game.Run(1);
+  EXPECT_TRUE(mark.ActiveInScene()) << "its warmth can be paid now";
+}
+
+TEST_F(HubButtons, SeasonSaysItsNameLevelAndProgress) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 330}});
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
+  Service<services::EconomySystem>().Grant({{"bxp", 3}});
+  Game.Run(3);
+  const BattlePass::Pass* const pass = Service<BattlePass::BackendBattlePassService>().ActiveBattlePass();
+  ASSERT_TRUE(pass);
+  std::set<std::string> said;
+  for (const auto* const label : scenes->FindByName("Season")->FindAllInChildren<engine::Label>())
+    if (label->Owner().ActiveInScene()) said.insert(label->Text());
+  EXPECT_THAT(said, testing::IsSupersetOf({std::string("1"), std::string("3/120"), engine::texts->Find(pass->Name)}));
+}
+
+}  // namespace
+}  // namespace Vantor
