@@ -87,10 +87,18 @@ static std::size_t SizeOf(const fs::path& file) {
   return missing ? 0 : size;
 }
 
+// True if a full disk has cut off the last line.
+static bool EndsInsideLine(const fs::path& file) {
+  std::ifstream end(file, std::ios::ate);
+  return end && end.tellg() > 0 && end.seekg(-1, std::ios::end).get() != '\n';
+}
+
 static void Append(const fs::path& file, const std::string& text) {
   if (text.empty()) return;
   MakeFolder(file.parent_path());
+  const bool isTorn = EndsInsideLine(file);
   std::ofstream end(file, std::ios::app);
+  if (isTorn) end << '\n';
   if (!(end << text << std::flush)) throw FileError("Cannot write to " + file.string());
 }
 

@@ -1,6 +1,7 @@
 #include "game/rewards/currency_tracker_ui.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
@@ -66,7 +67,7 @@ void CurrencyTrackerUI::Await(int inPurseAlready) {
 void CurrencyTrackerUI::CountUp(int start, int amount) {
   constexpr float Seconds = 1;  // shorter than a run's result stays open
   counting_.Kill();
-  value_ = start + amount;
+  value_ = static_cast<int>(std::min<std::int64_t>(std::int64_t{start} + amount, std::numeric_limits<int>::max()));
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, Seconds);
   counting_.SetEase(Ease::InOutCubic).SetUnscaled().OnComplete([this] {

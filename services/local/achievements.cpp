@@ -148,10 +148,16 @@ Json Achievements::All(const std::string& user, std::int64_t now) {
 
 // ---- progress ----
 
+// Numbers with a fraction or an exponent may be too large for 64 bits.
+static std::int64_t WholeNumber(const std::string& id, const Json& number) {
+  if (!number.is_number_integer()) throw BackendError(400, id + ": progress is a whole number");
+  return number;
+}
+
 void Achievements::Add(const std::string& user, const Json& progress, std::int64_t when) {
   for (const auto& [id, amount] : progress.items()) {
     const Json& achievement = Find(id);
-    const std::int64_t added = amount, target = achievement.value("count", std::int64_t{0});
+    const std::int64_t added = WholeNumber(id, amount), target = achievement.value("count", std::int64_t{0});
     if (added < 0) throw BackendError(400, id + ": progress never goes back");
     const std::int64_t period = PeriodOf(user, achievement, when).Number;
     Progress reached = ProgressOf(user, achievement, period);
@@ -168,7 +174,7 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
     for (const auto& [id, count] : counts.items()) {
       const Json& achievement = Find(id);
       const std::int64_t before = ProgressOf(user, achievement, PeriodOf(user, achievement, began).Number).Count;
-      progress[id] = std::max(std::int64_t{0}, count.get<std::int64_t>() - before);
+      progress[id] = std::max(before, WholeNumber(id, count)) - before;
     }
     Add(user, progress, began);
   }

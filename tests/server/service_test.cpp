@@ -197,6 +197,34 @@ TEST_P(SharedService, KeepsNothingOfADeletedAccount) {
   }
 }
 
+// Another device renews its session, or signs in, while the account is deleted.
+TEST_P(SharedService, LeavesNoSessionOfADeletedAccount) {
+  const std::int64_t now = 1'800'000'000;
+  const Json signIn = {{"identity", "device"}, {"secret", "phone"}};
+  for (int i = 0; i < 50; ++i) {
+    const Json session = Answer(*Places, "signIn", signIn, "", now);
+    std::atomic<bool> deleted = false;
+    std::vector<std::future<void>> devices;
+    for (int device = 0; device < 2; ++device) {
+      devices.push_back(std::async(std::launch::async, [&] {
+        while (!deleted) {
+          try {
+            Answer(*Places, "renew", {{"refresh", session["refresh"]}}, "", now);
+          } catch (const BackendError& refused) {
+            EXPECT_EQ(refused.Status, 401);
+            return;
+          }
+        }
+      }));
+    }
+    Answer(*Places, "deleteAccount", Json::object(), session["auth"], now);
+    deleted = true;
+    for (std::future<void>& device : devices) device.get();
+    const auto database = GetParam()->Open(Game.DataFolder());
+    ASSERT_FALSE(database->Ask("SELECT 1 FROM tokens").Next()) << "try " << i;
+  }
+}
+
 // Two devices of one player; each sends every request twice at the same time.
 TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   constexpr int each = 40;

@@ -58,6 +58,14 @@ TEST_F(Journal, CostsOnlyEventsWhereNothingCanBeWritten) {
   EXPECT_EQ(ScreensIn(File("events.jsonl")), Screens{"SHOP"});
 }
 
+TEST_F(Journal, GoesOnInANewLineAfterOneThatAFullDiskHasCutOff) {
+  WriteFile(game.DataFolder() / "analytics" / "events.jsonl", R"({"event":"cus)");
+  Show("HUB");
+  game.Restart();
+  const std::string lines = File("events.jsonl");
+  EXPECT_EQ(ScreensIn(lines.substr(lines.find('\n') + 1)), Screens{"HUB"});
+}
+
 struct SharedJournal : Journal {
   SharedJournal() {
     server.Post("/events", [this](const httplib::Request& request, httplib::Response& answer) {
