@@ -20,7 +20,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::AccountLevel {
 
@@ -183,6 +182,7 @@ void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::Ac
 void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
   type.Base<UIView>()
       .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
+      .Field("ContinueButton", &UI_ViewAccountLevel::ContinueButton_)
       .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
       .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
       .Field("NextTemplate", &UI_ViewAccountLevel::NextTemplate_)
@@ -194,6 +194,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
+  ContinueButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
   TalentsButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::TalentTree); });
   RebuildContent();
 }
@@ -213,6 +214,7 @@ void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
 
 void UI_ViewAccountLevel::SetCanLeave(bool on) {
   BackButton_->SetInteractable(on);
+  ContinueButton_->SetInteractable(on);
   TalentsButton_->SetInteractable(on);
 }
 
@@ -248,8 +250,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
   const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
   SetCanLeave(!hasGifts);
-  // Lets Enter continue, as on the button that opened this view.
-  if (hasGifts) BackButton_->Owner().Add<UI::PressedByEnter>();
+  ContinueButton_->Owner().SetActive(hasGifts);
   ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   if (hasGifts) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed

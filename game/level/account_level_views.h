@@ -78,6 +78,7 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Task<> ClaimAll();
 
   Ref<Button> BackButton_;
+  Ref<Button> ContinueButton_;  // shown if the view has opened for new rewards
   Ref<UI::ProgressScroll> ProgressScroll_;
   Ref<SceneObject> ElementTemplate_;
   Ref<SceneObject> NextTemplate_;  // for the next level: larger, and every reward has its name

@@ -96,11 +96,17 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   farEdge_ = FarEdge();
   ComeCloser();
   SetCameraPreset("");
-  if (auto* const camera = RunnerCameraController::ActiveInstance(); camera && side_ != 0 && !farEdge_) {
-    camera->TransitionToDifferentCamera(side_ > 0 ? "CaughtRight" : "CaughtLeft", true);  // makes room for the beast
-  }
+  if (side_ > 0 && !farEdge_) MakeRoomInPicture();
   SetTrigger(farEdge_ ? "Leap" : "Victory");
   Victory();
+}
+
+// The camera of a runner on an outer lane looks at the middle of the road, where the chaser stands, without this.
+void ChaserEnemyBehaviour::MakeRoomInPicture() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const bool isInMiddle = runner && glm::length(Flat(runner->Motor().GetRelativeCenterLaneOffset())) < 1;
+  auto* const camera = RunnerCameraController::ActiveInstance();
+  if (camera && isInMiddle) camera->TransitionToDifferentCamera("Caught", true);
 }
 
 void ChaserEnemyBehaviour::HideInstant() {

@@ -44,6 +44,7 @@ class ChaserEnemyBehaviour final : public Component {
   void ComeCloser();  // for a moment
   float Closeness() const;  // 0 to 1 and back to 0, after each ComeCloser
   float SideWithRoom() const;
+  static void MakeRoomInPicture();
   std::optional<Vec3> FarEdge() const;
 
   void RememberWay(const RunnerPawnExtension& runner);
