@@ -183,7 +183,9 @@ EnumNames<RunnerPawnExtension::InvincibilityDamageType> NamesOf(RunnerPawnExtens
   return names;
 }
 
-void RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage() { StartContinuousUnavoidableDamage(DamageIds::Poison); }
+void RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage() {
+  StartContinuousUnavoidableDamage(DamageIds::Poison);
+}
 void RunnerPawnExtension::StartContinuousUnavoidableIceDamage() { StartContinuousUnavoidableDamage(DamageIds::Ice); }
 void RunnerPawnExtension::StartContinuousUnavoidableFireDamage() { StartContinuousUnavoidableDamage(DamageIds::Fire); }
 

@@ -41,8 +41,8 @@ static void ShowPowers(DebugRows& rows) {
                                                                   {"One star less", "SubPower_LowerDangerLevel"},
                                                                   {"Faster", "Power_VNT_Instant_SpeedUp"},
                                                                   {"Slower", "Power_VNT_Instant_SlowDown"},
-{"A heart", "Power_Perk_MoreHearts"},
-{"Coins", "Power_Pickup_Chest"}}) {
+                                                                  {"A heart", "Power_Perk_MoreHearts"},
+                                                                  {"Coins", "Power_Pickup_Chest"}}) {
     rows.Button(what, [&table, name] { Activate(table.GetEntryByName(name)); });
   }
 
