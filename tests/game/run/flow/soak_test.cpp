@@ -96,7 +96,9 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     Game.Run(1);
     RunPlayer::LeaveForRun(*this);
     if (run < 10) things = Things();  // caches fill in the first runs
-    constexpr std::size_t Busier = 5;  // pools keep as many objects as the busiest moment needed
+    // Pools keep as many objects as the busiest moment needed, and the page of levels shows up to eight named rewards
+    // of the next level, of five objects each. What grows with each run exceeds this, too.
+    constexpr std::size_t Busier = 40;
     for (const auto& [name, count] : Things()) EXPECT_LE(count, things[name] + Busier) << name;
     PlayRun(seed);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
