@@ -58,11 +58,12 @@ GraphicsTierState DeviceTierConfigData::Score(const std::function<float(DeviceSp
   for (const DeviceStat& stat : DeviceStats_) {
     const float measured = measure(stat.Info);
     if (measured < 0) continue;
-    score += stat.Weight * (measured >= stat.Threshold.y ? 2 : measured >= stat.Threshold.x ? 1 : 0);
+    score += stat.Weight * (measured >= stat.Threshold.y ? 3 : measured >= stat.Threshold.x ? 2 : 1);
     weights += stat.Weight;
   }
   if (weights <= 0) return GraphicsTierState::Medium;
-  return static_cast<GraphicsTierState>(std::clamp(RoundToInt(score / weights), 0, 2));
+  // Halves round to even: between two tiers, the score of the medium one is the even number.
+  return static_cast<GraphicsTierState>(std::clamp(RoundToInt(score / weights), 1, 3) - 1);
 }
 
 const GraphicsTierSettingsData& DeviceTierConfigData::GetGraphicsTier(GraphicsTierState state) const {

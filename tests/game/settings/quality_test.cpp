@@ -146,4 +146,21 @@ TEST(RenderingMode, OneAtATime) {
   }
 }
 
+TEST(DeviceTierConfigData, GivesAMachineBetweenTwoTiersTheMediumOne) {
+  const TestGame game;
+  const struct {
+    float Cores, Megahertz, Megabytes;
+    GraphicsTierState Tier;
+  } cases[] = {{2, 1500, 2000, GraphicsTierState::Low},
+               {2, 2500, 8000, GraphicsTierState::Medium},
+               {8, 2500, 8000, GraphicsTierState::Medium},
+               {8, 3600, 8000, GraphicsTierState::High}};
+  for (const auto& c : cases) {
+    const auto measure = [&](DeviceSpec spec) {
+      return spec == DeviceSpec::ProcessorCount ? c.Cores : spec == DeviceSpec::Memory ? c.Megabytes : c.Megahertz;
+    };
+    EXPECT_EQ(assets->Find<DeviceTierConfigData>("settings/tiers")->Score(measure), c.Tier) << c.Cores << " cores";
+  }
+}
+
 }  // namespace Vantor
