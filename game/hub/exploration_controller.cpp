@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
@@ -221,6 +222,11 @@ Routine ExplorationController::StartRunAfterRefresh() {
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
+  if (server.IsAccountGone()) {
+    co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountGone"), .Ok = texts->Find("Options_Close")});
+    engine::Engine::Quit();
+    co_return;
+  }
   UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
                                   "restart the game.\n Error : {0} Source: {1}",
                                   failure, server.Name()),

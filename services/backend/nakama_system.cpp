@@ -41,6 +41,7 @@ engine::Task<> NakamaSystem::Refresh() {
 
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
+  ThrowIfAccountIsGone();
   struct Hold {
     std::set<std::int64_t>& All;
     std::int64_t Number;
@@ -87,17 +88,21 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   }
 }
 
+void NakamaSystem::ThrowIfAccountIsGone() const {
+  if (isAccountGone_) throw BackendError(401, "The account is gone.");
+}
+
 engine::Task<Session> NakamaSystem::NewSession() {
-  std::exception_ptr refusal;
+  ThrowIfAccountIsGone();
   try {
     co_return co_await client_.Renew(*session_);
   } catch (const BackendError& refused) {
-    if (refused.Status != 401) throw;
-    refusal = std::current_exception();  // the refresh token has expired, as after months of sleep
+    if (refused.Status != 401) throw;  // 401: the refresh token has expired, as after months of sleep
   }
   const services::Session anew = co_await authorizer_(client_);
   // The loaded data belong to the first player. Another player's data are loaded at the next start of the game.
-  if (anew.UserId != session_->UserId) std::rethrow_exception(refusal);
+  isAccountGone_ = anew.UserId != session_->UserId;
+  ThrowIfAccountIsGone();
   co_return anew;
 }
 

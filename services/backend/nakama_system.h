@@ -25,6 +25,9 @@ class NakamaSystem final : public BackendSystem {
   const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
   std::string UserId() const { return session_ ? session_->UserId : std::string(); }
   const services::Account& Account() const { return account_; }
+  // The session ended, and signing in again led to another account, as after a deletion on another device. The backend
+  // is not asked any more until the game starts again.
+  bool IsAccountGone() const { return isAccountGone_; }
 
   engine::Task<> Initialize() override;
   // Reads the account again, and the wallet and items that another device may have changed. Throws if the backend is
@@ -65,11 +68,13 @@ class NakamaSystem final : public BackendSystem {
  private:
   engine::Task<> FindOutWhatIsOwned();
   engine::Task<services::Session> NewSession();  // replaces an expired session
+  void ThrowIfAccountIsGone() const;
 
   Authorizer authorizer_;
   GameServerClient client_;
   std::optional<services::Session> session_;
   services::Account account_;
+  bool isAccountGone_ = false;
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // requests that will be repeated

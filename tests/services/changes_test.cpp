@@ -388,14 +388,19 @@ TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
 
 TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   std::string player = "the first";
-  const auto server = engine::MakeOwned<NakamaSystem>(
-      *Phone->Service, [&player](GameServerClient& client) { return client.Authenticate(Identity::Device, player); });
+  int signIns = 0;
+  const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&](GameServerClient& client) {
+    ++signIns;
+    return client.Authenticate(Identity::Device, player);
+  });
   Await(server->Initialize());
   const std::string first = server->UserId();
   player = "the second";
   Phone->Service->ClockAhead += 61 * 86400;  // the session cannot be renewed any more
-  EXPECT_EQ(StatusOf(server->Apply({.Currencies = {{"coins", 50}}})), 401);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(StatusOf(server->Apply({.Currencies = {{"coins", 50}}})), 401);
   EXPECT_EQ(server->UserId(), first);
+  EXPECT_TRUE(server->IsAccountGone());
+  EXPECT_EQ(signIns, 2) << "each sign-in makes an account";
 }
 
 }  // namespace services
