@@ -91,8 +91,12 @@ void UI_NavigationBarModel::ShowRunnerAttention() {
   const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
                          AccountLevelService::IsUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   if (hasNewPet) return UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, true);
-  const auto* const player = VNTPlayerData::Instance();
-  ShowUnlessSeen(ENavigationTab::Runner, player && player->CanLevelUpCharacter() ? 1 : 0, toRunner_);
+  auto* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  std::size_t levels = 0;  // a level of the chosen runner is news even after those of others were seen
+  if (runner && player->CanAffordLevelOf(*runner)) levels += 2;
+  if (runner && player->CanLevelUpCharacter(runner->ID())) levels += 1;
+  ShowUnlessSeen(ENavigationTab::Runner, levels, toRunner_);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

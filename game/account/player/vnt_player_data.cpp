@@ -111,6 +111,10 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
   co_return true;
 }
 
+bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner) const {
+  return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
+}
+
 bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
   const auto& runners = CharactersSystem::Instance().OwnedRunners();
   const auto* const apart = runners.Find(std::string(apartFrom));
@@ -119,8 +123,7 @@ bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
   return std::ranges::any_of(runners, [&](const auto& owned) {
     const auto& [id, runner] = owned;
     if (spared && runner.Config().ShardCurrency == spared) return false;
-    return id != apartFrom && runner.Level() < runner.MaxLevel() &&
-           wallet_->MissingFor(runner.GetUpgradeCost()).empty();
+    return id != apartFrom && CanAffordLevelOf(runner);
   });
 }
 

@@ -20,6 +20,7 @@ class VNTPlayerData final : public PlayerData {
   // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
+  bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // false at the highest level
   // True if the player can afford a level for any runner, apart from one.
   bool CanLevelUpCharacter(std::string_view apartFrom = {}) const;
   Task<bool> LearnTalent(int id);  // pays, too; false if its tier is closed

@@ -83,11 +83,11 @@ struct WhatWaitsInTheTabs : Vantor::PlayerWorld {
     player->ExposeGlobal();
     canvas.Add<engine::Canvas>();
   }
-  const engine::SceneObject& BarOf(std::string tab) {
+  engine::SceneObject& BarOf(std::string tab) {
     engine::assets->AddText(tab, R"({"guid": "1f0ad3be-3a40-49a2-8a70-52e4f0a9be3d", "type": "Template",
       "extends": "ui/widgets/navigation_bar", "thisTab": ")" +
                                      tab + "\"}");
-    const engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(tab), &canvas);
+    engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(tab), &canvas);
     Game.Frames(3);
     return bar;
   }
@@ -123,6 +123,16 @@ TEST_F(WhatWaitsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   Give({{"csVeyla", 20}});
   EXPECT_TRUE(mark.ActiveItself());
   EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
+}
+
+TEST_F(WhatWaitsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
+  Give({{"coins", 5000}, {"csCorvanth", 100}}, {{"character_corvanth", 1}});
+  Await(Runners().RefreshCharacterDataAsync());
+  ASSERT_TRUE(player->CanLevelUpCharacter(player->CurrentRunnerId()));
+  BarOf("Runner").SetActive(false);  // the player has been there, and left
+  EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
+  Give({{"csVeyla", 20}});
+  EXPECT_TRUE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself());
 }
 
 TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
