@@ -10,7 +10,9 @@
 #include "engine/log/log.h"
 #include "engine/rendering/mesh_file.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/shaders.h"
 #include "engine/rendering/theme.h"
+#include "engine/text/format.h"
 
 namespace engine {
 namespace baker {
@@ -308,7 +310,7 @@ void Model::CheckContent(const Reader& reader) const {  // colours and joints ar
                        });
     if (!known) reader.Complain("joint " + joint.Name + " has no such parent: " + joint.Parent);
   }
-  if (Skeleton.size() > 48) reader.Complain("a figure has at most 48 joints");
+  if (Skeleton.size() > MostJoints) reader.Complain(Format("a figure has at most {0} joints", MostJoints));
 }
 
 }  // namespace engine
