@@ -77,7 +77,6 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
 void Queue::OnCreate() {
   place_ = Container_->AnchoredPosition();
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
-  PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
 }
 
 void Queue::OnStart() {
@@ -100,6 +99,10 @@ void Queue::OnStart() {
   if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>())
     quests->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
 }
+
+// The run's display is switched off while the player chooses a perk.
+void Queue::OnEnable() { PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0); }
+void Queue::OnDisable() { TakeBack(); }
 
 // Uses the last entry whose StartingDistance is reached.
 int Queue::GetDistanceDifferenceFor(int distance) const {

@@ -47,8 +47,10 @@ class RunnerHUDNotificationsQueue final : public Component {
   int GetDistanceDifferenceFor(int distance) const;
 
   void OnCreate() override;
+  void OnEnable() override;
   void OnStart() override;
   void OnUpdate() override;
+  void OnDisable() override;
 
  private:
   static bool IsPlayerBusy();

@@ -34,6 +34,23 @@ TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
   EXPECT_TRUE(Comes(isShown, 20));
 }
 
+TEST_F(WholeRun, TellsAgainWhatTheChoiceOfAPerkHasCovered) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
+  notes.ShowNotificationBanner("Look there");
+  Game.Run(0.5);
+  RunnerGameLifetime::Active()->ShowPerkChoice();
+  Game.Run(2);
+  ASSERT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment());
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+  PressKey(Key::RightArrow);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
+  EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
+}
+
 TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
