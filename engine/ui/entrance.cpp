@@ -61,6 +61,12 @@ Tween Entrance::Enter() {
   return playing_;
 }
 
+Tween Entrance::EnterAtScale(float scale) {
+  playing_.Kill(true);
+  Owner().SetLocalScale(Vec3(scale));
+  return Enter();
+}
+
 Tween Entrance::EnterOnPage() {
   playing_.Kill(true);
   playing_ = StartSequence(this);

@@ -19,6 +19,7 @@ class Entrance final : public Component {
   static void Describe(TypeBuilder<Entrance>& type);
 
   Tween Enter();
+  Tween EnterAtScale(float scale);  // enters anew, with another scale at rest
   Tween EnterOnPage();  // for a page that replaces another: only its list is animated
   Tween Leave();  // the caller deactivates the object at the end
   void OnEnable() override { Enter(); }

@@ -61,6 +61,7 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
 void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
+      .Field("ContinueButton", &UI_ViewDailyQuests::ContinueButton_)
       .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
@@ -78,6 +79,7 @@ void UI_ViewDailyQuests::OnCreate() {
   Tabs_->EachChild(
       [this](SceneObject& tab) { PartOf<QuestCategoryTab>(tab).OnClicked.Add(this, &UI_ViewDailyQuests::Select); });
   CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
+  ContinueButton_->Clicked.Add(this, &UI_ViewDailyQuests::Close);
   const bool isNew = Service().IsCategoryEnabled(QuestCategory::FTUE);
   SelectedCategory_ = isNew ? QuestCategory::FTUE : QuestCategory::Daily;
 }
@@ -91,6 +93,7 @@ void UI_ViewDailyQuests::OnDisable() {
 
 void UI_ViewDailyQuests::Select(QuestCategory category) {
   SelectedCategory_ = category;
+  hasTaken_ = false;
   ShowCategory();
 }
 
@@ -106,6 +109,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
   ShowQuests();
+  ContinueButton_->Owner().SetActive(hasTaken_ && !Service().ShouldShowCallToAction(SelectedCategory_));
   ShowWhatComesNext();
 }
 
@@ -203,11 +207,12 @@ Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised,
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   {
     const Busy busy(isTaking_);
-    co_await UI::Try(*this, rewards.Give({.Id = std::move(rewardId),
-                                          .Promised = std::move(promised),
-                                          .Source = Analytics::EconomyTransactionSource::Quests,
-                                          .From = from},
-                                         Service().Claim(id)));
+    auto gift = rewards.Give({.Id = std::move(rewardId),
+                              .Promised = std::move(promised),
+                              .Source = Analytics::EconomyTransactionSource::Quests,
+                              .From = from},
+                             Service().Claim(id));
+    if (co_await UI::Try(*this, std::move(gift))) hasTaken_ = true;
   }
   ShowCategory();
 }

@@ -62,6 +62,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void Explain(const std::string& reward, SceneObject& at);
 
   Ref<UI::UI_Tooltip> Tooltip_;
+  Ref<Button> ContinueButton_;  // shown after the category's last gift was taken
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
   Ref<SceneObject> WhatComesNext_;  // shown below the first steps
@@ -70,6 +71,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
+  bool hasTaken_ = false;  // a gift, since the category was opened
   bool isTaking_ = false;  // true until the reward's animation ends; the list must not change meanwhile
 };
 

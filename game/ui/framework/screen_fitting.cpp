@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/objects/scene_object.h"
+#include "engine/ui/entrance.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "framework/objects/part_of.h"
@@ -111,6 +112,8 @@ void PlaceBesideScene::Fit() {
   Owner().SetLocalScale(Vec3(docked ? Scale_ : 1));
 }
 
+static constexpr float Air = 24;  // canvas units kept free at the window's edge
+
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
   type.Field("Largest", &LargerOnWideScreens::Largest_).Field("Column", &LargerOnWideScreens::Column_);
 }
@@ -122,9 +125,18 @@ void LargerOnWideScreens::OnCreate() {
   margins_ = {part.OffsetMin().x, -part.OffsetMax().y, -part.OffsetMax().x, part.OffsetMin().y};
 }
 
+void LargerOnWideScreens::OnEnable() {
+  Fit();
+  framesToMeasure_ = 2;  // the layout follows at the end of the first frame
+}
+
+void LargerOnWideScreens::OnUpdate() {
+  Fit();
+  if (framesToMeasure_ > 0 && --framesToMeasure_ == 0) KeepPopupInWindow();
+}
+
 void LargerOnWideScreens::Fit() {
   constexpr float OneColumn = 1080, TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
-  constexpr float Air = 24;  // canvas units kept free at the window's edge
   const auto* const page = Owner().FindInParents<BesideScene>();
   const float width = WindowOf(*this).x, pageWidth = page ? page->Width() : 0;
   const Vec2 widths(width, pageWidth);
@@ -142,9 +154,28 @@ void LargerOnWideScreens::Fit() {
     part.SetMargins(margins);
   } else {
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
-    part.SetAnchoredPosition(position_ + Vec2(std::clamp(aside, -most, most), 0));
+    Vec2 place = position_;
+    // Parts that hold on to the same edge of a wide window would overlap if they grew without moving apart.
+    for (const int axis : {0, 1})
+      if (wide && (anchors_.Min[axis] == 0 || anchors_.Min[axis] == 1)) place[axis] *= scale;
+    place.x += std::clamp(aside, -most, most);
+    part.SetAnchoredPosition(place);
   }
   Owner().SetLocalScale(Vec3(scale));
+  room_ = scale_ = scale;
+  framesToMeasure_ = 2;
+}
+
+void LargerOnWideScreens::KeepPopupInWindow() {
+  constexpr float Crest = 84;  // canvas units by which its sign stands above a popup
+  auto* const entrance = Owner().Find<Entrance>();
+  if (room_ <= 1 || !entrance || entrance->Style() != EntranceStyle::Popup) return;
+  auto& popup = PartOf<RectTransform>(Owner());
+  const float window = WindowOf(*this).y, height = popup.Height();
+  const float scale = std::clamp((window - 2 * Air) / (height + Crest), 1.f, room_);
+  const float top = anchors_.Min.y * window + position_.y + (height / 2 + Crest) * scale;
+  popup.SetAnchoredPosition(position_ + Vec2(0, std::min(window - Air - top, 0.f)));
+  if (std::exchange(scale_, scale) != scale) entrance->EnterAtScale(scale);
 }
 
 Vec2 WorldToCanvas(const Canvas& canvas, Vec3 worldPosition, const Camera* camera) {

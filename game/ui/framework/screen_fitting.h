@@ -106,11 +106,12 @@ class LargerOnWideScreens final : public Component {
  public:
   static void Describe(TypeBuilder<LargerOnWideScreens>& type);
   void OnCreate() override;
-  void OnEnable() override { Fit(); }
-  void OnUpdate() override { Fit(); }
+  void OnEnable() override;
+  void OnUpdate() override;
 
  private:
   void Fit();
+  void KeepPopupInWindow();
   float Largest_ = 1.4f;  // the largest scale
   float Column_ = 0;  // with two columns: -1 moves the part to the middle of the left one, 1 to the right one, more
                       // towards the edge
@@ -118,6 +119,9 @@ class LargerOnWideScreens final : public Component {
   Edges margins_;
   Vec2 position_{0};  // canvas units
   Vec2 fitted_{0};  // widths of the window and of the docked page that the part was scaled for
+  float room_ = 1;  // the scale for these widths
+  float scale_ = 1;  // less than room_ for a popup that would be too high
+  int framesToMeasure_ = 0;  // until the height of a popup that has come is known
 };
 
 // Where a point of the world is seen: canvas units from the canvas's middle. Null stands for the main camera.

@@ -218,6 +218,8 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
   ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
+  const SceneObject& leadsOn = *screen.Child("Page/Sheet/Window/Content/ContinueButton");
+  EXPECT_FALSE(leadsOn.ActiveItself());
   const std::int64_t coins = Confirmed("coins");
   engine::Button& take = *rows()[0]->Owner().Child("ClaimButton")->Find<engine::Button>();
   take.Click();
@@ -226,6 +228,7 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   EXPECT_EQ(Confirmed("coins"), coins + 80);
   EXPECT_EQ(rows()[4]->Id(), ready);
   EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
+  EXPECT_TRUE(leadsOn.ActiveItself());
 }
 
 // ---- bad luck ----

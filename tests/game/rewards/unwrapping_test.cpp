@@ -76,7 +76,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   Tap();
   EXPECT_THAT(Moments(), ElementsAre("Gems", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
   ASSERT_TRUE(CanGoOn());
-  EXPECT_EQ(View()->Owner().Child("ElementsGridLayoutGroup")->ChildCount(), 5);
+  EXPECT_EQ(View()->Owner().Child("Gifts/ElementsGridLayoutGroup")->ChildCount(), 5);
   EXPECT_FALSE(giving.Done());
   GoOn();
   EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 1));

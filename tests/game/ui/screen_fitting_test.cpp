@@ -165,6 +165,30 @@ TEST_F(OnACanvas, PopupsKeepTheirSizeOnWideScreensHoweverOftenTheyCome) {
   }
 }
 
+TEST_F(OnACanvas, HighPopupsStayWhollyInAWideWindow) {
+  engine::renderer->SetSize(3413, 1920);
+  game.Frames(2);
+  auto& popup = Box("Popup", canvas, {888, 1500});
+  popup.SetAnchors({.Min = {0.5f, 0.54f}, .Max = {0.5f, 0.54f}});
+  popup.Owner().Add<LargerOnWideScreens>();
+  popup.Owner().Add<engine::Entrance>();
+  game.Run(1);
+  EXPECT_GT(popup.Owner().LocalScale().x, 1);
+  EXPECT_GE(popup.WorldCorners()[0].y, 0);
+  EXPECT_LE(popup.WorldCorners()[2].y, 1920 - 84);  // its sign stands above it
+}
+
+TEST_F(OnACanvas, PartsAtOneEdgeGrowApart) {
+  engine::renderer->SetSize(3413, 1920);
+  auto& upper = Box("Upper", canvas, {136, 185});
+  auto& lower = Box("Lower", canvas, {136, 185});
+  upper.SetAnchoredPosition({32, -344});
+  lower.SetAnchoredPosition({32, -560});
+  for (auto* const part : {&upper, &lower}) part->Owner().Add<LargerOnWideScreens>();
+  game.Frames(3);
+  EXPECT_NEAR(upper.WorldCorners()[0].y - lower.WorldCorners()[1].y, 1.4f * (560 - 344 - 185), 1);
+}
+
 TEST_F(OnACanvas, ColumnsStayInTheMiddleOfWideScreens) {
   auto& column = Box("Column", canvas, {0, 0});
   column.Owner().Add<RectWidthLimiter>();
