@@ -121,7 +121,7 @@ class LargerOnWideScreens final : public Component {
   Vec2 fitted_{0};  // widths of the window and of the docked page that the part was scaled for
   float room_ = 1;  // the scale for these widths
   float scale_ = 1;  // less than room_ for a popup that would be too high
-  int framesToMeasure_ = 0;  // until the height of a popup that has come is known
+  int framesToMeasure_ = 0;  // frames until the layout knows the height of a new popup
 };
 
 // Where a point of the world is seen: canvas units from the canvas's middle. Null stands for the main camera.
