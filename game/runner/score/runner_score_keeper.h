@@ -9,10 +9,10 @@ class ScoreKeeperSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<ScoreKeeperSettings>& type);
 
-  ModifiableAttributeConfiguration DistanceMetricMultiplier;  // points a metre
-  ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points a coin
-  ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points a gift
-  ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // points a guard
+  ModifiableAttributeConfiguration DistanceMetricMultiplier;  // points for each metre
+  ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points for each coin
+  ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points for each gift
+  ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // factor for the points for guards
   ModifiableAttributeConfiguration GlobalScoreMultiplier, PlayerScoreMultiplier;  // factors for all points
 };
 
