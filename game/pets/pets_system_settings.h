@@ -22,7 +22,8 @@ struct PetData {
   bool AllowChargeWhileActive = false;
 
   static void Describe(TypeBuilder<PetData>& type);
-  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }  // for the meter in a run
+  // icon for the meter in a run
+  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }
 
  private:
   Ref<Sprite> AlternativeIcon_;

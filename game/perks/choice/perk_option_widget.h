@@ -27,15 +27,15 @@ class PerkOptionWidgetLibrary final : public DataAsset {
   };
   struct ItemSetEntry {
     std::string ItemSet;  // in any letter case
-    std::string TextKey;  // of its name
-    GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // the card has its colours
+    std::string TextKey;  // key of the name's text
+    GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // rarity whose colours the card has
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
   static void Describe(TypeBuilder<PerkOptionWidgetLibrary>& type);
 
-  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null: none
-  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known; null: none
+  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null if the source has no icon
+  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known rarity, or null
   const GearSystem::GearSettings& Rarities() const { return *Rarities_; }
 
  private:
@@ -52,7 +52,7 @@ class PerkOptionWidget final : public Component {
   void Initialize(Perks::PerksDeck::Card card,
                   std::function<void()> onSelect);  // without `onSelect` the card cannot be taken
   const Perks::PerksDeck::Card& Card() const { return card_; }
-  void ShowOwned(int count);  // how many of this perk the runner already has; 0 shows nothing
+  void ShowOwned(int count);  // count: number of these perks that the runner already has; 0 shows nothing
 
   bool Selected() const { return selected_; }
   void SetSelected(bool on);  // a selected card lies on top of the others
