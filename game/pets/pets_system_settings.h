@@ -39,7 +39,7 @@ class PetsSystemSettings final : public DataAsset {
   const PetData& GetPetDataByName(std::string_view petName) const;
   bool Contains(std::string_view petName) const { return FindByNameOrAlias(petName) != nullptr; }
   const std::vector<PetData>& AllPets() const { return AllPets_; }
-  // for tables missing in live data
+  // used for tables that live data lack
   Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 

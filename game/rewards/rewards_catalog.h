@@ -69,7 +69,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<GearSystem::GearSettings> GearSettings_;
   Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
   std::vector<Look> Looks_;
-  Colour PlainColour_;  // for rewards without a rarity
+  Colour PlainColour_;  // colour of rewards without a rarity
   std::vector<Owned<DataAsset>> standIns_;  // empty tables that replace those missing in the file
 };
 

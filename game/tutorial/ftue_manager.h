@@ -85,7 +85,8 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 
-  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;  // in the collection's order
+  // lessons that can still be offered, in the collection's order
+  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;
   Ref<FTUECollectionData> CurrentCollection_;
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;

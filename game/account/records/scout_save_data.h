@@ -64,7 +64,7 @@ struct RegionDimensions {
 
 struct ExplorationScoutSaveData {
   GameBoardSelection Selection;
-  GameBoardProgress Progress;  // of the current region
+  GameBoardProgress Progress;  // progress in the current region
   bool HasSeenGrandVorholdUnlockedNotification = false;
   int NumRegionsCompleted = 0;
   int CurrentRegionIndex = 0;  // index in the pool of regions from which the region was drawn

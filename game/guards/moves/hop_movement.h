@@ -40,7 +40,8 @@ class EnemyHopMovement final : public IEnemyFeature {
   void SetThreatening(bool on) override;
 
   bool TryHop(std::optional<RelativeLane> forced = {});  // returns false if there is no place to hop to
-  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;  // in the preferred lane
+  // returns a point in the preferred lane, or null
+  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;
 
  private:
   bool WantsToHop() const;

@@ -26,7 +26,7 @@ class PerkOptionWidgetLibrary final : public DataAsset {
     static void Describe(TypeBuilder<SourceToImageEntry>& type);
   };
   struct ItemSetEntry {
-    std::string ItemSet;  // in any letter case
+    std::string ItemSet;  // name of the item set, in any letter case
     std::string TextKey;  // key of the name's text
     GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // rarity whose colours the card has
 
@@ -73,7 +73,7 @@ class PerkOptionWidget final : public Component {
   void ShowRing();
 
   Ref<SceneObject> Body_;
-  Ref<engine::CanvasGroup> CanvasGroup_;  // on Body_
+  Ref<engine::CanvasGroup> CanvasGroup_;  // sits on Body_
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;

@@ -16,7 +16,7 @@ class FlyingPictures {
   bool Any() const { return inFlight_ > 0; }
   SceneObject& Target() const { return *Target_; }
 
-  Event<int> Arrived;  // with the `worth` given to Start
+  Event<int> Arrived;  // passes the `worth` given to Start
 
  private:
   void Arrive(std::size_t index);

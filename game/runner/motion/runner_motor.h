@@ -67,7 +67,8 @@ class RunnerMotor final : public IRunnerMotor {
   bool HasJumpQueued() const { return jumpQueued_; }
   bool CanQueueAdditionalJump() const;
   void QueueAdditionalJump(float jumpHeight);
-  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }  // since the runner has left the ground
+  // number of extra jumps since the runner has left the ground
+  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }
 

@@ -25,7 +25,8 @@ class RunnerScoreKeeper : public ScoreKeeper {
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override { CurrentScore = 0; }
   float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
-  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }  // of every runner
+  // factor for the points of every runner
+  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
 
  private:
   Ref<const ScoreKeeperSettings> Settings_;

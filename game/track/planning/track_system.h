@@ -83,7 +83,7 @@ class TrackSystem {
   Event<const SegmentExperience&> OnSegmentTagsChanged;
 
  private:
-  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // for nodes added outside of Plan
+  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // call for nodes that were added outside of Plan
   void PlanPickups(TrackLayoutNode& node);
   bool Style(TrackLayoutNode& node);  // false while the node's theme is loading
 

@@ -34,7 +34,7 @@ class CharacterMaterialFXController final : public Component {
 
     void Advance(float deltaTime);
   };
-  using State = std::array<Property, 2>;  // by FXPropertyType
+  using State = std::array<Property, 2>;  // one effect's strength and blinking; the index is the FXPropertyType
 
   Property* Find(const CharFXTransitions& transition);  // null if the collection has no such effect
   void Show(Colour tint, Colour fresnel);

@@ -29,7 +29,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   std::vector<std::unique_ptr<IThemeLightingConfig>> Configs;
 
  private:
-  std::string GroupName_;  // for log messages
+  std::string GroupName_;  // name of the group in log messages
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
