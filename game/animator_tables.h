@@ -87,7 +87,7 @@ struct CHAR_RunnerPawn_Base {
 
     const State& Stumble = Add("UpperBodyLayer.Stumble");
     const State& UpperBodyInactive = Add("UpperBodyLayer.UpperBodyInactive");
-    const State& LookBack = Add("UpperBodyLayer.LookBack");  // over the left shoulder
+    const State& LookBack = Add("UpperBodyLayer.LookBack");  // the runner looks over his left shoulder
     const State& LookBackRight = Add("UpperBodyLayer.LookBackRight");
   };
   static const StateTable& States();
@@ -100,7 +100,7 @@ struct CHAR_RunnerPawn_Base {
     AnimatorControllerParameterBool isFrozen{"isFrozen"};
     AnimatorControllerParameterInt RandomIdle{"RandomIdle"};  // index of the next idle animation
     AnimatorControllerParameterFloat RunSpeed{"RunSpeed"};  // metres a second
-    AnimatorControllerParameterTrigger LookBack{"LookBack"};  // over the left shoulder
+    AnimatorControllerParameterTrigger LookBack{"LookBack"};  // the runner looks over his left shoulder
     AnimatorControllerParameterTrigger LookBackRight{"LookBackRight"};
     AnimatorControllerParameterTrigger Celebration{"Celebration"};
   };

@@ -10,7 +10,7 @@ namespace services {
 class Allowance {
  public:
   Allowance(int most, std::int64_t seconds) : most_(most), seconds_(seconds) {}
-  bool Take(const std::string& who, std::int64_t now);  // counts one try; false if the limit is reached
+  bool Take(const std::string& who, std::int64_t now);  // counts one try; returns false if the limit is reached
 
  private:
   struct Taken {

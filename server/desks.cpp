@@ -6,7 +6,7 @@
 namespace services {
 
 static constexpr int MostTries = 4;
-static constexpr std::chrono::seconds LongestWait{5};  // for a free desk
+static constexpr std::chrono::seconds LongestWait{5};  // longest time that a request waits for a free desk
 
 struct Desks::Desk {
   std::unique_ptr<services::Database> Database;

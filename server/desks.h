@@ -22,8 +22,8 @@ class Desks {
   Desks(Connect connect, Settings settings);
   ~Desks();
 
-  // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError to
-  // refuse.
+  // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError if the
+  // request is refused.
   Caller WhoAsks(const std::string& token, std::int64_t now);
   Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
 

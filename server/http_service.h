@@ -17,10 +17,10 @@ class HttpService {
   struct Settings {
     std::string Address = "127.0.0.1";
     int Port = 7350;  // 0: any free port
-    int SignInsPerMinute = 60;  // for each address; a whole school may share one
-    int CodesPerTenMinutes = 10;  // for each address, and for each account
+    int SignInsPerMinute = 60;  // limit for each address; a whole school may share one address
+    int CodesPerTenMinutes = 10;  // limit for each address, and for each account
   };
-  HttpService(Desks& desks, const Settings& settings);  // InvalidOperation when the port is taken
+  HttpService(Desks& desks, const Settings& settings);  // throws InvalidOperation if the port is taken
   ~HttpService();  // finishes all requests first
   int Port() const;
 

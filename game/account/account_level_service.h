@@ -24,21 +24,21 @@ class AccountLevelService {
   };
   Progress ProgressToNextLevel() const { return ProgressWith(0); }
   int ForecastedPlayerLevel() const { return ProgressToNextLevel().Level; }
-  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // if the player had that much more experience
+  virtual Progress ProgressWith(int /*more*/) const { return {}; }  // progress if the player had `more` experience
   virtual int ExperienceToReach(int /*level*/) const { return 0; }  // the experience that is still missing
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
-  Event<int> OnXpUpdated;  // with the added experience
-  Event<int> OnLevelUp;  // with the level whose rewards were claimed
+  Event<int> OnXpUpdated;  // passes the added experience
+  Event<int> OnLevelUp;  // passes the level whose rewards were claimed
   Event<FeatureUnlockKey> OnFeatureUnlocked;
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
   static bool IsUnlocked(FeatureUnlockKey feature);  // also true if no levels are kept
-  virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: no level does
+  virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // returns 0 if no level gives the item
   struct RunExperience {
     int Base = 0;
     float Multiplier = 1;  // higher for players who own the season's premium side
-    float MultiplierWithSeason = 1;  // with the premium side
+    float MultiplierWithSeason = 1;  // multiplier for players who own the premium side
     int Total() const;
     int TotalWithSeason() const { return RunExperience{Base, MultiplierWithSeason}.Total(); }
   };
@@ -46,7 +46,7 @@ class AccountLevelService {
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
   std::optional<int> RunExperienceOverride;  // a fixed reward for a lesson's run of any length; the hub clears it
   virtual void ApplyRunExperience(int /*metres*/) {}  // grants the experience for that distance
-  virtual float LevelBasedScoreMultiplier() const { return 0; }  // added to the score's multiplier
+  virtual float LevelBasedScoreMultiplier() const { return 0; }  // bonus that is added to the score's multiplier
 };
 
 }  // namespace Vantor::AccountLevel

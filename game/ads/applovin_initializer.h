@@ -21,14 +21,14 @@ class ApplovinInitializer final : public Component {
   void SetDoNotSell(bool on);  // true: partners may not sell the player's data
   VideoNetwork& Network() const { return *network_; }
 
-  bool ShouldShowRewardedVideo(std::string_view placement) const;  // true if a video may be offered at this place
+  bool ShouldShowRewardedVideo(std::string_view placement) const;  // whether a video may be offered at this place
   bool IsRewardedAdReady() const;
-  bool ShowRewardedAd(std::string_view placement);  // false if no video is shown; then no event follows
+  bool ShowRewardedAd(std::string_view placement);  // returns false if no video is shown; then no event follows
   // Null if the backend does not configure this place.
   const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const;
 
   bool ShouldShowInterstitial(std::string_view placement) const;
-  bool ShowInterstitial(std::string_view placement);  // false if no video is shown; then no event follows
+  bool ShowInterstitial(std::string_view placement);  // returns false if no video is shown; then no event follows
   void ClearInterstitialStates();
 
   // LateLoading: the first videos are loaded after the first run, which some devices need.
@@ -36,7 +36,7 @@ class ApplovinInitializer final : public Component {
   inline static constinit bool InterstitialAdsEnabled = true, LogsAllOfNetwork = false;  // for developers
   void LateLoadAds();
 
-  // The player has earned the reward; called before or after OnAdHiddenEvent.
+  // Raised when the player has earned the reward, before or after OnAdHiddenEvent.
   Event<std::string_view> OnRewardedAdReceived;
   Event<std::string_view> OnAdHiddenEvent, OnAdFailedToDisplayEvent;
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;
@@ -49,7 +49,7 @@ class ApplovinInitializer final : public Component {
 
   struct Loading {
     std::string AdUnit;  // the network's name for this kind of video; the backend may configure another
-    int FailedTries = 0;  // since the last successful load
+    int FailedTries = 0;  // number of failed loads since the last successful one
     RoutineHandle NextTry;
   };
   Loading& Of(AdFormat format) { return format == AdFormat::Rewarded ? rewarded_ : interstitials_; }

@@ -9,7 +9,7 @@ namespace Vantor::Ads {
 class HouseVideoView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<HouseVideoView>& type);
-  Task<bool> Watched() const { return watched_.Get(); }  // true if the player watched it to the end
+  Task<bool> Watched() const { return watched_.Get(); }  // whether the player watched the video to the end
 
   void OnUpdate() override;
   void OnDisable() override { watched_.Set(false); }  // has no effect if the video ended before

@@ -9,7 +9,7 @@ namespace Vantor::Ads {
 class VideoButton final : public Component {
  public:
   static void Describe(TypeBuilder<VideoButton>& type);
-  void SetWanted(bool on);  // false: its screen hides it for other reasons
+  void SetWanted(bool on);  // false hides the button for other reasons of its screen
 
   void OnCreate() override;
 

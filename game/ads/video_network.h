@@ -25,7 +25,7 @@ class VideoNetwork : public Component {
  public:
   // An empty list starts all ad units; calls Started when done.
   virtual void Start(std::vector<std::string> adUnits) = 0;
-  virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; nothing if he was not asked yet
+  virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; empty if he was not asked yet
   virtual void RefuseConsent() {}
   // Shows the network's question for consent again after the player has answered it. Throws if it cannot be shown.
   virtual Task<> AskForConsentAgain() { throw InvalidOperation(Platform() + " has no question of its own"); }
@@ -40,7 +40,7 @@ class VideoNetwork : public Component {
   Event<> Started;
   Event<AdFormat> Loaded, LoadFailed;
   Event<const AdInfo&> Displayed, DisplayFailed, Hidden;
-  Event<const AdInfo&> Earned;  // the player watched the video to the end; called before or after Hidden
+  Event<const AdInfo&> Earned;  // raised when the player has watched the video to the end, before or after Hidden
   Event<const AdInfo&> Paid;
 };
 

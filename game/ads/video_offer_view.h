@@ -35,7 +35,7 @@ class VideoOfferView : public UIView {
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
   float duration_ = 0, timeRemaining_ = 0;
-  bool isWatching_ = false;  // the remaining time does not fall meanwhile
+  bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
 };
 
 }  // namespace Vantor::UI

@@ -19,7 +19,7 @@ class AnalyticsEvent {
  public:
   using Parameters = std::vector<std::pair<std::string, std::string>>;  // sent in this order
 
-  AnalyticsEvent();  // notes the time
+  AnalyticsEvent();  // sets the event's time to now
   virtual ~AnalyticsEvent() = default;
 
   virtual std::string EventName() const = 0;

@@ -7,7 +7,7 @@ namespace Vantor::Analytics {
 // The player has selected another runner.
 struct CharacterSelectEvent final : AnalyticsEvent {
   std::string CharacterId, CharacterName;
-  std::string PreviousCharacterId;  // the one shown on the screen before
+  std::string PreviousCharacterId;  // the runner that the screen showed before
   std::string Source;
   int PlayerLevel = 0, CharacterLevel = 0;
   std::string EventName() const override { return "character_select"; }
@@ -46,7 +46,7 @@ struct PetEarnEvent final : AnalyticsEvent {
 // A pet has learnt a perk from another one.
 struct PetMergeEvent final : AnalyticsEvent {
   std::string Pet, Rarity;
-  std::string Perk, Trait;  // all of the pet's, after the merge
+  std::string Perk, Trait;  // all perks and traits of the pet after the merge
   std::string EventName() const override { return "pet_merge"; }
 
  protected:

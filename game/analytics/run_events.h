@@ -48,7 +48,7 @@ struct SaveMeEvent final : AnalyticsEvent {
 
 struct RunPickUpEvent final : AnalyticsEvent {
   std::string RunId, PickupType, PickupValue, MapSegment, CharacterId;
-  bool IsBoosted = false;  // by talents
+  bool IsBoosted = false;  // whether talents have raised the value
   std::string EventName() const override { return "run_pick_up"; }
 
  protected:

@@ -17,7 +17,7 @@ class CoinChime final : public Component {
 
  private:
   Ref<SoundSource> Source_;
-  double lastCoin_ = -std::numeric_limits<double>::infinity();  // game time
+  double lastCoin_ = -std::numeric_limits<double>::infinity();  // game time at which the last coin was collected
   int climbed_ = 0;
 };
 

@@ -4,16 +4,16 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Where the coins of a run go. A service, known by this name whatever it is.
+// Receives the coins of a run. A service; the ServiceLocator knows every implementation by this interface.
 class IInventorySystem {
  public:
   virtual ~IInventorySystem() = default;
 };
 
-// Counts coins where no inventory is registered. Stores nothing.
+// Counts coins if no inventory is registered. Stores nothing.
 class InventorySystemPlaceholder final : public IInventorySystem {
  public:
-  static InventorySystemPlaceholder& TryGet();  // made and registered at the first call
+  static InventorySystemPlaceholder& TryGet();  // created and registered by the first call
   CoinTracker Coins;
 };
 

@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Animates a pickup that is in the way of a barrel. Use it as a field of the pickup.
 class PickupFlight {
  public:
-  void Hop(SceneObject& look) {  // for a barrel that passes below
+  void Hop(SceneObject& look) {  // the pickup hops over a barrel that passes below
     constexpr float Seconds = 0.3f;
     if (!flight_.Playing()) flight_ = Rise(look, Seconds / 2).SetLoops(2, LoopStyle::BackAndForth);
   }

@@ -75,7 +75,7 @@ class PickupMagnet {
   }
 
   const IRunnerPawn& runner_;
-  std::array<ColliderRef, 64> colliders_;  // scratch
+  std::array<ColliderRef, 64> colliders_;  // reused by each search, so that it allocates nothing
 
  private:
   struct Pulled {

@@ -35,7 +35,7 @@ class RunnerPawnCoinMagnetizer final : public PickupMagnet<CoinPickup> {
   void GetCoinsInBox();
 
   const RunnerPawnCoinMagnetizerSettings& settings_;
-  Pickups found_;  // scratch
+  Pickups found_;  // reused by each search, so that it allocates nothing
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

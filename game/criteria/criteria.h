@@ -76,7 +76,7 @@ EnumNames<CriteriaFilter> NamesOf(CriteriaFilter);
 // Conditions on the run. Events count only while the run meets them.
 enum class CriteriaModifier {
   Unknown,
-  OneHeart,  // not revived yet
+  OneHeart,  // the runner was not revived yet
   NoCoins,
   NoPerks,
   NoPowerups,

@@ -18,7 +18,7 @@ class Card final : public Component {
 
   // `word` replaces the name of the rarity. Without a rarity the card has the colours of the lowest one.
   void Show(Ref<Sprite> picture, std::optional<GearSystem::GearRarities> rarity = {}, const std::string& word = {});
-  void ShowEmpty();  // an empty slot
+  void ShowEmpty();  // shows an empty slot
   void SetChosen(bool on) { Ring_->SetActive(on); }
   void SetWorn(bool on) { Worn_->SetActive(on); }
 
@@ -26,7 +26,8 @@ class Card final : public Component {
   void PaintRarity();
   void Paint(Colour art, Colour disc, Colour band);
 
-  std::optional<GearSystem::GearRarities> Rarity_;  // gives the colours; none: they are as authored
+  // rarity whose colours the card has; empty: the colours are as authored
+  std::optional<GearSystem::GearRarities> Rarity_;
   Ref<GearSystem::GearSettings> Rarities_;
   Colour EmptyArt_, EmptyDisc_;
   Ref<Sprite> EmptyPicture_;

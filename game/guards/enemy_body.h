@@ -22,7 +22,8 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint);  // puts the guard into play
   void Retire();  // takes the guard out of play, before it returns to its pool
 
-  const EnemyConfig& Config() const { return *config_; }  // of the guard that this body represents now, or did last
+  // config of the current guard, or of the last one while the body is in its pool
+  const EnemyConfig& Config() const { return *config_; }
   EnemyBrain& Brain() const { return *brain_; }
   template <class T>
   T* TryGetFeature() const {  // null if the guard has no such feature

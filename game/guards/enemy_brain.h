@@ -30,11 +30,11 @@ enum class EnemyHitDirection { Back, Left, Right };
 class EnemyBrain final : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {
-    OutOfPlay,  // in its pool
-    Hiding,  // high above its place
+    OutOfPlay,  // waits in its pool
+    Hiding,  // waits high above its place until the runner is near
     Approaching,  // appears; can't deal or take damage yet
-    Threatening,  // deals and takes damage
-    Knockback,  // in the air
+    Threatening,  // stands in the runner's way; deals and takes damage
+    Knockback,  // jumps to another place
     Defeated
   };
 
@@ -45,13 +45,13 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   MovementMode MoveMode() const { return mode_; }
   bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
-  bool MayHurt() const;  // it is threatening, and the runner has had time to see it
+  bool MayHurt() const;  // whether the guard is threatening and the runner has had time to see it
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
-  // the place that it occupies, or null
+  // the guard's place on the road, or null
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
-  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the previous one
+  void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the guard's previous place
 
   // Whether the runner will have seen this guard for long enough when he meets an attack that starts in `seconds` and
   // comes at `speed` (m/s).
@@ -110,14 +110,15 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   Ref<EnemyBody> body_;
   MovementMode mode_ = MovementMode::OutOfPlay;
   std::shared_ptr<Enemies::SpawnPoint> spawnPoint_;
-  Vec3 place_{0};  // where it appears
+  Vec3 place_{0};  // where the guard appears
   float hitPoints_ = 1, initialHitPoints_ = 1;
-  bool hasShown_ = false;  // whether it has warned of an attack from its current place
+  bool hasShown_ = false;  // whether the guard has warned of an attack from its current place
   bool isInSight_ = false;
-  float secondsInSight_ = 0;  // total time in sight at its current place; counts only up to the required time
+  // Total time in which the guard was in sight at its current place. Counts only up to the required time.
+  float secondsInSight_ = 0;
   double lastLook_ = 0;  // seconds of game time
-  bool wasPassed_ = false;  // whether the runner has passed its current place
-  EnemyPickups pickups_;  // coins and berries that it has collected
+  bool wasPassed_ = false;  // whether the runner has passed the guard's current place
+  EnemyPickups pickups_;  // coins and berries that the guard has collected
   Ref<EnemyHealthBar> healthBar_;
 };
 

@@ -39,7 +39,7 @@ struct EnemyDamageConfig {
 class IEnemyFeatureConfig : public engine::Part {
  public:
   virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
-  // prefab of its projectile, for preloading; may be null
+  // prefab of the ability's projectile, for preloading; may be null
   virtual SceneObject* WhatItThrows() const { return nullptr; }
 };
 
@@ -53,7 +53,7 @@ class EnemyFXCollectionAsset final : public DataAsset {
   Ref<FX> HitByFastFallFX;  // plays when a fast fall defeats the guard
   Ref<FX> DefeatFX;
   Ref<FX> MeleeAttackPlayerFX;
-  Ref<FX> BumpedOtherEnemyFX;  // landed on another guard, or ran into it
+  Ref<FX> BumpedOtherEnemyFX;  // plays when the guard has landed on another guard or run into it
   Ref<FX> TurnToGoldFX;  // the guard turns into a gift
 };
 
@@ -84,14 +84,14 @@ class EnemyConfig final : public DataAsset {
   // What happens when the guard survives a hit.
   struct SurviveHitSettings {
     bool KnockbackOnHit = true;
-    bool KnockbackSeekOtherEnemies = false;  // it is knocked at another guard, if one is in reach
-    bool KnockbackSeekObstacles = false;  // or at an obstacle
+    bool KnockbackSeekOtherEnemies = false;  // the guard is knocked at another guard, if one is in reach
+    bool KnockbackSeekObstacles = false;  // the guard is knocked at an obstacle, if one is in reach
     int SeekCrossLaneRange = 1;  // lanes to each side that are searched for targets
     int MinSeekDistance = 0, MaxSeekDistance = 40;  // metres along the road
     int MaxSeekHeightChange = 10;  // metres
-    int KnockbackDistance = 40;  // metres ahead, at least
+    int KnockbackDistance = 40;  // smallest distance of the landing point ahead of the runner, in metres
     bool IncreaseDangerOnHit = false;
-    float DangerIncreaseOnHit = 0;  // stars
+    float DangerIncreaseOnHit = 0;  // stars added to the danger level
     bool DropCoinsOnHit = false;  // the runner gets the coins that the guard has collected
 
     static void Describe(TypeBuilder<SurviveHitSettings>& type);
@@ -103,7 +103,7 @@ class EnemyConfig final : public DataAsset {
     float FeetAttackDamageAmount = 0;  // hit points
     int HeadPower = 0;
     float HeadWinsDamageAmount = 0;
-    int FrontPower = 0;  // for running guards
+    int FrontPower = 0;  // power of a running guard
     float FrontAttackDamageAmount = 0;
     int BackPower = 0;
     float BackWinsDamageAmount = 0;
@@ -126,13 +126,14 @@ class EnemyConfig final : public DataAsset {
 
   int AppearDistance = 40;  // metres ahead of the runner; below 1 the guard is visible from the start
   bool AppearOnTrack = false;  // true: appears in its place; false: falls from the sky
-  float AppearDurationSeconds = 1;  // seconds until it can deal and take damage
+  float AppearDurationSeconds = 1;  // seconds until the guard can deal and take damage
   BoxAround NoObstaclesSpawnZone;  // obstacles in this box break when the guard appears or lands
-  float TellDistance = 0;  // metres ahead of the runner at which it warns; 0 if its features have their own warnings
+  // metres ahead of the runner at which the guard warns; 0 if its features have their own warnings
+  float TellDistance = 0;
 
   std::vector<std::unique_ptr<IEnemyFeatureConfig>> Features;
 
-  // Rewards for defeating it
+  // Rewards for defeating the guard
   int ScoreOnKilled = 100;
   int CoinsOnKilledBase = 0, PetFoodOnKilledBase = 0;
 
@@ -142,7 +143,7 @@ class EnemyConfig final : public DataAsset {
   // ignored if the guard has AdvancedPlayerAttackHandling, which has its own damage settings
   EnemyDamageConfig DamageToPlayerOnTouch;
 
-  bool PickupCoins = false;  // it collects coins and berries
+  bool PickupCoins = false;  // the guard collects coins and berries from the road
   BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};
   EnemyCoinPickupAnimation CoinPickupAnimation;
 

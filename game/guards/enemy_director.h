@@ -74,7 +74,7 @@ class EnemyDirector final : public EnemyGameplayManager {
 
   Ref<const EnemyGameplaySettings> settings_;
   Ref<TrackOrchestratorConfiguration> road_;
-  const EnemyDifficultyExtension* difficulty_;  // from road_; may be null
+  const EnemyDifficultyExtension* difficulty_;  // part of road_; may be null
   EnemySpawningLogic spawning_;
   // separate from the road's random numbers, so that guards don't change the road of a seed
   SystemRandomRandomNumberGenerator random_;

@@ -72,7 +72,7 @@ struct EnemyExperienceExtension final : IExperienceExtension {
   static void Describe(TypeBuilder<EnemyExperienceExtension>& type);
   static const EnemyExperienceExtension* Of(const TrackSegment& segment);  // null if the segment's experience has none
 
-  int DangerLevelIncreaseOnEnter = 0;  // stars
+  int DangerLevelIncreaseOnEnter = 0;  // stars added to the danger level
   Ref<WeightedEnemyLibraryAsset> EnemyLibrary;  // null: the library of the road
 };
 

@@ -36,7 +36,7 @@ class EnemySpawningLogic {
   const EnemyDirector& director_;
   const EnemyDifficultyExtension* difficulty_;
   float nextSpawnDistance_;
-  std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // scratch
+  std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // reused by each search, so that it allocates nothing
 };
 
 }  // namespace Vantor::Enemies

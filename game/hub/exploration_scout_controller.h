@@ -31,7 +31,7 @@ class ExplorationScoutController final : public Component {
 
  private:
   void Open(UI::ViewId id);
-  void CloseDownTo(UI::ViewId id);  // closes that view, too
+  void CloseDownTo(UI::ViewId id);  // also closes the view `id` itself
   void BackToHub();
 
   Ref<ExplorationScoutModeGameLifetime> ExplorationGameLifetime_;

@@ -3,6 +3,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/hub/seen_things.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
@@ -15,8 +16,7 @@ void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
       .Field("CallToAction", &HeaderWidget::CallToAction_);
 }
 
-// The player who has looked at his levels since a talent could be learnt. Kept from hub to hub, as for the tabs.
-static Ref<const VNTPlayerData> SeenBy;
+static constinit SeenThings seenTalents;  // kept from hub to hub, as for the tabs
 
 static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
 
@@ -33,13 +33,11 @@ void HeaderWidget::OnDisable() {
 void HeaderWidget::ShowLevel() {
   AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const bool waits = player && player->CanLearnTalent();
-  if (!waits) SeenBy = nullptr;  // the next talent that can be paid is news
-  CallToAction_->SetActive(waits && SeenBy.Get() != player);
+  CallToAction_->SetActive(seenTalents.AreNews(player && player->CanLearnTalent() ? 1 : 0));
 }
 
 void HeaderWidget::OnAccountLevelClicked() {
-  SeenBy = VNTPlayerData::Instance();
+  seenTalents.Visit(1);
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
 }
 

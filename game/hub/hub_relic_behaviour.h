@@ -8,11 +8,11 @@ namespace Vantor::Hub {
 class HubRelicBehaviour final : public SceneSingleton<HubRelicBehaviour> {
  public:
   static void Describe(TypeBuilder<HubRelicBehaviour>& type);
-  void OnLateUpdate() override;  // after the animation has moved the hand
+  void OnLateUpdate() override;  // runs after the animation has moved the hand
   void OnPickupEvent();
 
  private:
-  bool FindHand();  // also finds the hand of a new body
+  bool FindHand();  // also finds the hand of another body
 
   std::string TriggerName_;  // trigger of the parent's animator, set when the stone is put away
   Vec3 Offset_{0};  // metres from the wrist, along the forearm

@@ -21,7 +21,7 @@ class LandOfNextRun final : public Component {
   struct Land {
     AssetLink<SegmentTheme> Theme;
     Ref<Sprite> Picture;  // for the image beside this component; may be missing
-    Ref<SceneObject> Air;  // effects such as petals or embers, enabled in this land only; may be null
+    Ref<SceneObject> Air;  // effects such as petals or embers, which are enabled in this land only; may be null
     static void Describe(TypeBuilder<Land>& type);
   };
   Colour LightOfTheHour() const;

@@ -70,11 +70,12 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
 }
 
 void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit) {
-  const auto* const player = VNTPlayerData::Instance();
-  const bool isSeen = visit.By.Get() == player && visit.Bar.Get() != this && things <= visit.Things;
-  const bool isNews = things > 0 && !isSeen;
-  if (isNews && UINavigationBarView_->ThisTab() == tab) visit = {player, this, things};
-  visit.Things = std::min(visit.Things, things);
+  const bool isHere = visit.Bar.Get() == this;  // the mark stays until the player leaves the visited screen
+  const bool isNews = visit.Seen.AreNews(things) || (things > 0 && isHere);
+  if (isNews && UINavigationBarView_->ThisTab() == tab) {
+    visit.Seen.Visit(things);
+    visit.Bar = this;
+  }
   UINavigationBarView_->SetTabCallToAction(tab, isNews);
 }
 

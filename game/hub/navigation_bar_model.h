@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "game/account/player/vnt_player_data.h"
 #include "game/hub/navigation_bar.h"
+#include "game/hub/seen_things.h"
 
 namespace Vantor::UI {
 
@@ -18,12 +18,9 @@ class UI_NavigationBarModel final : public Component {
   void OnDisable() override;
 
  private:
-  // Remembers the player's last visit to a tab. The tab is not marked again for the same things in this session, only
-  // for more of them.
-  struct Visit {
-    Ref<const VNTPlayerData> By;
+  struct Visit {  // the player's last visit to a tab
+    Hub::SeenThings Seen;
     Ref<const UI_NavigationBarModel> Bar;  // the bar of the visited screen
-    std::size_t Things;  // number of things that waited at that time
   };
   void ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit);
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);

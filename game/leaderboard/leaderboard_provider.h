@@ -12,7 +12,8 @@ class ILeaderboardProvider {
  public:
   virtual ~ILeaderboardProvider() = default;
   virtual bool IsSignedIn() const = 0;
-  virtual void SetDefaultLeaderboard(std::string leaderboardId) = 0;  // the one that the platform's own screen shows
+  // sets the ranking that the platform's own screen shows
+  virtual void SetDefaultLeaderboard(std::string leaderboardId) = 0;
   virtual Task<bool> ReportScore(std::string leaderboardId, std::int64_t score) = 0;
   struct Place {
     std::int64_t Score = -1, Rank = -1;  // below 1: unknown

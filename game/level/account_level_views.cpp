@@ -203,7 +203,7 @@ void UI_ViewAccountLevel::OnStart() {
   BeginIntro();
 }
 
-// Also called on the way back from the talents.
+// Also called when the player returns from the talents.
 void UI_ViewAccountLevel::HandleShowStarted() {
   UIView::HandleShowStarted();
   ShowWhetherTalentsWait();

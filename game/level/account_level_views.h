@@ -24,7 +24,8 @@ class UI_AccountLevelRewardedElement final : public Component {
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
   void SetState(UI::RewardsProgressBarElementState state);
-  std::string NamesOfGifts(int level) const;  // of what it opens and of things; of currencies if it has nothing else
+  // names of the unlocked feature and of items; names of currencies if the level has nothing else
+  std::string NamesOfGifts(int level) const;
   void WriteAbove(const std::string& text);  // a line above the rewards
   void PlayClaimAnimation();  // the rewards hop one after another
 
@@ -53,7 +54,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void GoToAccountLevelView();
 
   Ref<Button> ContinueButton_;
-  Ref<SceneObject> Title_;  // seen together with the new number
+  Ref<SceneObject> Title_;  // shown together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
@@ -81,11 +82,11 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Ref<Button> ContinueButton_;  // shown if the view has opened for new rewards
   Ref<UI::ProgressScroll> ProgressScroll_;
   Ref<SceneObject> ElementTemplate_;
-  Ref<SceneObject> NextTemplate_;  // for the next level: larger, and every reward has its name
+  Ref<SceneObject> NextTemplate_;  // template for the next level, which is larger and names every reward
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<Button> TalentsButton_;
   Ref<SceneObject> TalentsCallToAction_;  // shown while a talent can be learnt
-  std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // from level 2 on
+  std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // levels from 2 on
 };
 
 }  // namespace Vantor::AccountLevel

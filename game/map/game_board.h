@@ -27,7 +27,7 @@ class CellCompletionCriteria {
   // Progress of the objective, in the unit of its NeededPoints.
   static float Counted(const LandmarkObjectives& objective, const CellProgress& progress);
 
-  CellProgress Required() const;  // the least progress that completes the cell
+  CellProgress Required() const;  // the smallest progress that completes the cell
 
   float GetCompletionPercentage(const CellProgress& progress) const;  // 0 to 1
   CellCompletionStatus GetCompletionStatus(const CellProgress& progress) const;

@@ -30,7 +30,7 @@ class Journey {
   // The board before the last run, for the animation that shows the completed cells. Null if the run completed none,
   // and after the first call.
   std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
-  // By which the last run came forward on the map; 0 after the first call.
+  // Metres by which the last run advanced on the map; 0 after the first call.
   float TakeMetresOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
   bool TakeNewsThatGoalIsOpen();  // true once for each region, after its goal has opened
   // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's

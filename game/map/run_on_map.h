@@ -21,7 +21,7 @@ class RunOnMap final : public Component {
   Event<const std::string&, float>
       ObjectiveProgressed;  // a line for the player, and the objective's progress from 0 to 1
   Event<const std::string&>
-      CellCompleted;  // the run has completed its cell; called with the title for the run's result
+      CellCompleted;  // raised when the run has completed its cell; passes the title for the run's result
 
  private:
   void OnDistanceChanged(float metres);

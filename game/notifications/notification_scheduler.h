@@ -10,7 +10,7 @@ namespace Vantor::Notifications {
 // A notification that was handed to the desktop.
 struct LocalNotificationTrigger {
   std::string Id;  // unique id of this notification
-  std::string NotificationId, Variant;  // kind of notification, and text key of its message
+  std::string NotificationId, Variant;  // NotificationId: kind of notification; Variant: text key of its message
   std::string FireTime;  // UTC, in a format whose texts sort by time
   std::string Message;
   static void Describe(TypeBuilder<LocalNotificationTrigger>& type);

@@ -9,12 +9,12 @@ namespace Vantor::Notifications {
 
 struct LocalNotificationConfig {
   std::string NotificationID;
-  int CooldownSeconds = 0;  // least time between two notifications of this kind
+  int CooldownSeconds = 0;  // shortest time between two notifications of this kind
   std::vector<std::string> Variants;  // text keys, of which one is drawn
   static void Describe(TypeBuilder<LocalNotificationConfig>& type);
 };
 struct NotificationConfig {
-  std::vector<LocalNotificationConfig> LocalNotifications;  // in this order they are scheduled
+  std::vector<LocalNotificationConfig> LocalNotifications;  // notifications are scheduled in this order
   static void Describe(TypeBuilder<NotificationConfig>& type);
 };
 

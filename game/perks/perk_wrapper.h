@@ -32,8 +32,8 @@ struct PowerSourceInfo {
 // The pile that a dealt card goes to afterwards, whether it was chosen or not.
 enum class DiscardActionType {
   Discard,  // stays on the discard pile until cards are recycled
-  Reshuffle,  // back into the deck
-  Exile  // removed for the rest of the run
+  Reshuffle,  // returns to the deck
+  Exile  // is removed for the rest of the run
 };
 EnumNames<DiscardActionType> NamesOf(DiscardActionType);
 

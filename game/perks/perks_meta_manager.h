@@ -13,13 +13,13 @@ namespace Vantor::Perks {
 class PerksMetaManager final : public Object, public Singleton<PerksMetaManager> {
  public:
   const std::string& Name() const override;
-  Task<> UpdateAvailablePerks();  // loads them from the backend
+  Task<> UpdateAvailablePerks();  // loads the player's perks from the backend
   // Perks of the chosen runner's levels, of the pet and of the player. The pet may be null.
   PerksDeck CreateRuntimeDeck(const ItemPtr& pet) const;
 
-  static std::vector<PerkWrapper> GetCharacterPerks();  // of the chosen runner
+  static std::vector<PerkWrapper> GetCharacterPerks();  // perks of the chosen runner
   static std::vector<PerkWrapper> GetPetPerks(const ItemPtr& pet);
-  std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // owned by the player
+  std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // perks that the player owns
 
   void SaveDebugPerksSelectionToDisk() const;  // saves which perks a developer deselected
 

@@ -50,11 +50,11 @@ class Pet {
   bool IsEquipped() const;
   int PerkSlots() const;  // these three throw FormatError if the item lacks the property
   int TraitSlots() const;
-  int MergeCost() const;  // coins
+  int MergeCost() const;  // price in coins
 
   std::vector<std::string> GetPerkNames(bool localize) const;
   std::vector<std::string> GetTraitNames(bool localize) const;
-  int GetPetScoreMultiplier() const;  // sum of its traits
+  int GetPetScoreMultiplier() const;  // sum of the multipliers from the pet's traits
   void ApplyTraits(IPowerUser& runner) const;  // call at the start of a run
 
   static bool ItemIsPet(const IInventoryItem& item) { return item.Category() == ActivePetCategoryName; }

@@ -22,7 +22,8 @@ struct PetData {
   bool AllowChargeWhileActive = false;
 
   static void Describe(TypeBuilder<PetData>& type);
-  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }  // for the meter in a run
+  // icon for the meter in a run
+  Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }
 
  private:
   Ref<Sprite> AlternativeIcon_;
@@ -38,7 +39,7 @@ class PetsSystemSettings final : public DataAsset {
   const PetData& GetPetDataByName(std::string_view petName) const;
   bool Contains(std::string_view petName) const { return FindByNameOrAlias(petName) != nullptr; }
   const std::vector<PetData>& AllPets() const { return AllPets_; }
-  // for tables missing in live data
+  // used for tables that live data lack
   Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 

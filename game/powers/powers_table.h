@@ -17,13 +17,13 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   std::string Name;  // perks, traits, gear and other powers refer to it by this name
   std::vector<std::shared_ptr<const IGameEffect>> AdvancedPowerEffects;
   ExpirationMode DurationMode = ExpirationMode::Time;
-  TimerStackingMode DurationStackingMode = TimerStackingMode::Reset;  // for another activation of a running power
+  TimerStackingMode DurationStackingMode = TimerStackingMode::Reset;  // applies when a running power is activated again
   float DurationValue = 0;  // seconds, metres or charges; for cycling modes the length of one active phase
   float CooldownValue = 0;  // seconds or metres between two active phases
   int CycleCount = 0;  // number of active phases; negative: endless
   // elapsed duration after which the power is shown as ending, in the units of DurationValue
   float ExtinguishingValue = 0;
-  std::string FallbackIcon;  // for the power tray on the screen; may be empty
+  std::string FallbackIcon;  // icon for the power tray on the screen; may be empty
   bool IgnorePowerTray = false;  // true: not shown in the power tray
 
   static void Describe(TypeBuilder<PowersTableEntry>& type);

@@ -34,7 +34,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
  private:
   struct Claimable {
     std::vector<std::string> Ids;
-    Amounts Progress;  // progress of the day's steps that claiming these quests brings
+    Amounts Progress;  // progress of the day's steps that results from claiming these quests
     int Quests = 0;
   };
 

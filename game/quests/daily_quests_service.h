@@ -22,7 +22,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual const services::Achievement* CumulativeQuest(QuestCategory category) const = 0;
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
   virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // true if a reward can be claimed
-  bool ShouldShowCallToAction() const;  // for any category
+  bool ShouldShowCallToAction() const;  // whether a reward can be claimed in any category
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
   bool NeedsAttention() const;  // in any category: a reward can be claimed, or there are new quests
   virtual void MarkAsSeen(QuestCategory category) = 0;

@@ -11,7 +11,8 @@ class IPlatformAchievements {
  public:
   virtual ~IPlatformAchievements() = default;
   virtual bool IsSignedIn() const = 0;
-  virtual Task<bool> ReportProgress(std::string achievementId, float percent) = 0;  // false: to be reported again later
+  // returns false if the progress must be reported again later
+  virtual Task<bool> ReportProgress(std::string achievementId, float percent) = 0;
 };
 
 }  // namespace Vantor::Quests

@@ -27,7 +27,7 @@ class RewardedItemUI final : public Component {
   Ref<Label> NameLabel_, RarityLabel_, Quantity_;
   Ref<SceneObject> VfxContainer_;  // turning rays behind the reward
   Ref<SceneObject> BodyContainer_;
-  Ref<SceneObject> RarityParticle_;  // for rarities from Rare on
+  Ref<SceneObject> RarityParticle_;  // shown for rarities from Rare on
   Ref<engine::Button> Button_;
 };
 

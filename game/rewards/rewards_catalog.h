@@ -25,7 +25,7 @@ struct RewardDisplayData {
   std::string Id{};  // id of the catalogue's entry; empty if the look comes from an item
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
-  Ref<Sprite> RunnerFace;  // of the runner that shards are for
+  Ref<Sprite> RunnerFace;  // face of the runner for whom shards are
   std::optional<Colour> Paint, Metal;  // colours of a chest: its wood, and its bands and lock
   std::optional<GearSystem::GearRarities> Rarity;
   Ref<SceneObject> Body;  // for runners, pets and eggs; null for all others
@@ -69,7 +69,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<GearSystem::GearSettings> GearSettings_;
   Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
   std::vector<Look> Looks_;
-  Colour PlainColour_;  // for rewards without a rarity
+  Colour PlainColour_;  // colour of rewards without a rarity
   std::vector<Owned<DataAsset>> standIns_;  // empty tables that replace those missing in the file
 };
 

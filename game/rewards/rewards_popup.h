@@ -36,7 +36,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> ShowAll(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
   void ShowTooltip(const RewardDisplayData& reward, const SceneObject& element);
-  void Tick();  // each tick sounds a little higher than the last
+  void Tick();  // each tick sounds at a slightly higher pitch than the last
   void Say(std::string_view hint);
   void ShowButton(std::string_view text);
   Task<> AwaitGoingOn(std::string button);
@@ -50,7 +50,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<SceneObject> ChestContainer_, EggContainer_;
   Ref<SceneObject> Chest_, Lid_;  // the lid turns around its hinge
   std::vector<Ref<MeshRenderer>> Wood_, Metal_;  // parts of the chest that are tinted in the chest's colours
-  Ref<SceneObject> Rays_;  // behind the unopened chest or egg
+  Ref<SceneObject> Rays_;  // light rays behind the unopened chest or egg
   Ref<ParticleSystem> Burst_;
   Ref<Label> Hint_;
   Ref<SceneObject> SingleElementContainer_, ElementsHorizontalLayoutGroup_, ElementsGridLayoutGroup_;

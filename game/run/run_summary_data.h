@@ -31,7 +31,7 @@ class RunSummaryData {
   std::string Title;  // title of the result; empty: the default one
   std::optional<TaskOfRun> OnMap;  // the rest of the current cell's task, if the run was on the map
   bool IsHighScoreRun = false;
-  int Experience = 0;  // for the account's level
+  int Experience = 0;  // experience for the account's level
   int BaseExperience = 0;  // experience before the season's multiplier
   float ExperienceMultiplier = 1;  // the season's multiplier
   int ExperienceWithSeason = 0;  // experience with the multiplier of the season's premium side

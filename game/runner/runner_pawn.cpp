@@ -134,7 +134,7 @@ void RunnerPawn::ConnectBody() {
     footDown->Add(this, [this] { FootstepsEnabled = RunStarted_; });
   }
 
-  // The look back has ended: the arms follow the run again.
+  // After the look back the arms follow the run again.
   AnimatorWrapper_->AnimatorStateNormalizedTimeElapsed.Add(this, [this](const AnimatorStateInfo& state) {
     const auto& moves = CHAR_RunnerPawn_Base::States();
     if (!moves.LookBack.MatchesAnimatorStateInfo(state) && !moves.LookBackRight.MatchesAnimatorStateInfo(state)) return;
@@ -200,7 +200,7 @@ Ref<TrackSegment> RunnerPawn::GetCurrentTrackSegment() const {
 void RunnerPawn::OnStart() { StateMachine(); }
 
 void RunnerPawn::OnUpdate() {
-  if (!Motor_) return;  // Initialize comes later
+  if (!Motor_) return;  // Initialize was not called yet
   Pawn::OnUpdate();
   if (!RunStarted_) return;
   Motor_->Move(Time::Delta());

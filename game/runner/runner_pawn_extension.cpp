@@ -159,7 +159,8 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
-    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // not blended: the animator stops right now
+    // played without a blend, because the animator stops right now
+    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;
     if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);
   } else {

@@ -27,7 +27,7 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// The power after a revive protects from holes as well; usual invincibility does not.
+// The power after a revive also protects from holes, which usual invincibility does not.
 static bool IsInSafeSeconds(const RunnerPawn& runner) {
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
   return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
@@ -35,7 +35,7 @@ static bool IsInSafeSeconds(const RunnerPawn& runner) {
 
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
-  const auto letThrough = [&] {  // the obstacle's pool makes it solid again
+  const auto letThrough = [&] {  // the obstacle's pool makes the collider solid again
     if (const Ref<Collider> touched = info.CollisionCollider()) touched->SetTrigger(true);
   };
   if (riftWalkState_->Value() > 0) {
@@ -49,7 +49,7 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
                                                    collision.Source)) {
     return letThrough();
   }
-  constexpr float OutOfHole = 4;  // metres above the hole, to land behind it
+  constexpr float OutOfHole = 4;  // metres above the hole, so that the runner lands behind it
   if (RunnerCollisionHelper::IsGapObstacle(*this, collision.Source) && IsInSafeSeconds(*this)) {
     return ForceJump(OutOfHole);
   }
@@ -84,7 +84,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (run && run->InPerkChoiceMoment()) return;  // the runner took the keystone in the same frame
   if (PawnHealth().IsDead()) return;  // a dead runner keeps his shields for the revive
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
-    return DeactivateIceHazardEffects();  // the ice breaks instead of a heart
+    return DeactivateIceHazardEffects();  // the ice breaks, and the runner loses no heart
   }
   if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) {
     return ShowBrush(damage);

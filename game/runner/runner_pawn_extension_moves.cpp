@@ -57,7 +57,7 @@ std::span<const std::string_view> RunnerPawnExtension::GetAllPawnStates() {
 void RunnerPawnExtension::HandleLanded() {
   StopFloating();
   OnLandEvent();
-  FootstepsEnabled = false;  // until the animation puts a foot down
+  FootstepsEnabled = false;  // no footsteps until the animation puts a foot down
 }
 
 void RunnerPawnExtension::HandleLaneChangeStarted(LaneChangeDirection direction) {

@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 enum class EndOfLaneBehavior {
   Kill,
-  Loop  // back to the lane's start, for test scenes
+  Loop  // puts the runner back to the lane's start, for test scenes
 };
 EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior);
 
@@ -32,16 +32,16 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
  private:
   static const TagBitfield& BitfieldOf(const std::vector<Ref<Tag>>& tags, TagBitfield& cache);
 
-  Ref<RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;  // for fire and ice as well
+  Ref<RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;  // also has the settings for fire and ice
   float WaterDeathDuration_ = 1;  // seconds from the splash to the result
   float MinSlideTime_ = 0;  // seconds that a slide lasts at least
   Ref<LayerMaskAsset> SlidingLaneChangeMask_;  // layers that block a lane change while sliding
-  float ClimbSpeedFactor_ = 1;  // speed up a wall, as a multiple of the speed ahead
+  float ClimbSpeedFactor_ = 1;  // speed while climbing a wall, as a multiple of ForwardSpeed
   std::vector<Ref<Tag>> GapTags_;  // tags of holes
   std::vector<Ref<Tag>> VolumetricTags_;  // tags of zones that the runner passes through, such as puddles
   float EdgeMissForgivenessHeight_ = 0;  // metres by which the feet may miss an edge and still land
-  float ObstacleMissForgivenessHeight_ = 0;  // the same for the top of an obstacle
-  float LaneChangeAttackGracePeriod_ = 0.2f;  // seconds after a lane change in which it still strikes guards
+  float ObstacleMissForgivenessHeight_ = 0;  // metres by which a jump may miss the top of an obstacle and still land
+  float LaneChangeAttackGracePeriod_ = 0.2f;  // seconds after a lane change in which a touch still counts as a strike
   RunnerMode::EndOfLaneBehavior EndOfLaneBehavior_ = RunnerMode::EndOfLaneBehavior::Kill;
 
   mutable TagBitfield gapTagsBitfield_, volumetricTagsBitfield_;

@@ -16,19 +16,19 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
 
   void OnUpdate() override;
   void SetQualityLevel(int level);
-  void ForceQualityLevel(int level);  // and keeps it; Automatic lets frame times change it again
+  void ForceQualityLevel(int level);  // keeps the level until a call with Automatic lets frame times change it again
   // Forces the preset of that graphics chip, unless a level is forced already.
   void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets, std::string_view chip);
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting
-  static int WantedFrameRate();  // frames a second: the limit, or the refresh rate of the display
+  static int WantedFrameRate();  // frames per second: the limit, or the refresh rate of the display
 
   Event<int> OnQualityLevelChanged;
 
  private:
   int ForceQualityMode_ = Automatic;
   float QualityChangeCooldownTimer_ = 0;  // seconds until the level may change again
-  std::array<float, 256> History_{};  // seconds of the last frames
+  std::array<float, 256> History_{};  // duration of the last frames in seconds
   std::size_t frame_ = 0;
 };
 

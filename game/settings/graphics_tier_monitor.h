@@ -27,13 +27,13 @@ class DeviceTierConfigData final : public DataAsset {
  public:
   struct DeviceStat {
     DeviceSpec Info = DeviceSpec::ProcessorCount;
-    Vec2 Threshold{0};  // x: least value for medium, y: for high
+    Vec2 Threshold{0};  // x: smallest value for the tier medium, y: for high
     float Weight = 1;
     static void Describe(TypeBuilder<DeviceStat>& type);
   };
   static void Describe(TypeBuilder<DeviceTierConfigData>& type);
 
-  // The weighted mean of all DeviceStats. Medium when none could be measured.
+  // The weighted mean of all DeviceStats. Returns Medium if none of them could be measured.
   GraphicsTierState Score(const std::function<float(DeviceSpec)>& measure) const;
   const GraphicsTierSettingsData& GetGraphicsTier(GraphicsTierState state) const;
 
@@ -61,12 +61,12 @@ class GraphicsTierMonitor final : public Component {
 
   GraphicsTierState CurrentGraphicsTierState() const { return CurrentState_; }
   void LowerGraphicsTier();
-  void CheckBattery(float level, bool isCharging);  // level: 0 to 1; 0 or less is unknown
-  static float GetDevicesInfo(DeviceSpec spec);  // -1 when unknown
+  void CheckBattery(float level, bool isCharging);  // level: charge from 0 to 1; 0 or less: unknown
+  static float GetDevicesInfo(DeviceSpec spec);  // returns -1 if the value is unknown
 
  private:
   using Saves = ISaveDataStorage<SaveSystem::SaveData>;
-  struct Average {  // frames a second
+  struct Average {  // average number of frames per second
     double Seconds = 0;
     int Frames = 0;
     void Count(float passed) { Seconds += passed, ++Frames; }
@@ -80,7 +80,7 @@ class GraphicsTierMonitor final : public Component {
   bool IsTooSlow(float framesPerSecond, float threshold) const;
 
   Ref<DeviceTierConfigData> DeviceTierConfigData_;
-  Saves* storage_ = nullptr;  // null where the game has no save file
+  Saves* storage_ = nullptr;  // null if the game has no save file
   GraphicsTierState CurrentState_ = GraphicsTierState::None;
   Average menu_, run_;
   std::vector<float> runs_;  // average frame rates of the last runs

@@ -94,7 +94,7 @@ void OptionsMenu::OnCreate() {
   BtnTos_->Owner().SetActive(!TosUrl_.empty());
 }
 
-// Showing the present level is no choice: it may still adapt itself.
+// Showing the current level does not choose it, so it may still adapt itself.
 void OptionsMenu::ShowOptions() {
   const OptionsSaveData& options = Options();
   MusicVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Music));

@@ -12,7 +12,7 @@ class ShopItemUI final : public Component {
  public:
   static void Describe(TypeBuilder<ShopItemUI>& type);
 
-  void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // in seconds
+  void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // cooldownRemainingTime: seconds
   const std::string& WareId() const { return wareId_; }
 
   Event<ShopItemUI&> OnClick;

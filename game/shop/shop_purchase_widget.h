@@ -12,7 +12,7 @@ class ShopPurchaseWidget final : public Component {
  public:
   static void Describe(TypeBuilder<ShopPurchaseWidget>& type);
 
-  void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // in seconds
+  void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // cooldownRemainingTime: seconds
 
  private:
   void Renew();

@@ -26,7 +26,7 @@ class ShopPurchaser final : public Object {
   // be on display. Gives false if another purchase is running or videos are still to be watched. Throws the backend's
   // errors.
   Task<bool> PurchaseItem(Purchase purchase);
-  bool HasPerformedPurchase = false;  // in this session
+  bool HasPerformedPurchase = false;  // true after a purchase in this session
 
   StoreSystem::Counter CumulativeChest() const {
     return store_->CounterOf(ShopConstants::CumulativeChestProgressionId);

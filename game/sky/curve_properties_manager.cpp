@@ -76,7 +76,7 @@ void CurvePropertiesManager::OnUpdate() {
   renderer->Globals.SetFloat(Horizon, horizon_);
 }
 
-void CurvePropertiesManager::OnDisable() {  // the bend that menus and the hub have
+void CurvePropertiesManager::OnDisable() {  // restores the bend that menus and the hub have
   renderer->Globals.SetVector(Bend, {0, Usual_.VerticalOffsetCurve.At(0) * Most.y, 0, 0});
   renderer->Globals.SetFloat(Horizon, 0);
 }

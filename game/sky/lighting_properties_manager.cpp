@@ -42,7 +42,7 @@ void LightingPropertiesManager::OnStart() {
 
 Routine LightingPropertiesManager::FollowTheRoad() {
   co_await FollowLands(this, &LightingPropertiesManager::OnThemeChanged);
-  share_ = 1;  // no blend into the first land
+  share_ = 1;  // the first land appears without a blend
 }
 
 // ---- the land ----
@@ -116,7 +116,7 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
   globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // position of the moon
 }
 
-void LightingPropertiesManager::OnDisable() {  // the next scene has the land's plain light
+void LightingPropertiesManager::OnDisable() {  // restores the land's plain light for the next scene
   Keep();
   const Colour white{1, 1, 1, 1};
   Show({white, white, white, white, 0});

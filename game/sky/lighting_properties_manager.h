@@ -20,11 +20,11 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   Ref<LightingPropertiesTable> CurrentProperties() const { return to_; }
 
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
-  static float LastHour();  // the stored hour, 0 to 1
+  static float LastHour();  // the stored hour as a share of the day, from 0 to 1
   void SetUseCycle(bool useCycle);  // false: the time glides to the manual value and stays there
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
   void ForceStopAllTransitions();  // jumps to the end of all blends
-  void FadeOutForeground() { FadeForeground(0); }  // of the far world; ignored during a blend
+  void FadeOutForeground() { FadeForeground(0); }  // fades out the far world; ignored during a blend
   void FadeInForeground() { FadeForeground(1); }
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 
@@ -44,7 +44,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void Show(const LightingPropertiesTable::Light& light) const;
   void Keep() const;
 
-  Ref<LightingPropertiesTable> DefaultPreset_;  // for themes without their own table
+  Ref<LightingPropertiesTable> DefaultPreset_;  // used for themes without a table of their own
   float DayNightSpeed_ = 1;  // units a second; a day has 2400
   bool UseCycle_ = true;
   float ManualTimeValue_ = 1200;

@@ -14,7 +14,7 @@ class LightingPropertiesTable final : public DataAsset {
 
   struct Light {
     Colour Sun, Shade, Air, Sky;
-    float Stars = 0;  // 0 to 1
+    float Stars = 0;  // visibility of the stars, from 0 to 1
 
     friend Light Lerp(const Light& a, const Light& b, float t);
   };

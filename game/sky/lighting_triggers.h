@@ -9,14 +9,14 @@ class LightingModifyOnTrigger final : public Component {
  public:
   static void Describe(TypeBuilder<LightingModifyOnTrigger>& type);
   void OnTriggerEnter(Collider& other) override;
-  void ReturnToPreviousProperties(float transitionTime);  // for data to call where the place ends
+  void ReturnToPreviousProperties(float transitionTime);  // called by data where the place ends
 
  private:
   Ref<LightingPropertiesTable> Properties_, propertiesBeforeTransition_;
   float TransitionTime_ = 1;  // seconds
 };
 
-// Does the same each time that its object is enabled.
+// Blends to the light of a place each time that its object is enabled.
 class LightingModifyOnInstantiate final : public Component {
  public:
   static void Describe(TypeBuilder<LightingModifyOnInstantiate>& type);

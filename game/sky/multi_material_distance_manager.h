@@ -17,7 +17,7 @@ class MultiMaterialDistanceManager final : public Component {
   };
   static void Describe(TypeBuilder<MultiMaterialDistanceManager>& type);
 
-  void RegisterRenderer(SceneObject& created);  // and its children
+  void RegisterRenderer(SceneObject& created);  // also registers the renderers of all children
 
   void OnStart() override;
   void OnLateUpdate() override;
@@ -30,7 +30,8 @@ class MultiMaterialDistanceManager final : public Component {
     float SwapDistance;
   };
   bool TryInitialize();
-  const MaterialSwapEntry* GetMatchingEntry(const Material& material) const;  // also for a copy of the same name
+  // also finds the entry for a copy of its material, by name
+  const MaterialSwapEntry* GetMatchingEntry(const Material& material) const;
   void ApplyTransparentMaterials(Vec3 eye);
   void RevertTransparentMaterials(Vec3 eye);
 

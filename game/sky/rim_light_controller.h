@@ -5,7 +5,7 @@
 
 namespace Vantor::Sky {
 
-// Gives its position to the shaders as that of the rim light.
+// Passes its position to the shaders as the position of the rim light.
 class RimLightController final : public Component {
  public:
   static void Describe(TypeBuilder<RimLightController>&) {}

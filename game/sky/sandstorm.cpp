@@ -34,7 +34,8 @@ void Sandstorm::Show(const Air& air) {
 }
 
 void Sandstorm::OnLateUpdate() {
-  const float p = renderer->SurroundingsOverride ? 0 : std::min(Percent, 1.f);  // the map, say, has no storm
+  // other surroundings, such as the map's, have no storm
+  const float p = renderer->SurroundingsOverride ? 0 : std::min(Percent, 1.f);
   auto* const effects = Owner().Find<PictureEffects>();
   if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * p;
   if (p <= 0) return Cleanup();
@@ -44,7 +45,7 @@ void Sandstorm::OnLateUpdate() {
     Owner().SetPosition(eye.Position());
     Owner().SetRotation(LookRotation(eye.Forward() * Vec3(1, 0, 1)));
   }
-  if (const Air now = Now(); now != shown_) before_ = now;  // the land or the hour has changed it
+  if (const Air now = Now(); now != shown_) before_ = now;  // the land or the hour has changed the light
   shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p), Lerp(before_.SkyTint, SkyColor_, p),
             std::lerp(before_.FogStart, StartDistance_, p), std::lerp(before_.FogEnd, EndDistance_, p)};
   Show(shown_);
@@ -83,11 +84,11 @@ Routine SandstormController::Cycle() {
     co_await Phase(RunTime_, 1, 1);
     co_await Phase(EndTime_, 1, 0);
     Sandstorm_->Percent = 0;
-    co_await NextFrame();  // also where all phases are empty
+    co_await NextFrame();  // waits at least one frame, even if all phases are empty
   }
 }
 
-// Calm and storm end with their land.
+// Calm and storm end when the runner leaves their land.
 Routine SandstormController::Phase(float seconds, float from, float to) {
   for (float t = 0; t < seconds && (isThere_ || from != to); t += Time::Delta()) {
     Sandstorm_->Percent = std::lerp(from, to, t / seconds);

@@ -11,7 +11,7 @@ namespace Vantor::Sky {
 class Sandstorm final : public Component {
  public:
   static void Describe(TypeBuilder<Sandstorm>& type);
-  float Percent = 0;  // of the storm, 0 to 1
+  float Percent = 0;  // strength of the storm, from 0 to 1
 
   void OnLateUpdate() override;
   void OnDisable() override { Cleanup(); }
@@ -27,16 +27,16 @@ class Sandstorm final : public Component {
   void Cleanup();
 
   Colour FogColor_{1, 1, 1, 1}, LightColor_{1, 1, 1, 1};
-  Colour SkyColor_{1, 1, 1, 1};  // by which the sky is multiplied
+  Colour SkyColor_{1, 1, 1, 1};  // colour by which the sky is multiplied
   float StartDistance_ = 0, EndDistance_ = 100;
   float Grain_ = 0.1f;  // 0 to 1; needs PictureEffects with film grain on the same object
   Ref<SceneObject> Feature_;  // particles around the camera; active during the storm
 
-  Air before_{}, shown_{};  // without the storm, and with it
+  Air before_{}, shown_{};  // light and fog without the storm, and with it
   bool storms_ = false;
 };
 
-// Repeats the storm.
+// Lets the storm come again and again.
 class SandstormController final : public Component {
  public:
   static void Describe(TypeBuilder<SandstormController>& type);

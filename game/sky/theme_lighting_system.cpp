@@ -36,7 +36,8 @@ void ThemeLightingSystem::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
   if (!newTheme) return LogWarning("[ThemeLightingSystem] null passed in to \"OnThemeTransition(SegmentTheme)\"");
   const IThemeLightingConfig* const light = newTheme->ThemedLighting();
   if (!light) return;
-  previous_ = shown_ ? std::move(shown_) : light->Clone();  // what is seen, also in the middle of a blend
+  // the light that is shown now, also in the middle of a blend
+  previous_ = shown_ ? std::move(shown_) : light->Clone();
   next_ = light->Clone();
   shown_ = light->Clone();
   transitionDuration_ = light->TransitionDuration().value_or(transitionDuration_);

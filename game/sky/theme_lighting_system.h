@@ -14,7 +14,7 @@ class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
 
   void Start() override {}
   void Update() override;
-  void ReleaseMemory() override;  // so that the next run starts without a blend
+  void ReleaseMemory() override;  // clears the state, so that the next run starts without a blend
   bool IsEnabled() const override { return Enabled_; }
   void Enable() override { Enabled_ = true; }
   void Disable() override { Enabled_ = false; }
@@ -28,7 +28,7 @@ class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
   bool Enabled_ = true;
   bool knowsLand_ = false;  // whether the first land of this run was applied
   Config shown_, previous_, next_;  // copies, since themes are unloaded; next_ is null without a blend
-  float progress_ = 0;  // of the blend, 0 to 1
+  float progress_ = 0;  // progress of the blend, from 0 to 1
   float transitionDuration_ = 1;  // seconds
 };
 

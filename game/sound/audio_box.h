@@ -21,7 +21,7 @@ struct AudioBox {
   std::vector<Ref<SoundClip>> AudioClips;  // one is drawn at random each time
 
   static void Describe(TypeBuilder<AudioBox>& type);
-  void SetUp(SoundSource& source) const;  // does not play it
+  void SetUp(SoundSource& source) const;  // copies the settings to the source, but does not play it
 };
 
 // The game's music by name.

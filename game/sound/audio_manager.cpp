@@ -16,7 +16,7 @@ void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
   type.Field("AudioTable", &AudioManager::AudioTable_)
       .Field("AudioMixer", &AudioManager::AudioMixer_)
       .Field("NormalSnapshot", &AudioManager::NormalSnapshot_)
-      .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // while the player chooses a card
+      .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // active while the player chooses a card
       .Field("PauseSnapshot", &AudioManager::PauseSnapshot_)
       .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only near sounds stay loud
       .Field("MusicAudioSource", &AudioManager::MusicAudioSource_);
@@ -83,7 +83,7 @@ void AudioManager::PauseMusic(bool value) {
     StartRoutine(playing_, FadeAndPause());
   } else {
     if (!MusicAudioSource_->IsPlaying())
-      MusicAudioSource_->Play();  // Play goes on after a pause, but would restart a piece that plays
+      MusicAudioSource_->Play();  // Play continues after a pause, but would restart a piece that is already playing
     StartRoutine(playing_, Fade(1, 0.5f));
   }
 }
@@ -99,7 +99,7 @@ void AudioManager::LetOtherMusicPlay(bool on) {
   SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
 }
 
-// Starts at the present level, so that a fade that replaces another one makes no jump.
+// Starts at the current level, so that a fade that replaces another one makes no jump.
 Routine AudioManager::Fade(float to, float seconds) {
   const float from = musicLevel_;
   for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {

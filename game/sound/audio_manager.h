@@ -22,8 +22,9 @@ class AudioManager final : public Component {
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // plays the music of the title, the hub or the run
   void PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext);  // seconds
   void PauseMusic(bool value);
-  void LetOtherMusicPlay(bool on);  // true pauses the game's music, and keeps a pause from muffling the other one
-  SoundSource& Music() const { return *MusicAudioSource_; }  // its source: RunningMusic sets the layers
+  // true pauses the game's music, and keeps a pause of the game from muffling the other music
+  void LetOtherMusicPlay(bool on);
+  SoundSource& Music() const { return *MusicAudioSource_; }  // source of the music; RunningMusic sets its layers
 
   // Each id has its own SoundSource. PlaySFX starts its sound anew; a one-shot overlaps the source's other sounds.
   void PlaySFX(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, false); }
@@ -32,7 +33,8 @@ class AudioManager final : public Component {
 
   // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }
-  void ActiveLowPass(bool value);  // for a choice of cards; the pause that comes with it keeps this snapshot
+  // muffles the music during a choice of cards; the pause that comes with it keeps this snapshot
+  void ActiveLowPass(bool value);
   void ActivePauseEffect(bool value) { SnapshotTransition(value ? PauseSnapshot_ : NormalSnapshot_, value ? 0.5f : 3); }
   void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }
 
@@ -52,10 +54,10 @@ class AudioManager final : public Component {
   Ref<SoundSource> MusicAudioSource_;
 
   std::map<int, Ref<SoundSource>> SoundsDictionary_;
-  std::vector<SoundMixer::Weighted> blend_;  // snapshots and their present weights
+  std::vector<SoundMixer::Weighted> blend_;  // snapshots and their current weights
   RoutineHandle blending_, playing_;
-  float musicVolume_ = 1;  // Volume of the AudioBox that plays
-  float musicLevel_ = 0;  // share of musicVolume_, 0 to 1, for fades
+  float musicVolume_ = 1;  // Volume of the AudioBox that is playing
+  float musicLevel_ = 0;  // factor for musicVolume_, from 0 to 1, for fades
   bool gameIsPaused_ = false, isMuffled_ = false;
 };
 

@@ -20,14 +20,15 @@ void AudioSfx::Describe(TypeBuilder<AudioSfx>& type) {
       .Operation("PlayWithPitchIncrease", &AudioSfx::PlayWithPitchIncrease);
 }
 
-// Null early in the start, and in samples.
+// Null early in the start of the game, and in samples.
 static AudioManager* Manager() { return ServiceLocator::Find<AudioManager>(); }
 
 void AudioSfx::PlayAudio() {
   if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());
 }
 void AudioSfx::PlayAudioOneShot() {
-  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;  // two at once would only be louder
+  // two sounds at once would only be louder
+  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;
   if (AudioManager* const manager = Manager()) manager->PlaySFXOneShot(AudioBox_, InstanceId());
 }
 void AudioSfx::StopAudio() {

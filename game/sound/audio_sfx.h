@@ -9,16 +9,16 @@ namespace Vantor {
 class AudioSfx final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AudioSfx>& type);
-  void PlayAudio();  // restarts it when it plays already
-  void PlayAudioOneShot();  // overlaps its earlier calls, but those of the same frame count once
+  void PlayAudio();  // restarts the sound if it is already playing
+  void PlayAudioOneShot();  // overlaps earlier calls; several calls in one frame count as one
   void StopAudio();
-  void PlayWithPitchIncrease();  // a little higher with each call within half a second of the last
+  void PlayWithPitchIncrease();  // raises the pitch a little with each call within half a second of the last
 
  private:
   Vantor::AudioBox AudioBox_;
-  int SoundsSequenceID_ = 0;  // calls in a row
-  double TimeWhenPlayed_ = 0;  // game time
-  std::uint64_t FrameWhenPlayed_ = 0;  // by PlayAudioOneShot
+  int SoundsSequenceID_ = 0;  // number of calls in a row
+  double TimeWhenPlayed_ = 0;  // game time of the last call
+  std::uint64_t FrameWhenPlayed_ = 0;  // frame of the last PlayAudioOneShot
 };
 
 }  // namespace Vantor

@@ -22,7 +22,7 @@ void RunningMusic::OnStart() {
   StartRoutine(FollowTheRoad());
 }
 
-// The event's total is the number of layers that are heard.
+// The event's total is the number of layers that play.
 void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
   GameEventSystem::ListenFor(event, [this, layers](const IGameEventData* data) {
     const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);

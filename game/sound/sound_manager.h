@@ -9,7 +9,8 @@ enum class SoundType { Music, Effects, Master };
 struct SoundManager {
   static float Volume(SoundType type);
   static void SetVolume(SoundType type, float volume);
-  static const char* Setting(SoundType type);  // its key in PlayerPrefsPlus, and the Setting of its SoundGroup
+  // key of the volume in PlayerPrefsPlus, which is also the Setting of its SoundGroup
+  static const char* Setting(SoundType type);
 };
 
 }  // namespace Vantor

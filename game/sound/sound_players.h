@@ -6,7 +6,7 @@
 // Small components that play an AudioSfx.
 namespace Vantor {
 
-class PlayAudioClip final : public Component {  // plays it once, at OnStart
+class PlayAudioClip final : public Component {  // plays its sound once, at OnStart
  public:
   static void Describe(TypeBuilder<PlayAudioClip>& type);
   void OnStart() override;
@@ -17,7 +17,7 @@ class PlayAudioClip final : public Component {  // plays it once, at OnStart
   float Delay_ = 0;  // seconds
 };
 
-class SceneMusicController final : public Component {  // plays while enabled; the game's music goes on
+class SceneMusicController final : public Component {  // plays its music while enabled; the game's music continues
  public:
   static void Describe(TypeBuilder<SceneMusicController>& type);
   void OnEnable() override { SceneMusic_->PlayAudio(); }
@@ -51,7 +51,7 @@ class PlayAudioOnClicks final : public Component {  // plays at each press of a 
  private:
   void Hear(SceneObject& clicked);
   Ref<AudioSfx> AudioSfx_;
-  Ref<AudioSfx> Refused_;  // for buttons that are not interactable
+  Ref<AudioSfx> Refused_;  // plays if the button is not interactable
 };
 
 // Plays sounds for events of the GameEventSystem.
@@ -62,7 +62,7 @@ class PlayAudioOnEvents final : public Component {
 
  private:
   struct Entry {
-    std::string Event;  // its name on the bus: "Jump"
+    std::string Event;  // name of the event, such as "Jump"
     Ref<AudioSfx> Sound;
     static void Describe(TypeBuilder<Entry>& type);
   };

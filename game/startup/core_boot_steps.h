@@ -17,7 +17,7 @@ class InitializeShadersBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 
  private:
-  int ShadersPerFrame_ = 4;  // 0: each is compiled when it is first used
+  int ShadersPerFrame_ = 4;  // 0: each shader is compiled when it is first used
 };
 
 // Starts to load the next scene through the loading scene, and does not wait for it.

@@ -11,7 +11,7 @@ class LoadingDisplay final : public UIView, public ILoadingProgress {
  public:
   static void Describe(TypeBuilder<LoadingDisplay>& type);
 
-  void SetLoadingStepName(const std::string& stepName) override;  // the current step
+  void SetLoadingStepName(const std::string& stepName) override;  // stepName: the current step
   void SetLoadingPercent(float percent) override;  // 0 to 1
   void SetBackgroundOverlay(bool value);
   void SetProgressBarEnabled(bool value);
@@ -30,7 +30,7 @@ class LoadingDisplay final : public UIView, public ILoadingProgress {
   Ref<Label> InformationText_;  // the game's version
   Ref<Image> ProgressBarImage_;  // its fill shows the progress
   Ref<SceneObject> ProgressBar_;  // the bar with both texts
-  Ref<SceneObject> BackgroundOverlay_;  // a picture for when there is none behind the view
+  Ref<SceneObject> BackgroundOverlay_;  // picture that is shown if there is none behind the view
   bool ProgressBarEnabled_ = false;
 };
 

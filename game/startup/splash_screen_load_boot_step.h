@@ -20,8 +20,8 @@ class SplashScreenLoadBootStep final : public ScriptableCoroutine {
   Routine ShowLoadingView();
   Routine RunStep(std::size_t index);
 
-  std::string SceneName_;  // the scene with the first picture
-  Ref<Theme> FirstSky_;  // of the title scene; prepared while the steps run
+  std::string SceneName_;  // name of the scene with the first picture
+  Ref<Theme> FirstSky_;  // sky of the title scene, which is prepared while the steps run
   std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // their names are shown to the player
 
   Ref<UI::LoadingDisplay> loadingUI_;  // null before the views are loaded

@@ -17,7 +17,7 @@ class SplashScreenPopupPrompt final : public Component {
   struct Prompt {
     std::string Message, Title;
     std::optional<std::string> Confirm, Cancel;  // texts of the buttons; without a text there is no button
-    bool PlayerCanClose = false;  // by a tap outside the popup
+    bool PlayerCanClose = false;  // true: a tap outside the popup closes it
     const char* Icon = "icons/warning";
   };
 

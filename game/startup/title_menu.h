@@ -25,7 +25,7 @@ class TitleMenu final : public UI::UIView {
   void ForceFirstRun();
   void ShowVideo();
   void GetPerks();  // grants all perks; a tap on one then removes it from the runs' decks
-  void ClearSaveDataClicked();  // deletes the account, too, and ends the game
+  void ClearSaveDataClicked();  // also deletes the account, and ends the game
 
   void OpenDiscord();
   Routine LiftCurtain();
@@ -36,7 +36,7 @@ class TitleMenu final : public UI::UIView {
   Ref<Button> StartButton_, BtnDiscord_;
   std::string DiscordURL_;  // address of the players' community, https; empty: no button
   Ref<SceneObject> DeveloperButtons_;
-  Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // for players without a finished run
+  Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // road for players without a finished run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
   float TimeToLeave_ = 0.2f;  // seconds before the hub starts to load, so that the menu can fade out
 };

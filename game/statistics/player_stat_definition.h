@@ -9,7 +9,7 @@ enum class PlayerStatGroup {
   Unknown,
   AccountStat,
   CumulativeRunStat,
-  FavoriteStat,  // of all with the same name only the highest is shown, as a picture
+  FavoriteStat,  // of statistics with the same name, only the highest is shown, as a picture
   SingleRunStat,
   AchievementStat
 };
@@ -17,12 +17,12 @@ EnumNames<PlayerStatGroup> NamesOf(PlayerStatGroup);
 
 // A statistic: what it counts, and where the screen shows it.
 struct PlayerStatDefinition : Criteria::Criterion {
-  std::string Id;  // the name on the backend
+  std::string Id;  // the statistic's name on the backend
   bool Visible = false;
   int Order = 0;  // position on the screen, from the top
   std::string Name;  // text key of the label
   PlayerStatGroup Group = PlayerStatGroup::None;
-  std::int64_t CurrentValue = 0;  // the backend's value
+  std::int64_t CurrentValue = 0;  // the value that the backend has
 
   static void Describe(TypeBuilder<PlayerStatDefinition>& type);
 };

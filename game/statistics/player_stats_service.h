@@ -26,7 +26,7 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
   Task<> Submit(std::vector<StatUpdate> updates);
   static Task<> SyncPropertiesToUpdatedStats(std::vector<std::string> statIds);
 
-  OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // by id
+  OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // definitions by id
 };
 
 }  // namespace Vantor

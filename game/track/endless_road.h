@@ -27,8 +27,9 @@ class EndlessRoad {
   TrackSystem& System() { return system_; }
 
  private:
-  bool Build();  // builds the first stretches; true when done
-  bool BeginInAnotherLand();  // replaces a missing theme of the first stretch; true once the replacement is loaded
+  bool Build();  // builds the first stretches; returns whether they are complete
+  // replaces a missing theme of the first stretch; returns whether the replacement is loaded
+  bool BeginInAnotherLand();
   void PaintNextSky();
 
   SystemRandomRandomNumberGenerator random_, trackRandom_;

@@ -4,8 +4,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-TrackSystem* RoadOfTheRun();  // null without a run
-// The theme of the stretch below the runner, or of the first one. Null while it loads and without a run.
+TrackSystem* RoadOfTheRun();  // null if there is no run
+// The theme of the stretch below the runner, or of the first stretch. Null while the theme loads or if there is no run.
 SegmentTheme* LandUnderfoot();
 
 // For a component whose look depends on the theme of the road:

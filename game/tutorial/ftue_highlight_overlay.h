@@ -41,7 +41,7 @@ class FTUEHighlightPresentationData final : public DataAsset {
 class FTUEHighlightOverlay final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
-  static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until it is loaded
+  static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until the overlay is loaded
 
   // From now on only the target can be pressed. With `anywhere`, a tap anywhere on the screen presses it.
   void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);
@@ -92,7 +92,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<FTUEBaseActionTarget> TargetInteractable_;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
-  engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // last used device, as of the previous frame
+  engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target

@@ -23,7 +23,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
 
   static void Describe(TypeBuilder<FTUEManager>& type);
-  // Null before InitializeFTUEManagerBootStep has made it.
+  // Null before InitializeFTUEManagerBootStep has created the manager.
   static FTUEManager* Find() { return ServiceLocator::Find<FTUEManager>(); }
   static void LookForLesson() {
     if (FTUEManager* const manager = Find()) manager->ForceEvaluateFTUESequencePreconditions();
@@ -54,7 +54,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   // Null if no enabled target has this id.
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
-  // The player pressed the target without being told: lessons that end with it count as learnt.
+  // Called when the player has pressed the target without being told. Lessons that end with it count as learnt.
   void OnPressed(const std::string& target);
   Event<const std::string&> OnTargetPressed;  // called with the target's id
 
@@ -85,15 +85,16 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 
-  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;  // in the collection's order
+  // lessons that can still be offered, in the collection's order
+  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;
   Ref<FTUECollectionData> CurrentCollection_;
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
   std::vector<ICustomCodeStep*> done_;  // code steps that were executed in this lesson, to be put back at its end
   bool InRun_ = false;
-  bool TaughtSinceRun_ = false;  // a lesson was taught outside of runs since the last run
-  bool CompleteOnRunEnd_ = false;  // all steps are done, but the lesson counts only when the run ends
+  bool TaughtSinceRun_ = false;  // true if a lesson was taught outside of runs since the last run
+  bool CompleteOnRunEnd_ = false;  // true if all steps are done, but the lesson counts only when the run ends
   Ref<FTUEBaseActionTarget> ActiveTarget_;
   RoutineHandle OngoingFTUECoroutine_;
 };

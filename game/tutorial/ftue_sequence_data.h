@@ -41,7 +41,7 @@ EnumNames<FTUEFlowStepType> NamesOf(FTUEFlowStepType);
 struct FTUEFlowStep {
   static void Describe(TypeBuilder<FTUEFlowStep>& type);
 
-  bool CanActNow() const;  // its preconditions hold, or there are none
+  bool CanActNow() const;  // whether its preconditions hold, or there are none
   bool CanBeSkippedNow() const;
   Routine Act(FTUEManager& manager) const;
   void SetUpConditions() const;  // conditions that listen for events start listening

@@ -15,7 +15,7 @@ struct SubAchievement {
   bool IsCompleted() const { return Count >= MaxCount; }
   bool IsClaimed() const { return ClaimTime > 0; }
   bool CanBeClaimed() const { return IsCompleted() && !IsClaimed(); }
-  std::string Property(std::string_view name) const;  // empty when there is none
+  std::string Property(std::string_view name) const;  // returns an empty text if there is no such property
 };
 struct Achievement : SubAchievement {
   std::string Category;
@@ -36,7 +36,7 @@ class AchievementsSystem final : public BackendSystem {
   const std::string& Name() const override;
 
   const std::vector<Achievement>& All() const { return all_; }  // with the progress that the backend has not booked yet
-  const Achievement* FindByCategory(std::string_view category) const;  // the first, or null
+  const Achievement* FindByCategory(std::string_view category) const;  // the first achievement of the category, or null
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;

@@ -25,10 +25,10 @@ Json ToJson(const Entries<T>& entries) {
   return json;
 }
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
-std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without such a member
+std::int64_t AmountFrom(const Json& json, const char* member);  // returns 0 if there is no such member
 Amounts AmountsFrom(const Json& json);
 AvailableRewards RewardsFrom(const Json& json);
-GrantedReward GrantedFrom(const Json& answer);  // `answer` is that to any request that brings rewards
+GrantedReward GrantedFrom(const Json& answer);  // `answer`: the answer to any request that brings rewards
 Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 Session SessionFrom(const Json& json);  // throws Unreachable if the tokens make no sense

@@ -26,7 +26,7 @@ class GameServerClient final : public engine::Object {
   // True if this device has an account whose secret is lost.
   engine::Task<bool> HasLostAccount(std::string deviceSecret);
   engine::Task<> AdoptLostAccount(std::string deviceSecret);  // from now on this secret opens that account
-  engine::Task<Session> Renew(Session session);  // with the refresh token
+  engine::Task<Session> Renew(Session session);  // gets new tokens for the refresh token
   engine::Task<> Link(Session session, Identity identity, std::string secret);  // 409: it belongs to another account
   engine::Task<> Unlink(Session session, Identity identity, std::string secret);  // 403: it is the account's last one
   engine::Task<Account> GetAccount(Session session);

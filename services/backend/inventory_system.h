@@ -17,7 +17,7 @@ class InventorySystem final : public ObservedSystem<InventorySystem> {
 
   const std::vector<ItemPtr>& Items() const { return items_; }  // oldest first
   const std::vector<ItemPtr>& Catalog() const { return catalog_; }
-  ItemPtr FindItem(std::string_view instanceId) const;  // null when there is none
+  ItemPtr FindItem(std::string_view instanceId) const;  // returns null if the player has no such item
   ItemPtr FindDefinition(std::string_view itemId) const;
 
   engine::Task<> Initialize() override;

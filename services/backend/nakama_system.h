@@ -40,7 +40,7 @@ class NakamaSystem final : public BackendSystem {
   // breaks first. The task ends with the backend's answer, however late.
   engine::Task<> ApplySurely(Change change);
 
-  engine::Event<const services::Session&> SessionUpdated;  // after a renewal during the game
+  engine::Event<const services::Session&> SessionUpdated;  // raised when the session was renewed during the game
 
   // ---- for the other parts of the backend ----
 
@@ -49,15 +49,16 @@ class NakamaSystem final : public BackendSystem {
   // What a change has altered. First every part of the backend updates its copy (Booked), then every part calls its
   // observers (Settled), so that no observer sees half of a change.
   struct Booking {
-    std::optional<Amounts> Wallet;  // all balances; none if they are unchanged
-    std::vector<std::shared_ptr<const IInventoryItem>> Items;  // new or changed ones
-    std::vector<std::string> Gone;  // instance ids
+    std::optional<Amounts> Wallet;  // all balances; empty if they are unchanged
+    std::vector<std::shared_ptr<const IInventoryItem>> Items;  // new and changed items
+    std::vector<std::string> Gone;  // instance ids of items that the player no longer has
     bool AllItems = false;  // `Items` holds all items of the player
-    std::string RequestId;  // of the change
+    std::string RequestId;  // request id of the change
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  engine::Event<> BackOnline;  // online again; requests without an answer may be booked, so load the data again
+  // raised when the backend is reachable again; requests without an answer may be booked, so load the data again
+  engine::Event<> BackOnline;
 
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // raises Booked and Settled for it
 

@@ -83,7 +83,7 @@ class Outbox::Disk {
   std::filesystem::path file_;
   std::mutex mutex_;
   std::condition_variable changed_;
-  std::optional<std::string> text_;  // waits to be written
+  std::optional<std::string> text_;  // text that waits to be written
   bool ends_ = false;
   std::thread thread_;  // last: it uses all of the above
 };

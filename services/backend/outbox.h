@@ -34,11 +34,11 @@ class Outbox final : public engine::Object {
   bool IsKept() const { return isSaved_ || letters_.empty(); }
   void Save();
 
-  bool IsEmpty() const;  // for the signed-in player
+  bool IsEmpty() const;  // whether the signed-in player has no waiting requests
   Amounts Currencies() const;  // waiting changes of the signed-in player's balances; negative: spent
   // Calls `call` with the arguments of each waiting request of that procedure, oldest first.
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
-  engine::Event<> WaitingChanged;  // a request was added or refused
+  engine::Event<> WaitingChanged;  // raised when a request was added or refused
 
   // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>

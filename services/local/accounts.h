@@ -9,7 +9,7 @@ struct Caller {
   std::string User;
   std::string TokenUse;  // "auth": the game, "live": live operations, "refresh": only for a new session
 
-  const std::string& UserFor(std::string_view use) const;  // BackendError 401 unless the token is for this use
+  const std::string& UserFor(std::string_view use) const;  // throws BackendError 401 unless the token is for this use
 };
 
 // Accounts, the identities that open them, and the tokens of signed-in devices. Of secrets and tokens only fingerprints

@@ -240,43 +240,48 @@ void Achievements::CountTowardsSteps(const std::string& user, const std::string&
   fill(*counted);
 }
 
+std::vector<std::int64_t> Achievements::ClaimFormerPeriods(const std::string& user, const Json& part,
+                                                           std::int64_t current, std::int64_t now, Json& gifts) {
+  const std::string id = part["id"];
+  std::vector<std::int64_t> complete;
+  {
+    Rows row = database_.Ask(
+        "SELECT period FROM progress WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?", user,
+        id, current, part.value("count", std::int64_t{0}));
+    while (row.Next()) complete.push_back(row.Int(0));
+  }
+  for (const std::int64_t period : complete) {
+    database_.Do("UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period = ?", now, user, id, period);
+    gifts.push_back(part["reward"]);
+  }
+  // The period before the current one stays, since a run that began yesterday may still add to it.
+  database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id, current - 1);
+  return complete;
+}
+
+Json Achievements::FormerGifts(const std::string& user, const std::string& usual, std::int64_t now) {
+  Json gifts = Json::array();
+  // Achievements without steps come first, because each claim of one fills a step of another.
+  std::map<std::pair<std::string, std::int64_t>, std::int64_t> claims;  // number of claims by category and period
+  for (const Json& achievement : authored_) {
+    const Period current = PeriodOf(user, achievement, now);
+    if (current.Ends == 0 || !achievement["steps"].empty()) continue;
+    for (const std::int64_t period : ClaimFormerPeriods(user, achievement, current.Number, now, gifts))
+      ++claims[{achievement["category"].get<std::string>(), period}];
+  }
+  for (const auto& [day, count] : claims) CountTowardsSteps(user, day.first, day.second, count, usual);
+
+  for (const Json& achievement : authored_) {
+    const Period current = PeriodOf(user, achievement, now);
+    if (current.Ends == 0 || achievement["steps"].empty()) continue;
+    ClaimFormerPeriods(user, achievement, current.Number, now, gifts);
+    for (const Json& step : achievement["steps"]) ClaimFormerPeriods(user, step, current.Number, now, gifts);
+  }
+  return gifts;
+}
+
 Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now) {
-  return Pay(user, arguments, now, [&] {
-    Json gifts = Json::array();
-    std::map<std::pair<std::string, std::int64_t>, std::int64_t> claims;  // by category and period
-    const auto settle = [&](const Json& part, const Period& current) {
-      const std::string id = part["id"];
-      std::vector<std::int64_t> complete;  // periods
-      {
-        Rows row = database_.Ask(
-            "SELECT period FROM progress WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?",
-            user, id, current.Number, part.value("count", std::int64_t{0}));
-        while (row.Next()) complete.push_back(row.Int(0));
-      }
-      for (const std::int64_t period : complete) {
-        database_.Do("UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period = ?", now, user, id, period);
-        gifts.push_back(part["reward"]);
-        if (part.contains("steps") && part["steps"].empty()) ++claims[{part["category"].get<std::string>(), period}];
-      }
-      // The period before this one stays, since a run that began yesterday may still add to it.
-      database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id,
-                   current.Number - 1);
-    };
-    const auto settleAll = [&](bool withSteps) {
-      for (const Json& achievement : authored_) {
-        if (achievement["steps"].empty() == withSteps) continue;
-        const Period current = PeriodOf(user, achievement, now);
-        if (current.Ends == 0) continue;
-        settle(achievement, current);
-        for (const Json& step : achievement["steps"]) settle(step, current);
-      }
-    };
-    settleAll(false);
-    for (const auto& [day, count] : claims)
-      CountTowardsSteps(user, day.first, day.second, count, arguments.value("steps", ""));
-    settleAll(true);
-    return gifts;
-  });
+  return Pay(user, arguments, now, [&] { return FormerGifts(user, arguments.value("steps", ""), now); });
 }
 
 }  // namespace services

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <vector>
 
 #include "services/local/belongings.h"
 #include "services/local/rewards.h"
@@ -42,6 +43,11 @@ class Achievements {
   const Json& Find(const std::string& id) const;
   void CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period, std::int64_t claims,
                          const std::string& usual);
+  // Claims an achievement or a step for all periods but the current one in which it was completed. Adds its rewards to
+  // the gifts, and returns these periods.
+  std::vector<std::int64_t> ClaimFormerPeriods(const std::string& user, const Json& part, std::int64_t current,
+                                               std::int64_t now, Json& gifts);
+  Json FormerGifts(const std::string& user, const std::string& usual, std::int64_t now);
   // Pays once for each request id. A repeated request gets the same answer, since the first one may have got lost.
   Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& findGifts);
 

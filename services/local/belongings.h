@@ -34,7 +34,7 @@ class Belongings {
   std::string Recall(const std::string& user, const std::string& request);  // empty if the request is unknown
   void Remember(const std::string& user, const std::string& request, const std::string& granted);
 
-  Json UpdateStats(const std::string& user, const Json& arguments);  // also once for each request id
+  Json UpdateStats(const std::string& user, const Json& arguments);  // counts once for each request id, too
 
  private:
   void ChangeBalance(const std::string& user, const std::string& code, std::int64_t by);
@@ -42,7 +42,7 @@ class Belongings {
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
-  void CheckProperties(const std::string& user);  // BackendError 413 if all properties together are too long
+  void CheckProperties(const std::string& user);  // throws BackendError 413 if all properties together are too long
   Json ItemFrom(const Rows& row) const;  // null if the catalogue lacks the item, or its time is over
 
   Database& database_;

@@ -21,7 +21,8 @@ class Codes {
   void GiveBack(const std::string& code, const std::string& secret);
   std::string PlayerOf(const std::string& secret);  // empty if the device has no player
   std::int64_t DevicesOf(const std::string& player);
-  void Forget(const std::string& player);  // of a deleted account; his other devices stay linked to each other
+  // removes the codes of a deleted account; if the player has several devices, they stay linked
+  void Forget(const std::string& player);
 
  private:
   void Add(const std::string& player, const std::string& secret);

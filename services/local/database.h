@@ -67,13 +67,14 @@ class Database {
     row.Next();
     return row.Int(0);
   }
-  void MakeTables(std::initializer_list<std::string_view> tables);  // those that are missing: "stats (user TEXT, …)"
+  // creates missing tables; each text is like "stats (user TEXT, …)"
+  void MakeTables(std::initializer_list<std::string_view> tables);
   void DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables);
 
   virtual bool IsSound() { return true; }  // may take long: reads the whole file
   virtual std::string Content() { return {}; }  // the content as a file; empty if the database is backed up elsewhere
   virtual bool HasTable(std::string_view name) = 0;
-  virtual bool HasColumnsOf(Database&) { return true; }  // has all columns of the other database
+  virtual bool HasColumnsOf(Database&) { return true; }  // whether this database has all columns of the other one
 
   // Locks the player's data until the transaction ends. False if the account is gone.
   virtual bool Hold(const std::string& user) = 0;

@@ -16,12 +16,13 @@ class Nest {
   void DeleteAll(const std::string& user);
 
   // Each counts once for each "request" id, and returns what a change returns, "reward" and "nest".
-  Json Lay(const std::string& user, const Json& arguments, std::int64_t now);  // from the bag into the first free place
-  Json Start(const std::string& user, const Json& arguments, std::int64_t now);  // the egg's wait
+  // lays an egg from the bag into the first free place
+  Json Lay(const std::string& user, const Json& arguments, std::int64_t now);
+  Json Start(const std::string& user, const Json& arguments, std::int64_t now);  // starts the egg's wait
   Json Finish(const std::string& user, const Json& arguments, std::int64_t now);  // pays for the rest of the wait
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
   Json BuySlot(const std::string& user, const Json& arguments, std::int64_t now);
-  Json Advance(const std::string& user, const Json& arguments, std::int64_t now);  // after a video
+  Json Advance(const std::string& user, const Json& arguments, std::int64_t now);  // shortens the waits after a video
 
  private:
   struct Laid {

@@ -30,7 +30,7 @@ class Procedures {
   struct Question;
   struct Procedure;
   using Table = std::map<std::string_view, Procedure>;  // by name
-  static const Table& Reads();  // change nothing
+  static const Table& Reads();  // procedures that change nothing
   static const Table& Writes();
   bool Offers(const Procedure& procedure) const;
   Json Write(const std::string& name, const Json& arguments, const Caller& caller, std::int64_t now);

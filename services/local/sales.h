@@ -16,8 +16,9 @@ class Sales {
   void DeleteAll(const std::string& user);
 
   // ---- for developers ----
-  void EndPause(const std::string& user, const std::string& wareOrCategory);  // it can be bought again at once
-  void ForgetPurchases(const std::string& user);  // what was sold out can be bought again
+  // lets the player buy the ware again at once
+  void EndPause(const std::string& user, const std::string& wareOrCategory);
+  void ForgetPurchases(const std::string& user);  // makes sold-out wares available again
   void FillCounter(const std::string& user, const std::string& name);
 
  private:

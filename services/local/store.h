@@ -44,7 +44,7 @@ class Store {
   std::unique_ptr<Database> database_;
   ino_t opened_ = 0;  // inode of the open file
   std::unique_ptr<Procedures> procedures_;
-  bool changed_ = false;  // since the last copy
+  bool changed_ = false;  // whether the file has changed since the last copy
   std::int64_t noted_ = 0;  // latest time written to the file
 };
 

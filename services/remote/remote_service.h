@@ -24,7 +24,7 @@ class RemoteService final : public Connection {
   std::string address_;
   bool online_ = true;
   std::int64_t last_ = 0;
-  std::set<std::int64_t> open_;  // requests that are not answered yet
+  std::set<std::int64_t> open_;  // ids of requests that are not answered yet
 };
 
 }  // namespace services

@@ -49,17 +49,18 @@ class VNTBackpack final : public DataAsset {
   Task<> GiveThisUserAPet(std::string petId, bool equip);
   // Reports the pets among new items to analytics. Callers need not wait.
   Task<> TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
-  Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // false if no egg could be hatched
+  Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // returns false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);
-  PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;  // throws if it cannot learn one
-  // `recipientPerks` come from DonatePerk. The donor is used up. False if the player has too few coins.
+  // throws if the recipient cannot learn a perk of the donor
+  PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;
+  // `recipientPerks` come from DonatePerk. The donor is used up. Returns false if the player has too few coins.
   Task<bool> MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins);
 
  private:
   void OnInventorySystemChanged(InventorySystem& inventory);
-  Task<> Choose(std::string pet, bool comes);  // `pet` is an instance id
-  Task<> SetUpNewPets(bool equipOldOne);  // `equipOldOne`: takes one along if none comes, and none is new
+  Task<> Choose(std::string pet, bool comes);  // `pet`: an instance id; `comes`: whether the pet comes along
+  Task<> SetUpNewPets(bool equipOldOne);  // equipOldOne: equips an older pet if none is equipped and no pet is new
   Entries<ItemProperties> InitializeNewPets(bool equipOldOne);
   ItemProperties InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const;
 
@@ -72,8 +73,9 @@ class VNTBackpack final : public DataAsset {
   std::vector<ItemPtr> Eggs_;
   Pets::NakamaPowerDropTableCollection PetPerksDropTable_, PetTraitsDropTable_;
   Pets::PetNameGenerator petNames_;
-  bool settingUp_ = false;  // SetUpNewPets is running
-  bool choosing_ = false;  // another pet is being equipped; the next choice waits, so that it sees the result
+  bool settingUp_ = false;  // true while SetUpNewPets is running
+  // true while another pet is being equipped; the next choice waits, so that it sees the result
+  bool choosing_ = false;
   std::vector<std::string> brokenPets_;  // instance ids of pets whose setup has failed
 };
 

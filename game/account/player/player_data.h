@@ -15,7 +15,7 @@ struct TalentBonuses {
   int DamageIncreasePercentage = 0;
   int CoinsIncreasePercentage = 0;
   float PowerUpDurationIncrease = 0;  // seconds
-  int ChanceBetterRewards = 0;  // per cent
+  int ChanceBetterRewards = 0;  // percentage
   int DamageReductionPercentage = 0;
   int ProjectileDamageReductionPercentage = 0;
   int AvoidDamagePercentage = 0;
@@ -35,16 +35,16 @@ class PlayerData : public DataAsset {
   static void Describe(TypeBuilder<PlayerData>& type);
 
   int PlayerLevel = 1, PlayerExperience = 0;  // account level and experience
-  int TotalRuns = 0;  // since the start of the game
-  int CurrentScoreMultiplier = 0;  // of the latest run
+  int TotalRuns = 0;  // number of runs since the start of the game
+  int CurrentScoreMultiplier = 0;  // score multiplier of the latest run
 
   // The previewed runner, if any, or else the chosen one.
   const std::string& CurrentRunnerId() const { return PreviewedRunnerId_.empty() ? RunnerId_ : PreviewedRunnerId_; }
   const std::string& SelectedRunnerId() const { return RunnerId_; }
   void SetCurrentRunnerId(const std::string& id);  // ends the preview
   void SetPreviewedRunnerId(const std::string& id);  // an empty id ends the preview
-  Event<const std::string&> OnRunnerIdChange;  // with CurrentRunnerId
-  // Falls back to the default runner if the id is unknown. None before the runners are loaded.
+  Event<const std::string&> OnRunnerIdChange;  // passes CurrentRunnerId
+  // Falls back to the default runner if the id is unknown. Empty before the runners are loaded.
   std::optional<Characters::CharacterInstance> GetCurrentRunnerInfo();
 
   const std::vector<int>& AcquiredTalentsIdsList() const { return AcquiredTalentsIdsList_; }

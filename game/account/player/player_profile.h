@@ -17,7 +17,7 @@ class PlayerProfileData final : public DataAsset {
 
   std::string UsedID;
   std::string FacebookId, GoogleId, GamecenterId;  // empty if none is linked
-  DateTime CreateTime;  // of the account
+  DateTime CreateTime;  // time at which the account was created
   int Level = 0, Xp = 0;  // as other players see them
   Event<> Changed;
 };

@@ -20,11 +20,11 @@ class VNTPlayerData final : public PlayerData {
   // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
-  bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // false at the highest level
-  // True if the player can afford a level for any runner, apart from one.
+  bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
+  // Whether the player can afford a level for any runner except for `apartFrom`.
   bool CanLevelUpCharacter(std::string_view apartFrom = {}) const;
-  Task<bool> LearnTalent(int id);  // pays, too; false if its tier is closed
-  bool CanLearnTalent() const;  // one is open, and the player has enough coins
+  Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
+  bool CanLearnTalent() const;  // whether a talent is open and the player has enough coins for it
 
   // PlayerLevel rises only when the player opens the level-up screen.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }

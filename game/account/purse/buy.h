@@ -9,7 +9,7 @@ namespace Vantor {
 // where to get it.
 bool TellsWhatIsMissing(const Component& pressed, const Amounts& price);
 
-struct Spending {  // for analytics
+struct Spending {  // what analytics is told about a purchase
   std::string Item;
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
 };

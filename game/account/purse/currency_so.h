@@ -19,7 +19,7 @@ class CurrencySO final : public DataAsset {
   CurrencySpecies species = CurrencySpecies::Untyped;
   Ref<Sprite> icon;
   Ref<Sprite> runnerFace;  // portrait of the runner whom these shards belong to; others look the same
-  Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // for large amounts
+  Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // icon for large amounts
 
  private:
   Ref<Sprite> bundleIcon_;

@@ -19,7 +19,8 @@ class PendingChanges final : public Object {
   // Not repeated after an error. The currencies count as changed until then.
   Task<ChangeResult> Apply(Change change);
 
-  void AddTo(OrderedMap<std::string, std::int64_t>& balances) const;  // as if all pending changes were booked
+  // changes the balances as if all pending changes were booked
+  void AddTo(OrderedMap<std::string, std::int64_t>& balances) const;
   Event<> Changed;  // not raised for booked changes: the wallet hears of those from the backend
 
  private:
@@ -30,7 +31,7 @@ class PendingChanges final : public Object {
   void Remove(const std::string& request);
 
   Ref<NakamaSystem> server_;
-  std::vector<Payment> payments_;  // of Apply
+  std::vector<Payment> payments_;  // payments that Apply has sent
 };
 
 }  // namespace Vantor

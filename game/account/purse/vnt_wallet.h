@@ -35,7 +35,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   // For purchases: the backend does all of the change or nothing. The purse shows the price as spent at once. Throws
   // the backend's errors; if the result is not Paid, nothing was sent.
   Task<Payment> Pay(Change change);
-  Amounts MissingFor(const Amounts& price) const;  // how much is missing of each currency
+  Amounts MissingFor(const Amounts& price) const;  // returns the missing amount of each currency
   Task<> RefreshWallet();
 
   int Coins() const { return GetCurrencyAmount(CoinsCurrencyID); }
@@ -53,7 +53,7 @@ class VNTWallet final : public DataAsset, public IWallet {
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
 
-  Event<> Changed;  // any balance has changed
+  Event<> Changed;  // raised after a change of any balance
   // With the new balance. Also raised, with the same balance, when the backend has answered.
   Event<int> OnCoinsChange, OnGemsChange, OnReviveCoinsChange;
   Event<const std::string& /*code*/, int> OnGearFragmentChange, OnCharacterShardsChange, OnVorholdKeysChanged,

@@ -50,7 +50,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   std::optional<std::string> FindValue(std::string_view key) const;
   template <class T>
   struct CustomMetaDataInfo {
-    std::string Id;  // of the item that holds the record; empty: there is none, and nothing is saved
+    std::string Id;  // id of the item that holds the record; empty: there is no such item, and nothing is saved
     T Data;
     bool Dirty = false;
   };

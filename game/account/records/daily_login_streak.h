@@ -9,7 +9,7 @@ struct DailyLoginStreak {
   // each run, since the game may be open since yesterday.
   static void CheckLogin();
   static int CurrentStreak();
-  static bool IsFirstDay();  // today is the first day on which the player has ever played
+  static bool IsFirstDay();  // whether today is the first day on which the player has ever played
 };
 
 }  // namespace Vantor::Progression

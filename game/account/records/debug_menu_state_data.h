@@ -9,7 +9,7 @@ namespace Vantor {
 // The settings of the debug menu, in the save file of this device.
 struct DebugMenuStateData {
   bool NoLargeVariantsIsOn = false;  // hides large variants of the road's ground
-  bool InvincibilityNoDeathIsOn = false, InvincibilityNoDamageIsOn = false;  // for the runner
+  bool InvincibilityNoDeathIsOn = false, InvincibilityNoDamageIsOn = false;  // protects the runner
   bool PerkChoiceMomentsDisabled = false;
 
   // Texts and marks shown during a run.
@@ -17,7 +17,7 @@ struct DebugMenuStateData {
        ElevationReadoutIsOn = false, PawnStateIsOn = false, PowersHudIsOn = false, ChaserReadoutIsOn = false,
        SwipeInfoOverlayIsOn = false, DebugBracketIsOn = false, TouchPointsOverlayIsOn = false;
   bool TombstoneHudIsOn = true;  // after a run: shows where and why it ended
-  float ReadoutOpacity = 0.3f;  // of the background behind the texts, 0 to 1
+  float ReadoutOpacity = 0.3f;  // opacity of the background behind the texts, from 0 to 1
   bool DrawerIsOn = false;
 
   std::string OverridingSegmentThemeRef;  // the land in which runs begin; empty: chosen by the road

@@ -12,7 +12,7 @@ class FileSaveDataStorage final : public Component, public ISaveDataStorage<Save
   static void Describe(TypeBuilder<FileSaveDataStorage>& type);
 
   SaveData* Data() override { return Data_.get(); }
-  void SetData(SaveData data) override;  // references to its parts stay valid
+  void SetData(SaveData data) override;  // references to parts of the data stay valid
   void Save(CompleteHandler completeHandler = {}) override;
   bool IsKept() const override { return IsKept_; }
   void Load(CompleteHandler completeHandler = {}) override;

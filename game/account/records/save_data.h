@@ -8,11 +8,12 @@ namespace Vantor::SaveSystem {
 
 // The data that is saved on this device only. Each part is changed in place by its owner, who then saves the storage.
 struct SaveData {
-  int Version = 0;  // of the file format; all versions so far are compatible
+  int Version = 0;  // version of the file format; all versions so far are compatible
   Vantor::OptionsSaveData OptionsSaveData;
   Vantor::DebugMenuStateData DebugMenuStateData;
   ExplorationScoutMode::ExplorationScoutSaveData ExplorationScoutSaveData;  // the map
-  ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;  // until the map has shown them
+  // results of the last run until the map has shown them
+  ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;
 
   void ClearLastScoutRunResults() { LastScoutRunResults = {}; }
   static void Describe(TypeBuilder<SaveData>& type);

@@ -16,9 +16,9 @@ namespace Vantor::CustomMetaData {
 struct DailyQuestsPersistentData {
   static constexpr const char* ItemID = "DailyQuestSave";
   bool HasCompletedFtue = false;  // all quests of the tutorial are claimed
-  bool AreThereNewDailyQuests = false;  // not seen by the player yet
+  bool AreThereNewDailyQuests = false;  // true until the player has seen the new quests
   std::int64_t NextDailyResetTime = 0, NextCumulativeResetTime = 0, NextSesonResetTime = 0;
-  std::vector<std::string> CurrentDailyQuests;  // ids
+  std::vector<std::string> CurrentDailyQuests;  // ids of quests
   std::optional<std::string> CurrentCumulativeQuest;
 
   void InitializeData() { *this = {}; }
@@ -38,7 +38,7 @@ struct BattlePassPersistentData {
   std::optional<BattlePassLiveEvent> CurrentLiveEvent;  // the event of the current season
   std::optional<std::string> LastBattlePassIdPopup;  // the season that was last announced
   std::optional<std::string> ReActiveBattlePassId;  // an older season that the player has chosen to continue
-  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // before a level-up that is not shown yet
+  int PreviousLevel = 0, PreviousLevelXp = 0, PreviousLevelMaxXp = 0;  // values before a level-up that is not shown yet
   bool PendingLevelUpAnimation = false;
 
   bool HasLiveEvent() const { return CurrentLiveEvent.has_value(); }
@@ -59,8 +59,8 @@ struct DailyLoginStreakPersistentData {
 struct ShopPersistentData {
   static constexpr const char* ItemID = "ShopSave";
   int CurrentOfferIndex = 0;
-  OrderedMap<std::string, std::int64_t> Cooldowns;  // end of each cooldown by ware
-  OrderedMap<std::string, int> PurchasesCount, AdViewCount;  // by ware
+  OrderedMap<std::string, std::int64_t> Cooldowns;  // time at which each cooldown ends, by ware
+  OrderedMap<std::string, int> PurchasesCount, AdViewCount;  // numbers by ware
 
   static void Describe(TypeBuilder<ShopPersistentData>& type);
   void Read(const IInventoryItem& item);

@@ -30,7 +30,7 @@ struct ExplorationScoutRunnerResults {
   float ExplorationPointsGained = 0, Score = 0;
   bool GrandVorholdCompleted = false;
 
-  GameBoardSelection CurrentSelection() const;  // the latest one
+  GameBoardSelection CurrentSelection() const;  // the latest selection
   static void Describe(TypeBuilder<ExplorationScoutRunnerResults>& type);
 };
 
@@ -64,12 +64,12 @@ struct RegionDimensions {
 
 struct ExplorationScoutSaveData {
   GameBoardSelection Selection;
-  GameBoardProgress Progress;  // of the current region
+  GameBoardProgress Progress;  // progress in the current region
   bool HasSeenGrandVorholdUnlockedNotification = false;
   int NumRegionsCompleted = 0;
-  int CurrentRegionIndex = 0;  // in the pool of regions that it was drawn from
-  bool CurrentRegionSelected = false;  // a region was drawn, and stays until it is completed
-  RegionDimensions CurrentRegionDimensions;  // of the region that the progress belongs to
+  int CurrentRegionIndex = 0;  // index in the pool of regions from which the region was drawn
+  bool CurrentRegionSelected = false;  // true after a region was drawn, until it is completed
+  RegionDimensions CurrentRegionDimensions;  // dimensions of the region to which the progress belongs
   std::string JourneyId;  // the backend grants each reward of the map once for each id; empty before the first
 
   void CompleteRegion();

@@ -72,8 +72,8 @@ class IAuthProvider : public Object {
   virtual Vantor::SocialStatus SocialStatus() const { return SocialStatus::None; }
   virtual std::string AccountId() const = 0;  // shown to the player; not a secret
 
-  virtual Task<AuthResult<Session>> Authenticate() = 0;  // makes an account if there is none
-  virtual Task<AuthResult<bool>> Link() = 0;  // links to the signed-in account
+  virtual Task<AuthResult<Session>> Authenticate() = 0;  // creates an account if there is none
+  virtual Task<AuthResult<bool>> Link() = 0;  // links this way to sign in to the signed-in account
   virtual Task<AuthResult<bool>> Unlink() = 0;
   // Compares the platform's account with the one that the player's account is linked to (empty: none).
   virtual Task<Vantor::SocialStatus> ActivateSocialIfValid(std::string accountId);

@@ -21,7 +21,7 @@ class AuthProviderBase : public IAuthProvider {
     return AuthResult<T>::Fail(std::move(message), statusCode);
   }
   Task<AuthResult<Session>> Request(Task<Session> request);
-  Task<AuthResult<bool>> Request(Task<> request);  // returns true, or the error
+  Task<AuthResult<bool>> Request(Task<> request);  // returns true, or the error of the request
 
   void Log(const std::string& message) const;
   void LogWarning(const std::string& message) const;

@@ -11,7 +11,7 @@ class BackendManager final : public Component {
   static constexpr const char *BE_RUNTIME_ENV = "prod", *BE_RUNTIME_ANALYTICS_ENV = "prod";
 
   std::string Environment() const { return BE_RUNTIME_ENV; }  // shown next to the version
-  const std::string& UserId() const { return UserId_; }  // empty before the sign-in there
+  const std::string& UserId() const { return UserId_; }  // empty before the sign-in at the app services
   void SetUserId(std::string userId) { UserId_ = std::move(userId); }
   bool IsLogged() const { return IsLogged_; }
   void SetIsLogged(bool isLogged) { IsLogged_ = isLogged; }

@@ -22,8 +22,9 @@ class GameCoordinator final : public Component {
   void OnApplicationQuit() override;
 
   bool IsInitialized() const { return IsInitialized_; }
-  const std::string& InitializationException() const { return InitializationException_; }  // why the start failed
-  bool FileIsAtFault() const { return FileIsAtFault_; }  // a file caused that failure, not the connection
+  // the error that made the start fail
+  const std::string& InitializationException() const { return InitializationException_; }
+  bool FileIsAtFault() const { return FileIsAtFault_; }  // true if a file caused that error, not the connection
   services::NakamaSystem& NakamaSystem() const { return *NakamaSystem_; }
 
   // ---- how the player signs in ----
@@ -32,7 +33,7 @@ class GameCoordinator final : public Component {
   AuthProviderType CurrentAuthProviderType() const;  // used for the last sign-in, or chosen for the next start
   void SetCurrentAuthProviderType(AuthProviderType type);
   void ClearSession();  // the next start signs in anew
-  void ForgetEverything();  // and the secret of the device's account, which is lost then
+  void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
 
   // ---- messages and questions ----
   // Shows a message until CompleteErrorMessage is called. A button with an empty text is left out.

@@ -13,13 +13,14 @@ class IPlatformGames {
   virtual bool IsShared() const { return true; }  // another device uses the same account
   virtual Task<std::string> RequestServerSideAccess() = 0;  // a one-time code that proves the player; or empty
   virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to the platform
-  virtual bool HasScreens() const { return true; }  // has the two screens below
+  virtual bool HasScreens() const { return true; }  // whether there are the two screens below
   virtual void ShowAchievements() = 0;
   virtual void ShowLeaderboard() = 0;
 
   // Called before an account is linked. Without a platform, the player links a device here. False if he cancels.
   virtual Task<bool> AskWhoPlays();
-  virtual void Settle(bool /*isPlayer*/) {}  // afterwards: whether he continues with the account he entered
+  // tells afterwards whether the player continues with the account that he entered
+  virtual void Settle(bool /*isPlayer*/) {}
 };
 
 // Signs in with the player's account at the platform.
@@ -40,8 +41,8 @@ class PlayGamesAuthProvider final : public AuthProviderBase {
   Task<AuthResult<std::string>> ServerAuthCode();  // on failure, Error is the key of a message
   Vantor::SocialStatus SetSocialStatus(Vantor::SocialStatus status);
 
-  std::string PlayerAccountId_;  // linked to the player's account
-  std::string ActiveAccountId_;  // signed in on this device
+  std::string PlayerAccountId_;  // platform's account that is linked to the player's account
+  std::string ActiveAccountId_;  // platform's account that is signed in on this device
   Vantor::SocialStatus SocialStatus_ = Vantor::SocialStatus::None;
 };
 

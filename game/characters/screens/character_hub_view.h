@@ -37,7 +37,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Ref<CharacterInfoWidget> CharacterInfoWidget_;
   Ref<Button> SelectButton_;
-  Ref<SceneObject> SelectCallToAction_;  // on while another runner can be levelled up
+  Ref<SceneObject> SelectCallToAction_;  // shown while another runner can be levelled up
   Ref<Button> PerkCardsButton_;
   Ref<Label> PerkCardsAmount_;
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
@@ -47,7 +47,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> Carried_;  // the line with gear and pet
   std::vector<Ref<UI::Card>> GearSlotWidgets_;
   Ref<UI::Card> PetCard_;
-  Ref<SceneObject> CallToAction_;  // on while there is a new pet
+  Ref<SceneObject> CallToAction_;  // shown while there is a new pet
 
   Ref<Button> NextUpgradeButton_;
   Ref<Image> NextUpgradePreview_;
@@ -56,7 +56,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Label> CoinsValue_, ShardsValue_;
   Ref<Image> ShardsImage_, ShardsBarFill_;
   Ref<Button> UpgradeButton_;
-  Ref<UI::SheenAnimation> SheenEffect_;  // on that button, while the player can pay
+  Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
 
   // Shown for a runner that the player does not own.
@@ -67,7 +67,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> UpgradeLockedContainer_;
   Ref<Label> LockedText_;
 
-  std::string shown_;  // id of the runner shown last
+  std::string shown_;  // id of the runner that was shown last
   bool HasPerformedUpgrade_ = false;
 };
 

@@ -28,7 +28,7 @@ class CharacterSlotWidget final : public Component {
   Ref<Label> LevelText_, MultiplierAmount_, ShardsAmount_;
   Ref<Image> ShardsYellowBar_;
   Ref<SceneObject> Ring_;  // highlights the current runner
-  Ref<SceneObject> Arrow_;  // the player can pay for the next level
+  Ref<SceneObject> Arrow_;  // shown if the player can pay for the next level
   // For runners that the player does not own.
   Ref<Label> BlockedLabel_;
   Ref<Image> Currency_;  // icon of the price's currency

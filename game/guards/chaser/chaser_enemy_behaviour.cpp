@@ -26,8 +26,9 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 
 Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
-constexpr float FromBehind = 14;  // metres behind the runner: out of the picture, where the chaser appears and vanishes
-constexpr float LastLeap = 4;  // metres a second towards the runner, before the chaser gives up
+// metres behind the runner; outside of the picture, so the chaser appears and vanishes there
+constexpr float FromBehind = 14;
+constexpr float LastLeap = 4;  // speed in m/s at which the chaser leaps at the runner once more before it falls back
 
 std::optional<float> HeightOfRoad(Vec3 place, float above, float below) {
   const Hit road = RayCast(place + Up * above, -Up, above + below, LayerMasks::Ground, Triggers::Ignore);
@@ -74,7 +75,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
     height_ = roadHeight_ = runner->CurrentElevation;
   }
   mode_ = MovementMode::Arriving;
-  side_ = SideWithRoom();  // the runner looks back to that side
+  side_ = SideWithRoom();  // TriggerLookBack makes the runner look back to this side
   SetCameraPreset("Chase");
   SetTrigger("RunStart");
   StartArriving();
@@ -101,7 +102,7 @@ void ChaserEnemyBehaviour::HandlePlayerDeath() {
   Victory();
 }
 
-// The camera of a runner on an outer lane looks at the middle of the road, where the chaser stands, without this.
+// Without this the camera of a runner on an outer lane looks at the middle of the road, where the chaser stands.
 void ChaserEnemyBehaviour::MakeRoomInPicture() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const bool isInMiddle = runner && glm::length(Flat(runner->Motor().GetRelativeCenterLaneOffset())) < 1;
@@ -139,12 +140,13 @@ void ChaserEnemyBehaviour::ComeCloser() {
 }
 
 float ChaserEnemyBehaviour::Closeness() const {
-  constexpr float Seconds = 1.8f;  // half of them quite near
+  constexpr float Seconds = 1.8f;  // the chaser stays at the nearest point for half of this time
   const float share = std::min(static_cast<float>(Time::Now() - cameCloserAt_) / Seconds, 1.f);
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
-// 1 right of the runner, -1 left of him where the road ends there, 0 where it has a single lane.
+// Returns 1 for the runner's right side, -1 for his left one if the road ends at the right, and 0 if it has a single
+// lane.
 float ChaserEnemyBehaviour::SideWithRoom() const {
   constexpr float Beside = 2.1f;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -182,7 +184,7 @@ void ChaserEnemyBehaviour::RememberWay(const RunnerPawnExtension& runner) {
   constexpr float Step = 0.5f;  // metres
   constexpr std::size_t Most = 64;
   const Vec3 place = runner.Position();
-  if (Distance(place, way_[0]) > FromBehind) way_ = StraightWay(runner);  // the runner was put elsewhere
+  if (Distance(place, way_[0]) > FromBehind) way_ = StraightWay(runner);  // the runner was teleported
   way_[0] = place;
   if (Length(Flat(place - way_[1])) > Step) way_.insert(way_.begin(), place);
   if (way_.size() > Most) way_.pop_back();
@@ -233,12 +235,12 @@ void ChaserEnemyBehaviour::KeepDistance(float seconds) {
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CatchesUp = 10;  // times a second
   constexpr float Deepest = 16;  // metres
-  constexpr float HighestLeap = 0.8f;  // metres; a higher one over a gap would hide the runner
+  constexpr float HighestLeap = 0.8f;  // metres; a higher leap over a gap would hide the runner
   Vec3 place = OnWay(behind_);
   const Vec3 toRunner = Normalized(Flat(runner.Position() - place));
   const std::optional<float> road = HeightOfRoad(place, 1, Deepest);
   const bool runnerFalls = runner.Position().y < roadHeight_ - 0.3f && !HeightOfRoad(runner.Position(), 1, Deepest);
-  if (!road && runnerFalls) return;  // stops at the edge, from where it can leap
+  if (!road && runnerFalls) return;  // the chaser stops at the edge of the gap, from where it can leap over it
   if (road) roadHeight_ = *road;
   const float height = road ? *road : std::min(place.y, roadHeight_ + HighestLeap);
   height_ = std::lerp(height_, height, std::min(CatchesUp * seconds, 1.f));
@@ -254,13 +256,13 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
 }
 
-// Places the chaser where the camera shows both: beside the runner, or at the far edge of his gap.
+// Places the chaser where the camera shows it together with the runner: beside him, or at the far edge of his gap.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
   constexpr float RunSeconds = 0.4f;
   if (farEdge_) return LeapToFarEdge(runner, seconds);
   float share = std::min(10 * seconds, 1.f);
   const float left = RunSeconds - static_cast<float>(Time::Now() - cameCloserAt_);
-  if (left > seconds) share = seconds / left;  // at an even speed, also after a runner who tumbles on
+  if (left > seconds) share = seconds / left;  // keeps an even speed, even if the runner tumbles on
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
   Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
   place.y = runner.CurrentElevation;

@@ -26,23 +26,23 @@ class ChaserEnemyBehaviour final : public Component {
   void BeginChase(const ChaserGameplayManager& chase);
   void Retreat();  // the chaser gives up
   void HandlePlayerDeath();
-  void HideInstant();  // until the next chase
+  void HideInstant();  // removes the chaser from the picture at once, until the next BeginChase
   void HandleDangerLevelChange(int change, int level);
   MovementMode CurrentMovementMode() const { return mode_; }
 
   // For sounds and effects that data binds.
   Event<> StartArriving, StartDeparting, Alert, BeginRageMode, EndRageMode, Victory;
   Event<> LaneChangeAny, LaneChangeLeft, LaneChangeRight;
-  Event<int> OnDangerLevelChange;  // stars
+  Event<int> OnDangerLevelChange;  // the new danger level
 
   void OnUpdate() override;
 
  private:
   void TriggerLookBack();  // makes the runner look back
-  void SetTrigger(std::string_view name);  // of the animator
-  static void SetCameraPreset(std::string_view name);  // empty: the usual camera
-  void ComeCloser();  // for a moment
-  float Closeness() const;  // 0 to 1 and back to 0, after each ComeCloser
+  void SetTrigger(std::string_view animatorTrigger);
+  static void SetCameraPreset(std::string_view name);  // an empty name brings back the usual camera
+  void ComeCloser();  // starts a lunge at the runner, which lasts 1.8 seconds
+  float Closeness() const;  // strength of that lunge: rises from 0 to 1 and falls back to 0
   float SideWithRoom() const;
   static void MakeRoomInPicture();
   std::optional<Vec3> FarEdge() const;
@@ -54,17 +54,18 @@ class ChaserEnemyBehaviour final : public Component {
   void StandByTheFallen(const RunnerPawnExtension& runner, float seconds);
   void LeapToFarEdge(const RunnerPawnExtension& runner, float seconds);
 
-  Ref<Animator> animator_;  // null without a body
+  Ref<Animator> animator_;  // null if the chaser's template has no animator
   int glanceLayer_ = -1;
   const ChaserGameplayManager* chase_ = nullptr;  // outlives this object
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
-  std::vector<Vec3> way_;  // where the runner was, the latest place first: round bends, over gaps, into other lanes
-  float behind_ = 0;  // metres from the runner, along that way
-  float side_ = 0;  // where the road has room beside the runner: 1 right, -1 left, 0 nowhere
+  // The runner's last places, the latest first. The chaser follows them round bends, over gaps and into other lanes.
+  std::vector<Vec3> way_;
+  float behind_ = 0;  // metres along way_ from the runner back to the chaser
+  float side_ = 0;  // side on which the road has room beside the runner: 1 right, -1 left, 0 neither
   float roadHeight_ = 0;  // height of the last road below the chaser, in metres
   float height_ = 0;  // height of the chaser's feet, in metres
-  float fallsBack_ = 0;  // metres a second, once the chaser gives up
+  float fallsBack_ = 0;  // speed at which the chaser falls behind after it gave up, in m/s
   std::optional<Vec3> farEdge_;  // far edge of the gap that the runner fell into
   double lastLaneChange_ = 0, cameCloserAt_ = -1000;  // seconds of game time
 };

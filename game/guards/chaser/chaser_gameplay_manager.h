@@ -12,23 +12,24 @@ class ChaserGameplayManager {
   ChaserGameplayManager(const ChaserGameplayManager&) = delete;
   ChaserGameplayManager& operator=(const ChaserGameplayManager&) = delete;
 
-  const ChaserEnemySettings& Stats() const;  // at the present length of the run
+  const ChaserEnemySettings& Stats() const;  // settings for the distance run so far
   int BeginChaseDangerLevel() const { return Stats().BeginChangeMinDangerLevel; }
 
   void UpdateTick();
   void StopChase();
-  void HideChaserInstant();  // for a runner who gets up again
+  void HideChaserInstant();  // ends the chase without a retreat, because the runner was revived
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
-  static int DangerLevel();  // of the run
+  static int DangerLevel();  // of the current run; 0 without a run
   static float DangerLeft();
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
 
  private:
   void OnDangerLevelChanged(const IGameEventData* data);
 
-  Ref<GameEscalationData> escalation_;  // null: the chaser is always the same
-  Ref<ChaserEnemyBehaviour> prefab_, chaser_;  // the latter is made for the first chase
+  Ref<GameEscalationData> escalation_;  // null: the chaser's settings are the same for the whole run
+  Ref<ChaserEnemyBehaviour> prefab_;
+  Ref<ChaserEnemyBehaviour> chaser_;  // created from prefab_ for the first chase
   bool isChasing_ = false;
 };
 

@@ -51,7 +51,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   Ref<SceneObject> Beacon_;  // marks the keystone from afar; may be null
 
   RelicState state_ = RelicState::WaitingForSpawnPoint;
-  std::shared_ptr<SpawnPoint> spawnPoint_;  // the place that it occupies
+  std::shared_ptr<SpawnPoint> spawnPoint_;  // the keystone's place on the road
   double passedAt_ = 0;  // seconds of game time
 };
 

@@ -20,7 +20,7 @@ class EnemyHopMovement final : public IEnemyFeature {
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
 
     LaneChangeMode Mode = LaneChangeMode::None;
-    bool OwnLaneHoppingEnabled = false;  // also hops within its lane if it need not change it
+    bool OwnLaneHoppingEnabled = false;  // also hops when it already stands in the preferred lane
     float CooldownSeconds = 0;  // seconds from landing to the next hop
     float PrepareSeconds = 0;  // seconds of warning before a hop
     float MinJumpDurationSeconds = 0.3f;
@@ -40,7 +40,8 @@ class EnemyHopMovement final : public IEnemyFeature {
   void SetThreatening(bool on) override;
 
   bool TryHop(std::optional<RelativeLane> forced = {});  // returns false if there is no place to hop to
-  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;  // in the preferred lane
+  // returns a point in the preferred lane, or null
+  std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;
 
  private:
   bool WantsToHop() const;

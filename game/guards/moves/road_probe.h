@@ -9,7 +9,7 @@ namespace Vantor::Enemies {
 // Queries for objects that move along the road without lane logic, such as rushing guards, barrels and shells.
 struct RoadProbe {
   static Vec3 NearestLanePosition(Vec3 place);  // returns the place itself if there is no road
-  static Vec3 OnLane(Vec3 place);  // the same, but keeps the height
+  static Vec3 OnLane(Vec3 place);  // like NearestLanePosition, but keeps the height of `place`
 
   // Heights in world space. Obstacles and hidden bridges don't count as floor.
   static std::optional<float> FloorBelow(Vec3 place, float reach);
@@ -29,7 +29,7 @@ class RoadMover {
   struct View {
     std::optional<float> Floor;  // metres above the lower end of the object
     bool HasGap = false;
-    bool IsBlocked = false;  // by a wall or the end of the lane
+    bool IsBlocked = false;  // a wall or the end of the lane is ahead
   };
 
   float Speed = 0;  // m/s

@@ -22,7 +22,8 @@ class EnemyRushMovement final : public IEnemyFeature {
     float StartDistance = 1000;  // metres ahead of the runner at which it starts
     bool BreaksObstacles = true;
     BoxAround ObstacleBreakZone, OtherEnemyBumpZone;
-    CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;  // at a wall or the end of its lane
+    // what the guard does at a wall or the end of its lane
+    CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;
     float MaxRampSlope = 0.75f;  // steepest ramp that it can run up; 1 is vertical
     float MaxDropDistance = 12;  // metres; deeper ground does not count as floor
     float GravityScale = 10;  // multiplies the world's gravity

@@ -51,7 +51,7 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   void CheckCollisions(Vec3 moved);
   void Meet(const Collider& collider);
   template <class Pickup>
-  void Touch(Pickup& pickup);  // for coins and berries
+  void Touch(Pickup& pickup);  // Pickup: CoinPickup or PetFood
   void Burst();
 
   float AutoDestroyAfterSeconds_ = 30;
@@ -60,7 +60,7 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   float LockInDistance_ = 3;  // metres; within this distance a homing projectile always hits
   float LockInSpeedMultiplier_ = 2;
 
-  const EnemyProjectileProperties* properties_ = nullptr;  // null while it is in its pool
+  const EnemyProjectileProperties* properties_ = nullptr;  // null while the projectile is in its pool
   double launchTime_ = 0;  // seconds of game time
   Ref<EnemyBody> source_;  // never collides with its own projectile
   std::vector<ColliderRef> touching_;

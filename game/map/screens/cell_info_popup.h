@@ -16,7 +16,7 @@ class CellInfoPopup final : public UIView {
   // Called before the popup is shown.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
                   const services::Ware* reward);
-  void StandAtTop();  // instead of at the bottom
+  void StandAtTop();  // moves the popup from the lower end of the screen to the upper one
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 

@@ -36,9 +36,10 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandlePlayClicked();
   Task<> TakeReward(GameBoardSelection place);
   Task<> TakeRewardsAndGoOn();
-  Task<bool> Take(std::vector<GameBoardSelection> places);  // false if nothing was received; the player was told why
+  // returns false if nothing was received; the player was told why
+  Task<bool> Take(std::vector<GameBoardSelection> places);
   Task<services::GrantedReward> Claim(std::vector<GameBoardSelection> places);
-  const services::Ware* RewardAt(const GameBoardSelection& place) const;  // null if the cell has no reward
+  const services::Ware* RewardAt(const GameBoardSelection& place) const;  // reward of this cell, or null
   // Reward of this cell, or else of the next landmark; may be null.
   const services::Ware* RewardAhead(const GameBoardSelection& place) const;
   void ShowNotification(const std::string& text, float seconds);
@@ -48,7 +49,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<SceneObject> BoardTemplate_;
   Ref<Label> RegionText_, NotificationText_;
   Ref<Label> VersionText_;
-  Ref<SceneObject> EstimatedFPSDisplay_;  // for developers
+  Ref<SceneObject> EstimatedFPSDisplay_;  // shown to developers only
   Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;
@@ -58,7 +59,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
 
   std::unique_ptr<ExplorationScoutMode::Journey> journey_;
   Ref<ExplorationScoutMode::GameBoardView> board_;
-  // Displayed until the animation of the last run's progress has ended.
+  // The board that is displayed until the animation of the last run's progress has ended.
   std::unique_ptr<const ExplorationScoutMode::GameBoard> beforeRun_;
   Sequence news_, notification_;
   bool isBusy_ = false;  // true while a reward is being claimed

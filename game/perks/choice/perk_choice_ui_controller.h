@@ -18,8 +18,8 @@ class PerkChoiceFilteredPerksDisplay;
 // The cards of one choice, and what the player did with them.
 struct PerkSelection {
   Perks::PerksDeck::Cards Offered, Chosen;
-  int DealsInRun = 0;  // including this one
-  bool Rerolled = false, PickedAll = false;  // for a video
+  int DealsInRun = 0;  // number of deals in this run, including this one
+  bool Rerolled = false, PickedAll = false;  // each was paid with a video
 };
 
 // The screen with the dealt cards. Its animations run while the game is paused.

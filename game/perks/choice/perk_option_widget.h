@@ -26,16 +26,16 @@ class PerkOptionWidgetLibrary final : public DataAsset {
     static void Describe(TypeBuilder<SourceToImageEntry>& type);
   };
   struct ItemSetEntry {
-    std::string ItemSet;  // in any letter case
-    std::string TextKey;  // of its name
-    GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // the card has its colours
+    std::string ItemSet;  // name of the item set, in any letter case
+    std::string TextKey;  // key of the name's text
+    GearSystem::GearRarities Rarity = GearSystem::GearRarities::Common;  // rarity whose colours the card has
 
     static void Describe(TypeBuilder<ItemSetEntry>& type);
   };
   static void Describe(TypeBuilder<PerkOptionWidgetLibrary>& type);
 
-  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null: none
-  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known; null: none
+  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null if the source has no icon
+  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known rarity, or null
   const GearSystem::GearSettings& Rarities() const { return *Rarities_; }
 
  private:
@@ -52,7 +52,7 @@ class PerkOptionWidget final : public Component {
   void Initialize(Perks::PerksDeck::Card card,
                   std::function<void()> onSelect);  // without `onSelect` the card cannot be taken
   const Perks::PerksDeck::Card& Card() const { return card_; }
-  void ShowOwned(int count);  // how many of this perk the runner already has; 0 shows nothing
+  void ShowOwned(int count);  // count: number of these perks that the runner already has; 0 shows nothing
 
   bool Selected() const { return selected_; }
   void SetSelected(bool on);  // a selected card lies on top of the others
@@ -73,7 +73,7 @@ class PerkOptionWidget final : public Component {
   void ShowRing();
 
   Ref<SceneObject> Body_;
-  Ref<engine::CanvasGroup> CanvasGroup_;  // on Body_
+  Ref<engine::CanvasGroup> CanvasGroup_;  // sits on Body_
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;

@@ -43,8 +43,8 @@ class PerkRandomizer final : public Component {
 
   PerkType PerkType_ = PerkType::RandomFromList;
   Ref<PowerPickup> PowerPickup_;
-  std::vector<PerksIDsWithSettings> PerksIDsWithSettings_;  // for RandomFromList
-  int ForcePerkID_ = 0;  // for ForcePerkWithID
+  std::vector<PerksIDsWithSettings> PerksIDsWithSettings_;  // powers to choose from with RandomFromList
+  int ForcePerkID_ = 0;  // id of the power with ForcePerkWithID
 };
 
 // Shuffles the positions of a stretch's gifts, so that players can't learn them by heart.

@@ -19,7 +19,7 @@ class InventoryPetPopup final : public Component {
   Ref<Label> NameText_, RarityText_;
   Ref<Image> PetIcon_;
   Ref<PetPowerRow> Core_, EntryTemplate_;
-  Ref<SceneObject> Powers_;  // its perks and traits
+  Ref<SceneObject> Powers_;  // icons of the pet's perks and traits
   Ref<Button> BtnEquip_, BtnUnequip_, BtnClose_;
 };
 

@@ -36,7 +36,7 @@ class PetMergeController final : public Component {
   static void Describe(TypeBuilder<PetMergeController>& type);
   void PopulateView(UI_Tooltip* tooltip);
   Ref<Button> BackButton;
-  int MergesDone = 0;  // since the screen was opened
+  int MergesDone = 0;  // number of merges since the screen was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
 
   void OnCreate() override;

@@ -48,7 +48,7 @@ class PetsShooting final : public Component {
   std::vector<Ref<PetShotBullet>> flying_;
   Ref<SceneObject> Target_;  // target of the current round
   int RoundIndex_ = 0;  // rounds since the last reload
-  double NextRound_ = 0;  // game time
+  double NextRound_ = 0;  // game time of the next round
 };
 
 }  // namespace Vantor::Pets

@@ -9,7 +9,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 // How a modifier changes a number. Modifiers apply in the order of this enum, not in that of activation.
 enum class AttributeModifier {
-  Constant,  // added
+  Constant,  // adds the value
   PercentBase,  // adds value * base value, so 0.25 adds a quarter
   PercentTotalModified  // multiplies the result of all modifiers before it
 };

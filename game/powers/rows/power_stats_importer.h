@@ -19,7 +19,7 @@ struct PowerDataDeserialized {
   std::string ExtinguishingWarningPercent;
   std::string Cooldown, Count;  // length of the cooldown and number of the active phases of a cycling power
   std::string IgnorePowerTray;  // "true": not shown in the power tray
-  std::string FallbackIcon;  // for the power tray
+  std::string FallbackIcon;  // icon for the power tray
   std::vector<StatConfig> Stats;
 
   static void Describe(TypeBuilder<PowerDataDeserialized>& type);

@@ -15,9 +15,9 @@ struct VNVars {
 
   // The runner's moves
   inline static constinit Variable RunnerSpeedTempBuffs = nullptr;  // m/s added to the speed
-  inline static constinit Variable GravityScale = nullptr;  // times 9.81 m/s²
+  inline static constinit Variable GravityScale = nullptr;  // factor for the usual gravity of 9.81 m/s²
   inline static constinit Variable MaxJumpHeight = nullptr;  // metres
-  inline static constinit Variable ExtraJumpCount = nullptr;  // jumps in the air
+  inline static constinit Variable ExtraJumpCount = nullptr;  // number of extra jumps in the air
   inline static constinit Variable FallSpeed = nullptr;  // metres a second; 0 leaves the fall to gravity
   inline static constinit Variable FastFallSpeed = nullptr;  // metres a second
   // above 0: bounceable gaps do not throw the runner back
@@ -46,11 +46,11 @@ struct VNVars {
   inline static constinit Variable PoisonDrainMultiplier = nullptr;  // speed at which the meter empties
   inline static constinit Variable IceDrainMultiplier = nullptr;
   inline static constinit Variable FireDrainMultiplier = nullptr;
-  // additional full meters before the runner loses a heart
+  // number of additional full meters before the runner loses a heart
   inline static constinit Variable BonusPoisonStacks = nullptr;
   inline static constinit Variable BonusIceStacks = nullptr;
   inline static constinit Variable BonusFireStacks = nullptr;
-  // for the cooldowns of shields and pets
+  // factor for the cooldowns of shields and pets
   inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;
 
   // Coins
@@ -61,8 +61,8 @@ struct VNVars {
   inline static constinit Variable QueuedCoinsToGive = nullptr;  // coins
 
   // Score
-  inline static constinit Variable ScoreMultiplier = nullptr;  // for the whole score
-  inline static constinit Variable ScoreMultiplierDistance = nullptr;  // for one kind of score, as are all below
+  inline static constinit Variable ScoreMultiplier = nullptr;  // factor for the whole score
+  inline static constinit Variable ScoreMultiplierDistance = nullptr;  // factor for one kind of score, like all below
   inline static constinit Variable ScoreMultiplierCoins = nullptr;
   inline static constinit Variable ScoreMultiplierPickups = nullptr;
   inline static constinit Variable ScoreMultiplierEnemies = nullptr;
@@ -73,10 +73,10 @@ struct VNVars {
   inline static constinit Variable ScoreMultiplierSpeed = nullptr;
 
   // Perks and gifts
-  inline static constinit Variable PerkCardsDrawn = nullptr;  // cards dealt at once
+  inline static constinit Variable PerkCardsDrawn = nullptr;  // number of cards dealt at once
   inline static constinit Variable MaxPerksHandSize = nullptr;  // cards
   inline static constinit Variable NumPerksSelectedAtOnce = nullptr;  // cards
-  // how often the effect of a gift from the road is applied
+  // number of times that the effect of a gift from the road is applied
   inline static constinit Variable TrackPickupEffectActivationCount = nullptr;
 
   // Pets

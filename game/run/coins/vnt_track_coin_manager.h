@@ -49,7 +49,7 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   struct CoinGroup {
     std::string Id;
     std::vector<CoinInitData> Spots;
-    std::vector<LaidCoin> Coins;  // in the order of the spots
+    std::vector<LaidCoin> Coins;  // in the order of the group's spots
   };
   // State while a group's coins are placed again.
   struct Laying {
@@ -73,9 +73,9 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   Ref<IRunnerPawn> pawn_;
   GameVariable<float>*coinsPerSpawnPoint_ = nullptr, *coinDensityIndex_ = nullptr;
   GameObjectPoolCollection pools_{false};
-  std::vector<CoinGroup> groups_;  // in order of creation
+  std::vector<CoinGroup> groups_;  // sorted by time of creation
 
-  // Values for which the visible coins were placed.
+  // The values for which the visible coins were placed.
   int laidPerSpawnPoint_ = 0, laidDensity_ = 0;
   std::vector<CoinTemplate> pattern_;
 };

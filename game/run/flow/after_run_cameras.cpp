@@ -31,7 +31,7 @@ static void RemoveThat(const Collider& belongsTo) {
 
 // Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
 static void RemoveWhatHides(Vec3 from, Vec3 to) {
-  constexpr float Around = 5;  // metres: up to the outer lanes
+  constexpr float Around = 5;  // metres; reaches as far as the outer lanes
   ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
@@ -81,7 +81,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
       chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
   VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
-  const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
+  const Vec3 way = runner.TrackLaneFollower()->Tangent();  // the runner may have run round a bend since
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
   const Vec3 camera = view.Owner().Position() - Owner().Position();
   const Vec3 place = PlaceForResult(runner.GetCurrentTrackSegment().Get(), runner.Position(), ahead,

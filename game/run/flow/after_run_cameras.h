@@ -15,7 +15,8 @@ class AfterRunCameras final : public Component {
   void OnDestroy() override;
 
  private:
-  Ref<VirtualCamera> ResultCamera_, CarriedCamera_;  // the latter shows the runner with the beast that caught him
+  // CarriedCamera_ shows the runner with the beast that caught him.
+  Ref<VirtualCamera> ResultCamera_, CarriedCamera_;
 };
 
 }  // namespace Vantor

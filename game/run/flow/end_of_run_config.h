@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// What gives the player free revives.
+// The reasons for free revives.
 enum class FreeReviveCriteria { Unknown, BattlePassActive, PowerTableAbility };
 EnumNames<FreeReviveCriteria> NamesOf(FreeReviveCriteria);
 
@@ -43,7 +43,7 @@ struct PerkReward : WeightedListElement {
 
 struct ContextualBegEntry {
   ContextualBegGoal goal = ContextualBegGoal::Unknown;
-  int priority = 0;  // the lowest first; 0 is for when no other will do
+  int priority = 0;  // goals with the lowest priority come first; 0 is only used if no other goal fits
   float percent = 0;  // share of the goal that the player must have reached
 
   static void Describe(TypeBuilder<ContextualBegEntry>& type);
@@ -53,9 +53,9 @@ struct ContextualBegEntry {
 struct EndOfRunConfigData {
   std::optional<std::string> SaveMeTitle, EndOfRunTitle;  // keys of texts
   int SaveMeTimerDuration = 0;  // seconds; 0: the offer stays until the player answers
-  int FreeRevivesAmount = 0, AdRevivesAmount = 0;  // in one run
-  int AdCoinMultiplier = 0;  // of the run's coins, for a video; 1 or less: no such offer
-  int NumberOfRunsToUnlock = 2;  // finished runs before the first offer to get up again
+  int FreeRevivesAmount = 0, AdRevivesAmount = 0;  // number of revives in one run
+  int AdCoinMultiplier = 0;  // factor for the run's coins after a video; 1 or less: no such offer
+  int NumberOfRunsToUnlock = 2;  // number of finished runs before the first offer to get up again
   std::optional<std::vector<CriteriaEntry>> FreeRevivesCriteria;
   std::optional<std::vector<PerkReward>> AdRevivePerkRewards;
   std::optional<std::vector<ContextualBegEntry>> ContextualBegPriority;
@@ -70,7 +70,7 @@ class EndOfRunConfig final : public DataAsset {
   static bool Exists();
   static EndOfRunConfig& Current();
 
-  Task<> InitAsync();  // reads the flag again; a missing or broken one changes nothing
+  Task<> InitAsync();  // reads the live flag again; a missing or broken flag changes nothing
 
   const std::string& SaveMeTitle() const { return Pick(&EndOfRunConfigData::SaveMeTitle); }
   const std::string& EndOfRunTitle() const { return Pick(&EndOfRunConfigData::EndOfRunTitle); }
@@ -82,9 +82,9 @@ class EndOfRunConfig final : public DataAsset {
   const auto& FreeRevivesCriteria() const { return Pick(&EndOfRunConfigData::FreeRevivesCriteria); }
   const auto& AdRevivePerkRewards() const { return Pick(&EndOfRunConfigData::AdRevivePerkRewards); }
   const auto& ContextualBegPriority() const { return Pick(&EndOfRunConfigData::ContextualBegPriority); }
-  std::string GetRandomAdRevivePerkReward() const;  // id of a perk; empty when there is none
+  std::string GetRandomAdRevivePerkReward() const;  // id of a perk, or empty if there is none
 
-  ContextualBegGoal DebugForceContextualBeg = ContextualBegGoal::Unknown;  // for tools: the goal to show always
+  ContextualBegGoal DebugForceContextualBeg = ContextualBegGoal::Unknown;  // for tools: the goal that is always shown
 
  private:
   const EndOfRunConfigData& Data() const { return fetched_ ? *fetched_ : Defaults_; }

@@ -4,13 +4,13 @@
 
 namespace Vantor {
 
-// Counts the junctions in sight in GameState::JunctionCounter. On each junction.
+// Counts the junctions in sight in GameState::JunctionCounter. Sits on each junction.
 class JunctionReporter final : public Component {
  public:
   void OnEnable() override {
     if (GameState* const state = GameState::Instance()) ++state->JunctionCounter;
   }
-  void OnDisable() override {  // the count may have been cleared meanwhile
+  void OnDisable() override {  // the counter may have been reset in the meantime
     if (GameState* const state = GameState::Instance(); state && state->JunctionCounter > 0) --state->JunctionCounter;
   }
 };

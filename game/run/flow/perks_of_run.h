@@ -23,7 +23,7 @@ class PerksOfRun {
   Routine Prepare(SceneObject& run);  // runs while the player is in the hub; takes 2 seconds at most
   // Makes the deck. Called at the first step, when the player can no longer change runner, gear and pet.
   void Deal();
-  // Lets the player choose a perk, or with `drawn` gives him one at random. True if no choice is open afterwards.
+  // Lets the player choose a perk, or gives him a random one if `drawn`. Returns whether no choice is open afterwards.
   bool Offer(bool drawn);
   void End();  // closes an open choice without a card
 
@@ -31,7 +31,7 @@ class PerksOfRun {
   Perks::PerksDeck* Deck() const { return deck_.get(); }  // null before Deal
 
  private:
-  Ref<SceneObject> PerksPrefab_;  // carries the PerkChoiceMomentConductor
+  Ref<SceneObject> PerksPrefab_;  // prefab with the PerkChoiceMomentConductor
   // Ids of the powers offered in the first choice of a player who has never chosen a perk.
   std::vector<int> FirstCards_;
 

@@ -13,8 +13,8 @@ class ReviveOffer final : public IReviveOffer {
   int ReviveWithAdAmount() const override;
   bool ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const override;
 
-  static int ReviveCoins();  // in the purse
-  // False without a revive coin. Fails when the backend refuses, since another device may have spent it.
+  static int ReviveCoins();  // number of revive coins in the purse
+  // Returns false without a revive coin. Throws if the backend refuses, since another device may have spent the coin.
   static Task<bool> SpendReviveCoin();
 };
 

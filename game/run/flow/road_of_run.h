@@ -24,14 +24,14 @@ class RoadOfRun {
 
   // Chooses the road and its guards. Throws InvalidOperation without a configuration.
   void SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats);
-  bool Build();  // builds the next part; true once there is enough road to start the run
-  bool HasLanes() const;  // true once there is enough road for the hub, where only its start is visible
+  bool Build();  // builds the next part; returns whether there is enough road to start the run
+  bool HasLanes() const;  // whether there is enough road for the hub, where only its start is visible
   void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
   void Clear();  // removes guards and road from the scene
 
   EndlessRoad* Track() const { return track_.get(); }  // null before SetupTrack
-  std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch under the runner; null before SetupTrack
+  std::shared_ptr<TrackLayoutNode> Here() const;  // the stretch below the runner; null before SetupTrack
   // The last stretch that the runner touched; keeps its value while he flies.
   Ref<TrackSegment> LastStretch() const { return lastStretch_; }
   Vec3 Start() const { return configuration_->StartingPosition; }
@@ -51,7 +51,7 @@ class RoadOfRun {
   Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
   Ref<Tag> BeginChaseTag_, EndChaseTag_;  // tags of stretches at which the chaser appears and leaves
 
-  Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it
+  Owned<TrackSystemConfiguration> configuration_;  // a copy of the road's configuration, which the run changes
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, made if the map changes the road
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> track_;

@@ -124,7 +124,7 @@ void RunnerGameLifetime::StopInput() {
   Services().Resolve<GestureRecognizer>().GetGestures(true);
 }
 
-// Before the summary, so that result, purse and records show the same number.
+// Called before the summary is written, so that result, purse and records show the same number.
 void RunnerGameLifetime::CountLastCoins() {
   // Pays the bonus of the last chain of coins.
   if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
@@ -143,7 +143,7 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
-// Before the result is shown, so that quitting there loses nothing.
+// Called before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
   if (auto* const purse = ServiceLocator::Find<IWallet>(); purse && summary_->Coins > 0)
     purse->AddCurrency("coins", summary_->Coins);
@@ -170,7 +170,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->BodyEffects().StopAll();
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
-    } catch (const std::exception&) {  // the result must come anyway
+    } catch (const std::exception&) {  // the result must be shown in any case
       LogException(std::current_exception(), "The picture behind the result", this);
     }
   }
@@ -212,7 +212,7 @@ void RunnerGameLifetime::ReturnToHub() {
   ExplorationController::LoadNewHub();
 }
 
-// Only if it is still this run's service: the next run may have registered its own.
+// Unregisters the service only if it is still this run's: the next run may have registered its own.
 template <class T>
 static void Unregister(const Object* own) {
   const T* const service = ServiceLocator::Find<T>();

@@ -77,7 +77,7 @@ Routine RunnerGameLifetime::RunSetup() {
   try {
     co_await PrepareHub();
     co_await ShowHub();
-    co_await Until([this] {  // without a limit: the player is in the hub
+    co_await Until([this] {  // waits without a limit, because the player is in the hub
       road_.Build();
       return ExplorationController::ReadyToStartRun;
     });
@@ -132,7 +132,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();
   renderer->SetTheme(road_.Track()->Layout().Root()->Theme()->Colours());
   FinishPawnSetup();
-  co_await NextFrame();  // for the camera to find its place
+  co_await NextFrame();  // the camera needs a frame to find its place
 }
 
 void RunnerGameLifetime::InitializeSetupValues() {
@@ -213,7 +213,7 @@ void RunnerGameLifetime::ListenToKeys() {
 
 // ---- the pet ----
 
-// Before the road, which lays berries only for a runner with a pet.
+// Called before the road is built, which lays berries only for a runner with a pet.
 void RunnerGameLifetime::CreatePet() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || !Pets_) return;  // a sample or test without an account
@@ -271,7 +271,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
 
 void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
-// Where the run begins: at the hub's marker, some steps along the road, else at the start of the road.
+// The place where the run begins: the hub's marker, some steps along the road, or else the start of the road.
 Vec3 RunnerGameLifetime::RunStart() const {
   const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
   return placed ? MenuActorPositions_->RunStartingPoint->Position() : road_.Start();

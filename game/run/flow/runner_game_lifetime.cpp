@@ -218,7 +218,7 @@ void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> act
 Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
-  // Real seconds, so that the death is seen first, also in a pause. A runner in water is soon out of sight.
+  // Waits in real time, so that the death is shown first, also during a pause. A runner in water is soon out of sight.
   const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
   co_await RealSeconds(isGone ? 0.8f : 2);
   auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;

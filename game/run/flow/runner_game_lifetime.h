@@ -87,7 +87,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return road_.Orchestrator(); }
   Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return road_.AuthoredConfiguration(); }
-  static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null without a run
+  static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null if there is no run
 
   Ref<Vantor::PlayerData> PlayerData() const override;
   GameLifetimeAnalytics* Analytics() const override { return &reports_.Counts(); }
@@ -182,9 +182,10 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   PerksOfRun perks_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points won, hit points that a guard has lost
+  // templates of the numbers for points won and for hit points that a guard has lost
+  Ref<ScoreFloater> ScoreFloater_, DamageText_;
   Ref<SceneObject> HubPlace_;  // the hub's surroundings; destroyed when out of sight
-  Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
+  Ref<UI::MenuActorPositions> MenuActorPositions_;  // positions of runner and pet in the hub
   Ref<IntroCameraController> IntroCameraController_;
   Ref<Vantor::AfterRunCameras> AfterRunCameras_;
 
@@ -201,8 +202,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   ReportsOfRun reports_{*this};
 
   double secondsSinceStartOfRun_ = 0;
-  double lastSecond_ = 0;  // game time of the last EverySecond
-  bool beginsUnseen_ = false;  // the window lost the focus before the first step, so the run pauses there
+  double lastSecond_ = 0;  // game time of the last event EverySecond
+  bool beginsUnseen_ = false;  // true if the window lost the focus before the first step; the run then pauses there
   bool inPerkChoiceMoment_ = false;
   bool awaitsResult_ = false;  // the result's view is being loaded
   bool isTestScene_ = false;

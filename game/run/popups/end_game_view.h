@@ -23,8 +23,8 @@ class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
 
-  void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before the view is shown
-  Event<> CloseButtonClicked;  // the player has taken the result
+  void Initialize(std::shared_ptr<const RunSummaryData> summary);  // call before the view is shown
+  Event<> CloseButtonClicked;  // raised when the player has taken the result
   Event<> OnEndGameStart;
 
   void OnCreate() override;
@@ -34,7 +34,7 @@ class EndGameView final : public UIView {
   void FillTexts();
   void FillRewards();
   Routine PlayEnding();
-  void ShowNext(SceneObject& line);  // each line ticks a little higher than the last
+  void ShowNext(SceneObject& line);  // each line ticks at a slightly higher pitch than the last
   Routine Wait(float seconds);
   Routine PlayRewardsAppearAnimation();
   void FastForwardAnimation() { speed_ = 10; }
@@ -47,7 +47,7 @@ class EndGameView final : public UIView {
   void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
-  void TakeAll();  // works once
+  void TakeAll();  // only the first call has an effect
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;

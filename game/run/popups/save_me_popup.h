@@ -31,7 +31,7 @@ class SaveMePopup final : public UIView {
 
   static void Describe(TypeBuilder<SaveMePopup>& type);
 
-  // Before the popup is shown. A popup that is removed without an answer answers Declined.
+  // Call before the popup is shown. If the popup is removed without an answer, the answer is Declined.
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
   void StopTimer();  // called by lessons, to give the player time
 

@@ -35,8 +35,9 @@ class ChainScoreMultiplierSettings final : public DataAsset {
   static void Describe(TypeBuilder<ChainScoreMultiplierSettings>& type);
   const MultiplierChainSettings& GetChainSettings(const TagBitfield& obstacleTags) const;
 
-  MultiplierChainSettings EnemyChainingSettings;  // for a beaten guard
-  MultiplierChainSettings DefaultObstacleSettings;  // for an obstacle that the runner jumped over or slid under
+  MultiplierChainSettings EnemyChainingSettings;  // settings for a beaten guard
+  // settings for an obstacle that the runner jumped over or slid under
+  MultiplierChainSettings DefaultObstacleSettings;
   // Override DefaultObstacleSettings; the first match counts.
   std::vector<ObstacleMultiplierChainSettings> ObstacleSettingsPerTypes;
   float MaxTotalMultiplier = 0;

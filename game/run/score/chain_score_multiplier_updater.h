@@ -25,7 +25,7 @@ class ChainScoreMultiplierUpdater final : public Component {
   void Add(const MultiplierChainSettings& link);
 
   Ref<const ChainScoreMultiplierSettings> settings_;
-  std::vector<Feat> feats_;  // with FullChain a single entry that holds the sum
+  std::vector<Feat> feats_;  // recent feats; with FullChain a single entry that holds their sum
 };
 
 }  // namespace Vantor

@@ -30,7 +30,7 @@ class ScoreSettings final : public ModifiableOperationsProvider {
   ModifiableAttributeConfiguration GearMultiplier, TalentsMultiplier;
 
  private:
-  std::vector<DistanceMultiplierSettings> DistanceMultiplierSettings_;  // by rising distance
+  std::vector<DistanceMultiplierSettings> DistanceMultiplierSettings_;  // sorted by distance
 };
 
 }  // namespace Vantor

@@ -15,9 +15,10 @@ EnumNames<ForgivenessReaction> NamesOf(ForgivenessReaction);
 class BodyForgivenessPart final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessPart>& type);
-  static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);  // on a new object
+  // creates the part on an object of its own
+  static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);
 
-  bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // metres by which the box is moved
+  bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // offset: metres by which the box is moved
 
   Vec3 Size{0};  // metres
   ForgivenessReaction Reaction = ForgivenessReaction::ShoulderKnockRight;
@@ -32,7 +33,8 @@ struct BodyForgivenessResult {
 class BodyForgivenessMap final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessMap>& type);
-  static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);  // on a new object
+  // creates the map on an object of its own
+  static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);
 
   BodyForgivenessResult GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const;
   const std::vector<Ref<BodyForgivenessPart>>& ForgivenessParts() const { return ForgivenessParts_; }

@@ -48,7 +48,7 @@ void ConditionFX::OnUpdate() {
   ShowSafety(body, isAlive);
 }
 
-// Sounds only: RunnerPawn lets the body flash and stumble.
+// Plays only the sounds of a hit: RunnerPawn lets the body flash and stumble.
 void ConditionFX::HandleHit(const Damage& damage) {
   if (damage.ModifiedValue > 0) {
     Hits_->PlayOneShot(HitSound_);
@@ -85,7 +85,7 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
-// False without such a power: then the shield or invincibility has another source, without an end.
+// Returns false if there is no such power. Then the shield or invincibility has another source and does not run out.
 template <class Effect>
 bool ConditionFX::EndsSoon() {
   constexpr float Soon = 1.5f;  // seconds
@@ -120,8 +120,8 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   if (!effect || isUp == effect->IsPlaying()) return;
-  if (!isUp) return effect->StopImmediately();  // ran out without a hit: no burst
-  if (!effect->ReadyToPlay()) return;  // the pieces of the last burst still fly
+  if (!isUp) return effect->StopImmediately();  // the shield ran out without a hit, so it does not burst
+  if (!effect->ReadyToPlay()) return;  // the pieces of the last burst are still flying
   effect->Play();
   Sounds_->PlayOneShot(ShieldOnSound_);
 }

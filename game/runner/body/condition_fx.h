@@ -24,8 +24,8 @@ class ConditionFX final : public Component {
  public:
   // The look of one type of shield. A shield against one kind of hit must not look like one against all.
   struct ShieldLook {
-    std::string Shield;  // IShield::TypeName
-    Ref<FX> Effect;  // used like ShieldedFX_
+    std::string Shield;  // the shield's IShield::TypeName
+    Ref<FX> Effect;  // replaces ShieldedFX_ for this type of shield
 
     static void Describe(TypeBuilder<ShieldLook>& type);
   };
@@ -39,23 +39,23 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  const ShieldLook* OwnLook(const IShield& shield) const;  // null: ShieldedFX_
+  const ShieldLook* OwnLook(const IShield& shield) const;  // null if the shield uses ShieldedFX_
   void ShowShields(const BodyEffects& body, bool isAlive);
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
   void ShowSafety(const BodyEffects& body, bool isAlive);
   template <class Effect>
-  bool EndsSoon();  // true when all powers with that effect run out
+  bool EndsSoon();  // whether all active powers with this effect end within a moment
 
-  Ref<SoundSource> Hits_, Sounds_;  // Hits_ lowers the music
+  Ref<SoundSource> Hits_, Sounds_;  // sounds from Hits_ lower the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
-  // In the same template. Stop() lets the shield burst; the last stage blinks, for a shield that runs out.
+  // Part of the same template, not copied. Its last stage blinks, for a shield that runs out; Stop() shows it bursting.
   Ref<FX> ShieldedFX_;
   std::vector<ShieldLook> ShieldLooks_;  // shields that do not use ShieldedFX_
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;
   std::vector<std::shared_ptr<Power>> powers_;  // reused each frame
-  bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // what the body shows now
+  bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // what the runner's body shows at the moment
 };
 
 }  // namespace Vantor

@@ -37,7 +37,7 @@ void HazardFX::OnStart() {
 
 void HazardFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
-  constexpr float Pause = 0.1f;  // seconds without filling before the effects end
+  constexpr float Pause = 0.1f;  // seconds during which the meter has to stay unchanged before the effects end
   HazardTypes filling = HazardTypes::Hearts;
   for (const auto& [hazard, meter] : runner_->PawnHealth().Meters) {
     if (meter.FillPercent > std::exchange(fill_[static_cast<int>(hazard)], meter.FillPercent)) filling = hazard;
@@ -90,7 +90,7 @@ void HazardFX::ShowParticles(bool danger) {
   if (changes && now.DangerBegins) now.DangerBegins->Play();
 }
 
-// The run looks woozy in poison, slides on ice and hops over fire.
+// The runner staggers in poison, slides on ice and hops over fire.
 void HazardFX::ShowSteps(HazardTypes hazard) {
   if (runner_->CurrentState() != &runner_->States().Running) return;
   const auto& moves = CHAR_RunnerPawn_Base::States();

@@ -16,9 +16,9 @@ class RunnerPawnExtension;
 class HazardFX final : public Component {
  public:
   struct Hazard {
-    Ref<ParticleSystem> Particles;  // while the meter fills
+    Ref<ParticleSystem> Particles;  // play while the meter fills
     Ref<ParticleSystem> Danger, DangerBegins;  // replace Particles when the meter is nearly full; may be null
-    Ref<SoundClip> Sound;  // a loop
+    Ref<SoundClip> Sound;  // loops while the meter fills
 
     static void Describe(TypeBuilder<Hazard>& type);
   };
@@ -29,7 +29,7 @@ class HazardFX final : public Component {
 
  private:
   const Hazard& LookOf(HazardTypes hazard) const;
-  void Show(HazardTypes hazard);  // Hearts stands for no hazard
+  void Show(HazardTypes hazard);  // Hearts hides all effects
   void ShowParticles(bool danger);
   void ShowSteps(HazardTypes hazard);
   void HandleFrozen();
@@ -37,17 +37,17 @@ class HazardFX final : public Component {
   void HandleFree();
 
   Hazard Poison_, Ice_, Fire_;
-  float ValueToPlayDangerParticles_ = 0.6f;  // 1 is a full meter
+  float ValueToPlayDangerParticles_ = 0.6f;  // fill of the meter, from 0 to 1, at which it is nearly full
   Ref<SoundSource> Loop_, Sounds_;
-  Ref<FX> FrozenFX_;  // in the same template; Stop() breaks the ice
-  Ref<FX> IceCracksFX_;  // a template, for each move that loosens the ice
+  Ref<FX> FrozenFX_;  // part of the same template, not copied; Stop() shows the ice breaking
+  Ref<FX> IceCracksFX_;  // template of the effect for each move that loosens the ice
   Ref<SoundClip> IceBreakSound_;
 
   Ref<RunnerPawnExtension> runner_;
-  std::array<float, 4> fill_{};  // of each meter in the last frame, by hazard
+  std::array<float, 4> fill_{};  // fill of each meter in the last frame, by HazardTypes
   HazardTypes shown_ = HazardTypes::Hearts;
   bool isInDanger_ = false;
-  float secondsDry_ = 0;  // since a meter has filled
+  float secondsDry_ = 0;  // seconds since a meter has last filled
 };
 
 }  // namespace Vantor

@@ -24,7 +24,7 @@ void IdleBreaks::Update(AnimatorWrapper& animator, float secondsBetween) {
     animator.SetIntParameter(wanted, sequence_[cursor_]);
     next_ = Time::Now() + secondsBetween;
   }
-  // The animator has begun the move, so the wish is taken back.
+  // The animator has begun the move, so the parameter is reset.
   const int now = animator.GetCurrentStateInfoInLayer(0).FullPathHash;
   if (std::exchange(shown_, now) != now) animator.SetIntParameter(wanted, 0);
 }

@@ -10,13 +10,13 @@ namespace Vantor {
 class IdleBreaks {
  public:
   void Begin(float secondsUntilFirst);
-  void Update(AnimatorWrapper& animator, float secondsBetween);  // each frame of waiting
+  void Update(AnimatorWrapper& animator, float secondsBetween);  // call each frame while the runner waits
 
  private:
-  std::array<int, 4> sequence_{1, 2, 3, 4};  // the moves by number, shuffled
+  std::array<int, 4> sequence_{1, 2, 3, 4};  // numbers of the moves, shuffled
   std::size_t cursor_ = 0;
-  double next_ = 0;  // game time; 0 before Begin
-  int shown_ = 0;  // hash of the move that the last frame showed
+  double next_ = 0;  // game time of the next move; 0 before Begin
+  int shown_ = 0;  // hash of the animator state in the last frame
 };
 
 }  // namespace Vantor

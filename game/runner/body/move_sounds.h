@@ -15,10 +15,10 @@ class MoveSounds final : public Component {
   void Play(const Ref<SoundClip>& sound);
 
   Ref<SoundSource> Sounds_;
-  Ref<SoundClip> LaneSound_;  // start of a lane change
-  Ref<SoundClip> DropSound_;  // a slide in the air
+  Ref<SoundClip> LaneSound_;  // plays when a lane change starts
+  Ref<SoundClip> DropSound_;  // plays when the runner drops out of a jump
   Ref<SoundClip> LandSound_;
-  Ref<SoundClip> BendSound_;  // a turn at a corner
+  Ref<SoundClip> BendSound_;  // plays when the runner turns at a corner
 };
 
 }  // namespace Vantor

@@ -11,7 +11,7 @@ class OnlyInTheAir final : public Component {
   static void Describe(TypeBuilder<OnlyInTheAir>& type);
   void OnStart() override;
   void OnUpdate() override;
-  void OnDisable() override { Show(false); }  // the effect goes back to its pool
+  void OnDisable() override { Show(false); }  // the power's effect returns to its pool
 
  private:
   void Show(bool on);

@@ -24,8 +24,8 @@ class RunnerBodySpring final : public Component {
   Ref<RunnerPawn> runner_;
   IState<RunnerPawn>* before_ = nullptr;  // the runner's state in the last frame
   float stretch_ = 0, stretchSpeed_ = 0;  // 0.1 is 10 % longer than at rest
-  float sideways_ = 0;  // metres a second, smoothed
-  Vec3 place_{0};  // in the last frame
+  float sideways_ = 0;  // sideways speed in m/s, smoothed
+  Vec3 place_{0};  // the runner's position in the last frame
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -10,8 +10,8 @@ class RunnerPawnAnimationEvents final : public Component {
   static void Describe(TypeBuilder<RunnerPawnAnimationEvents>& type);
 
   Event<> LeftFootDown, RightFootDown;
-  Event<> JukeImpactLeft, JukeImpactRight, AirJukeImpactLeft, AirJukeImpactRight;  // end of a lane change
-  Event<> RunStartIntro;  // the start from the hub
+  Event<> JukeImpactLeft, JukeImpactRight, AirJukeImpactLeft, AirJukeImpactRight;  // raised at the end of a lane change
+  Event<> RunStartIntro;  // raised at the start from the hub
   Event<> RunStartRelicGrab;
 
   void SetRunnerAnimatorWrapper(AnimatorWrapper* wrapper) { AnimatorWrapper_ = wrapper; }

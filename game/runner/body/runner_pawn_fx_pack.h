@@ -16,11 +16,11 @@ class RunnerPawnFXPack final : public Component {
   void PlayExtraFood(int berries);
   void PlaySubtlePetCharge() { Play(SubtlePetChargeParticle_); }
   void PlaySlam() const;
-  void PlaySplash(float reach) const;  // metres around the runner
+  void PlaySplash(float reach) const;  // reach: metres around the runner
 
-  static int GetVisualCoinsCount(int amount);  // pictures that fly for that many coins
+  static int GetVisualCoinsCount(int amount);  // number of coin pictures that fly when the runner gets `amount` coins
 
-  Ref<FX> DestroyObstacleDefaultFX;  // a template, for each broken obstacle
+  Ref<FX> DestroyObstacleDefaultFX;  // template of the effect for each broken obstacle
 
  private:
   static void Play(const Ref<ParticleSystem>& particles) {
@@ -30,7 +30,7 @@ class RunnerPawnFXPack final : public Component {
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
   Ref<FX> SlamFX_, SplashFX_;  // templates: the landing of a drop, and its splash
-  Ref<FX> ExtraJumpFX_;  // a template, under the feet
+  Ref<FX> ExtraJumpFX_;  // template of the effect under the runner's feet
 };
 
 }  // namespace Vantor

@@ -10,10 +10,10 @@ namespace Vantor {
 class WornOnBody final : public Component {
  public:
   static void Describe(TypeBuilder<WornOnBody>& type) { type.Field("Joint", &WornOnBody::Joint_); }
-  void OnLateUpdate() override;  // after the animation has moved the joint
+  void OnLateUpdate() override;  // runs after the animation has moved the joint
 
  private:
-  std::string Joint_ = "Spine";  // by name
+  std::string Joint_ = "Spine";  // name of the joint
 };
 
 }  // namespace Vantor

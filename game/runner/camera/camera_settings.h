@@ -20,19 +20,19 @@ struct CameraAttributes {
   Vec3 Offset{0};  // metres from the point that the camera follows to what it frames, in the view's own axes
   Vec3 FollowSpeedDelay{0};  // seconds to catch up across, up and along the view
   Vec2 Tilt{0};  // degrees to the right and down, added to the way the runner looks
-  float LensFOV = 62;  // degrees, from the lower to the upper edge
+  float LensFOV = 62;  // vertical field of view in degrees
 
   // What switches to this preset: the name of a runner's state, "LeftTurn", "RightTurn", "ExtraJump", or a stretch of
   // road.
   std::string PawnStateToActivate;
   bool UseSegmentNameToActivate = false;
-  std::string StringInSegmentToCheck;  // part of the stretch's name; empty fits all stretches
-  bool WaitUntilSegmentNoLongerHasString = false;  // lasts until the runner leaves such stretches
+  std::string StringInSegmentToCheck;  // part of the name of a stretch of road; empty fits all stretches
+  bool WaitUntilSegmentNoLongerHasString = false;  // true: lasts until the runner leaves such stretches
 
   DurationConditions ConditionToStop = DurationConditions::Time;
   float TimeToStayActive = 0;  // seconds
   float TransitionDurationStart = 0, TransitionDurationEnd = 0;  // seconds
-  bool CanBeInterrupted = true;  // by others than trigger volumes
+  bool CanBeInterrupted = true;  // false: only trigger volumes may replace this preset before it ends
 };
 
 // A second virtual camera, which takes over when code asks for it by name.
@@ -41,7 +41,7 @@ struct RigCameraEntry {
 
   std::string Name;
   Ref<VirtualCamera> Template;
-  BlendStyle TransitionStyle = BlendStyle::Cut;  // there and back
+  BlendStyle TransitionStyle = BlendStyle::Cut;  // for the blend to this camera and the one back
   float TransitionDuration = 0;  // seconds
   DurationConditions ConditionToStop = DurationConditions::Time;
   float TimeToStayActive = 0;  // seconds
@@ -60,17 +60,17 @@ class CameraSettings final : public DataAsset {
   bool UseHorizontalClamp() const { return UseHorizontalClamp_; }
   float HorizontalClampThreshold() const { return HorizontalClampThreshold_; }
 
-  const CameraAttributes* GetAttributesByName(std::string_view nameToSearch) const;  // null for none
+  const CameraAttributes* GetAttributesByName(std::string_view nameToSearch) const;  // null if no preset has this name
   const CameraAttributes* GetAttributesByRunnerPawnState(std::string_view runnerPawnStateName) const;
   const CameraAttributes* GetAttributesByIndex(int index) const;
   const RigCameraEntry* GetRigCameraByName(std::string_view nameToSearch) const;
 
  private:
-  CameraAttributes MainCamera_;  // while the runner simply runs
+  CameraAttributes MainCamera_;  // the preset for usual running
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
   float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
-  bool UseHorizontalClamp_ = false;  // the camera follows aside only beyond the threshold
+  bool UseHorizontalClamp_ = false;  // true: the camera follows the runner sideways only beyond the threshold
   float HorizontalClampThreshold_ = 0;  // metres
 };
 

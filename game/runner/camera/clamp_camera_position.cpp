@@ -22,7 +22,7 @@ void ClampCameraPosition::Recentre(float place) {
 void ClampCameraPosition::AfterStage(VirtualCamera& camera, int stage, CameraState& state, float /*seconds*/) {
   if (stage != 0 || !controller_) return;
   const float yaw = EulerDegrees(state.Rotation).y;
-  const int across = RoundToInt(yaw) % 180 == 0 ? 0 : 2;  // x or z: the road runs along the other one
+  const int across = RoundToInt(yaw) % 180 == 0 ? 0 : 2;  // index of the axis across the road: x or z
   const float before = camera.State().Position[across];
   if (std::exchange(lastYaw_, yaw) != yaw) Recentre(before);
 

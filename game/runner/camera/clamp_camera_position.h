@@ -10,7 +10,8 @@ class RunnerCameraController;
 // when the road turns or the camera has come to rest.
 class ClampCameraPosition final : public CameraExtension {
  public:
-  void Initialize(const RunnerCameraController& cameraControllerRef, float clampThreshold);  // metres to each side
+  // clampThreshold: half of the window's width in metres
+  void Initialize(const RunnerCameraController& cameraControllerRef, float clampThreshold);
   void AfterStage(VirtualCamera& camera, int stage, CameraState& state, float seconds) override;
 
  private:

@@ -11,7 +11,7 @@ class MainCamera final : public SceneSingleton<MainCamera> {
   static void Describe(TypeBuilder<MainCamera>& type);
 
   CameraDirector& Director() const { return *Owner().Find<CameraDirector>(); }
-  void ToggleBlends(bool on);  // off: the next camera shows at once
+  void ToggleBlends(bool on);  // false: the next virtual camera takes over without a blend
 
  private:
   Ref<CameraBlends> DefaultBlends_, NoBlends_;

@@ -13,8 +13,8 @@ class MatchTargetPositionRelativeToCamera final : public Component {
  private:
   Ref<SceneObject> TargetToFollow_, TargetToMove_;
   float DistanceFromCamera_ = 5;  // metres
-  bool AutoLookAt_ = true;  // turns towards what it follows
-  Ref<engine::Camera> Camera_;  // none: the main one
+  bool AutoLookAt_ = true;  // true: the object turns towards its target
+  Ref<engine::Camera> Camera_;  // null: the main camera
 };
 
 }  // namespace Vantor

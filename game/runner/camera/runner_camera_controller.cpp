@@ -67,7 +67,7 @@ void RunnerCameraController::Show(const Look& look) {
   Aim();
 }
 
-// With every preset, the view turns with the road.
+// The view turns with the road, whichever preset is used.
 void RunnerCameraController::Aim() {
   const VirtualCamera& camera = RunnerPawnCamera_->Camera();
   if (!camera.Follow) return;
@@ -86,7 +86,7 @@ void RunnerCameraController::ShowMainAtOnce() {
 Routine RunnerCameraController::ListenToRunner() {
   co_await Until([] { return ServiceLocator::Find<RunnerPawnStatesHandler>() != nullptr; });
   RunnerPawnStatesHandler& hub = Services().Resolve<RunnerPawnStatesHandler>();
-  if (hub_ == &hub) co_return;  // switched off and on again
+  if (hub_ == &hub) co_return;  // this component was disabled and enabled again
   hub_ = &hub;
   hub.OnRunnerPawnStateChanged.Add(this, &RunnerCameraController::HandleStateChange);
   hub.OnSegmentChanged.Add(this, &RunnerCameraController::HandleSegmentChange);

@@ -14,14 +14,14 @@ namespace Vantor {
 class RunnerCameraController final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerCameraController>& type);
-  static RunnerCameraController* ActiveInstance() { return ActiveInstance_.Get(); }  // null outside of runs
+  static RunnerCameraController* ActiveInstance() { return ActiveInstance_.Get(); }  // null if there is no run
 
-  // Forced: also in place of a preset that cannot be interrupted.
+  // forceTransition: also replaces a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
   // Replaces the main preset until the next call. An empty name brings back the usual one.
   void SetMainCamera(std::string_view preset);
-  void RequestShakeAfterTakeDamage();  // the shake of CameraSettings, after a hit
+  void RequestShakeAfterTakeDamage();  // shakes the camera as CameraSettings say, after a hit
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 
   bool IsMaxLaneReached() const { return isMaxLaneReached_; }
@@ -32,7 +32,7 @@ class RunnerCameraController final : public Component {
   void OnDestroy() override;
 
  private:
-  struct Look {  // what a preset changes
+  struct Look {  // the camera values that a preset sets
     Vec3 Offset, Damping;
     float FieldOfView;
     Vec2 Tilt;

@@ -35,7 +35,7 @@ void RunnerPawnCamera::OnCreate() {
   if (ImpulseListener_) startingImpulseGain_ = ImpulseListener_->Gain;
 }
 
-// Not in OnUpdate: the runner may move after that.
+// The camera follows after all updates, because the runner may move later than this component's OnUpdate.
 void RunnerPawnCamera::OnEnable() {
   cameraRig->Updating.Add(this, &RunnerPawnCamera::Follow);
   renderer->CullingVolumeScale = CullingVolumeScale_;
@@ -61,7 +61,7 @@ void RunnerPawnCamera::Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToF
 
 void RunnerPawnCamera::Follow() {
   if (!runner_) return;
-  constexpr float FarthestStep = 8;  // metres in a frame; a runner who is farther away was put elsewhere
+  constexpr float FarthestStep = 8;  // metres in one frame; a runner who moves farther was teleported
   const Vec3 step = runner_->Position() - runnerPlace_;
   if (Length(step) > FarthestStep) {
     CutToRunner();
@@ -94,7 +94,7 @@ float RunnerPawnCamera::AsideGoal() const {
   return share * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
 }
 
-// The camera stays in its own lane for a moment, then comes after the runner.
+// The camera first stays in its own lane for a moment, and then follows the runner.
 void RunnerPawnCamera::GoAside(Vec3 step, float seconds) {
   const Vec3 right = runner_->Right();
   aside_ = SmoothDamp(aside_ - Dot(step, right), AsideGoal(), asideSpeed_, AsideDampTime_, seconds);

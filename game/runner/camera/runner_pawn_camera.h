@@ -17,8 +17,8 @@ class RunnerPawnCamera final : public BaseCamera {
   void Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToFollow);
   VirtualCamera& Camera() const { return *VirtualCamera_; }
   bool IsRunnerGrounded() const { return !runner_ || motor_->IsGrounded(); }
-  Event<> FollowTargetMoved;  // in each frame, before the camera is placed
-  Event<> Cut;  // the runner was put elsewhere, so the camera jumps after him
+  Event<> FollowTargetMoved;  // raised each frame, before the camera is placed
+  Event<> Cut;  // raised when the runner was teleported, so that the camera jumps after him
 
   void StopFollowing();  // the camera stays where it is
   void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
@@ -27,7 +27,7 @@ class RunnerPawnCamera final : public BaseCamera {
   float Pitch() const { return Pitch_; }  // degrees down
   void SetPitch(float degrees) { Pitch_ = degrees; }
 
-  float ScreenShakeIntensity() const;  // the player's wish: 1 is as designed
+  float ScreenShakeIntensity() const;  // the player's setting; 1 is the designed strength
   void SetScreenShakeIntensity(float intensity);
 
   void SetFollowTarget(SceneObject* target) override { VirtualCamera_->Follow = target; }
@@ -58,7 +58,7 @@ class RunnerPawnCamera final : public BaseCamera {
   Ref<ImpulseListener> ImpulseListener_;
   float Pitch_ = 10;  // degrees down
   float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to the middle of the road
-  float NarrowLaneStraddlePercent_ = 0.3f;  // the same in a window at most half as wide as it is high
+  float NarrowLaneStraddlePercent_ = 0.3f;  // the same in a narrow window, whose width is at most half of its height
   float AsideDampTime_ = 0.1f;  // seconds
   float FreeFallDistance_ = 2;  // metres that the runner may fall before the camera comes along
   float HighJumpDistance_ = 6;  // metres: the camera rises only with higher jumps
@@ -74,7 +74,7 @@ class RunnerPawnCamera final : public BaseCamera {
   Tween zoom_;
   float startingImpulseGain_ = 1;
 
-  Vec3 runnerPlace_{0};  // a frame ago
+  Vec3 runnerPlace_{0};  // the runner's position in the last frame
   float aside_ = 0, asideSpeed_ = 0;  // metres to the right of the runner
   float height_ = 0, heightGoal_ = 0, heightSpeed_ = 0;
   float yaw_ = 0, yawSpeed_ = 0;  // degrees

@@ -12,11 +12,11 @@ class FlyingPictures {
  public:
   static void Describe(TypeBuilder<FlyingPictures>& type);
 
-  void Start(Vec3 from, int worth);  // from a place in the world
+  void Start(Vec3 from, int worth);  // from: position in the world
   bool Any() const { return inFlight_ > 0; }
   SceneObject& Target() const { return *Target_; }
 
-  Event<int> Arrived;  // with the `worth` given to Start
+  Event<int> Arrived;  // passes the `worth` given to Start
 
  private:
   void Arrive(std::size_t index);
@@ -27,7 +27,7 @@ class FlyingPictures {
     int Worth = 0;
     bool IsOn = false;
   };
-  Ref<Image> Template_;  // inactive, in the same template as the target
+  Ref<Image> Template_;  // inactive object in the same template as the target
   Ref<SceneObject> Target_;
   float Duration_ = 0.4f;  // seconds
 

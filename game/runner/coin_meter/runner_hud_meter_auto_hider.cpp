@@ -21,7 +21,7 @@ void RunnerHUDMeterAutoHider::Describe(TypeBuilder<RunnerHUDMeterAutoHider>& typ
 
 void RunnerHUDMeterAutoHider::Initialize(RectTransform& meter) {
   TimeSpentIdle_ = 0;
-  // Only now: later the meter may be hidden.
+  // The first call notes the visible position, because the meter may be hidden later.
   if (!std::exchange(Transform_, &meter)) ShowX_ = meter.AnchoredPosition().x;
   HideX_ = ShowX_ + (SlideDirection_ == SlideDirection::Left ? -SlideDistance_ : SlideDistance_);
   MeterHidden_ = !StartVisible_;

@@ -24,7 +24,7 @@ class RunnerHUDMeterAutoHider {
 
   float IdleTimeToDisappear_ = 5, SlideDuration_ = 0.5f;  // seconds
   bool StartVisible_ = true;
-  SlideDirection SlideDirection_ = SlideDirection::Left;  // of hiding
+  SlideDirection SlideDirection_ = SlideDirection::Left;  // direction in which the meter leaves the screen
   float SlideDistance_ = 100;  // canvas units
 
   Ref<RectTransform> Transform_;

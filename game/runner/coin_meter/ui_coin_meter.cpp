@@ -39,7 +39,7 @@ void UICoinMeter::OnUpdate() {
   if (meter && std::exchange(meter_, meter) != meter) {
     meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
   }
-  constexpr float DrainSeconds = 0.6f;  // for a full meter, slow enough to see what a hit has cost
+  constexpr float DrainSeconds = 0.6f;  // seconds for a full meter, slow enough to see what a hit has cost
   const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
   const float shown = std::max(fill, Slider_->Value() - Time::Delta() / DrainSeconds);
   if (!Approximately(shown, Slider_->Value())) ShowFill(shown);

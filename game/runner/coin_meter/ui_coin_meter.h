@@ -14,7 +14,7 @@ class UICoinMeter final : public Component {
   static void Describe(TypeBuilder<UICoinMeter>& type);
 
   void ProcessCoinCollected(const CoinPickup& coin);
-  Vec3 RelicIconWorldPosition() const;  // in the world, near the runner; zero without a camera
+  Vec3 RelicIconWorldPosition() const;  // position in the world, near the runner; zero without a camera
   void PlayActivateAnimation();  // the keystone leaves the meter for the road
   void PlayResetAnimation();  // the empty meter comes back
   void PlayDamageAnimation();
@@ -33,7 +33,7 @@ class UICoinMeter final : public Component {
   FlyingPictures CoinsInFlight_;
 
   bool isFull_ = false;
-  ICoinMeter* meter_ = nullptr;  // whose changes this one shows
+  ICoinMeter* meter_ = nullptr;  // the runner's meter, whose fill this one shows
 };
 
 }  // namespace Vantor

@@ -8,8 +8,8 @@ namespace Vantor {
 // Metres of height of the ground under the runner, in this run.
 struct ElevationEventArgs final : IGameEventData {
   float CurrentElevation = 0, HighestElevation = 0, LowestElevation = 0;
-  float ElevationDelta = 0;  // since the last report
-  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // descending counts below 0
+  float ElevationDelta = 0;  // change since the last report
+  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // TotalElevationDescended is 0 or negative
 
   int EventID() const override { return GameEvents::ElevationChanged; }
 };

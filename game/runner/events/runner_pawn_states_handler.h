@@ -22,7 +22,7 @@ class RunnerPawnStatesHandler final : public Component {
   Event<LaneChangeDirection> LaneChangeStarted;
   Event<> LaneChangeCompleted;
   bool IsChangingLanes() const { return isChangingLanes_; }
-  // Of the current lane change, else of the last one.
+  // Direction of the current lane change, or of the last one.
   Ostrel::Nembra::RunnerMode::LaneChangeDirection LaneChangeDirection() const { return laneChangeDirection_; }
   Event<> OnExtraJumpPerformed;
 
@@ -32,7 +32,7 @@ class RunnerPawnStatesHandler final : public Component {
   Event<> OnRunnerTakingSharpTurn, OnAmountOfKicksModified;
   Event<bool> OnMaxLaneReached;
 
-  Event<const std::string&> OnSegmentChanged;  // the name of the stretch
+  Event<const std::string&> OnSegmentChanged;  // passes the name of the stretch
   Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // raised at each new stretch; PCM: a choice of perks
 
   void TryPlayActionAnimBackPackPet();  // does nothing without a backpack pet
@@ -49,7 +49,7 @@ class RunnerPawnStatesHandler final : public Component {
   float TimeToCheckForNewSegment_ = 1;  // seconds
   Ref<Animator> BackpackPet_;
 
-  const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // the pawn's own
+  const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // owned by the runner
   bool isChangingLanes_ = false;
   Ostrel::Nembra::RunnerMode::LaneChangeDirection laneChangeDirection_ =
       Ostrel::Nembra::RunnerMode::LaneChangeDirection::Left;

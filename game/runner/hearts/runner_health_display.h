@@ -13,7 +13,7 @@ class RunnerHealthDisplay final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHealthDisplay>& type);
 
-  void QueueShowHearts();  // as soon as the runner is not paused
+  void QueueShowHearts();  // shows the hearts as soon as the runner is not paused
   void ShowHearts(int current);
   void HideAllHearts(bool animate);
   int HeartsVisible() const { return heartsVisible_; }
@@ -27,15 +27,16 @@ class RunnerHealthDisplay final : public Component {
   Routine ShowWhenPawnGoesOn();
 
   Ref<RunnerHeart> HeartTemplate_;
-  Vec3 OneHeartPosition_{0};  // metres from this object, as the places below
+  Vec3 OneHeartPosition_{0};  // metres from this object, like the positions below
   std::array<Vec3, 2> TwoHeartsPositions_{};
   std::array<Vec3, 3> ThreeHeartsPositions_{};
   float MaxHeartVisibilityDuration_ = 3;  // seconds
 
   Ref<RunnerPawn> runner_;
-  int PreviousHeartCount_ = 0;  // shown last
-  std::array<Ref<RunnerHeart>, 3> hearts_;  // made at the start: during the run they only come and go
-  int heartsVisible_ = 0;  // from the start of hearts_
+  int PreviousHeartCount_ = 0;  // number of hearts that was shown last
+  // created at the start, since creating hearts during the run would cost time
+  std::array<Ref<RunnerHeart>, 3> hearts_;
+  int heartsVisible_ = 0;  // the first ones of hearts_ are visible
   float HeartsTotalTimeVisible_ = 0;  // seconds
   RoutineHandle queued_;
 };

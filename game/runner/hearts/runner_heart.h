@@ -12,7 +12,7 @@ class RunnerHeart final : public Component {
   enum class Change { None, Gained, Lost, LastLost };
   static void Describe(TypeBuilder<RunnerHeart>& type);
 
-  // Places are local, in metres.
+  // Positions are local, in metres.
   void Show(Vec3 chest, Vec3 end, Change change);
   void ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end);  // one heart with a number in it
   void Hide(Vec3 chest);
@@ -27,13 +27,13 @@ class RunnerHeart final : public Component {
 
   Ref<SceneObject> HeartFill_;  // the red part
   Ref<Label> HeartCount_;
-  float ShowHideAnimationSpeed_ = 0.3f;  // seconds from the chest to its place
+  float ShowHideAnimationSpeed_ = 0.3f;  // seconds from the chest to the heart's place
 
   Vec3 size_{1}, from_{0}, to_{0};
   Change change_ = Change::None;
-  int count_ = 0;  // the number to show when it swells; 0 for none
+  int count_ = 0;  // number that the heart shows at its largest; 0: none
   bool goesBack_ = false;
-  float time_ = 0;  // seconds since it has left the chest
+  float time_ = 0;  // seconds since the heart has left the chest
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -30,7 +30,7 @@ class DodgedObstacle {
   void Look(const RunnerPawn& runner, float distance, int gameEvent, const Event<>& leftBehind);
 
  private:
-  Vec3 direction_;  // from the runner to the obstacle
+  Vec3 direction_;  // direction from the runner to the obstacle
   Ref<Obstacle> tracked_;
 };
 

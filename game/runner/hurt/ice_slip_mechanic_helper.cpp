@@ -30,7 +30,7 @@ bool IceSlipMechanicHelper::GetIceBelowPosition(Vec3 pawnCenter, float pawnHeigh
 int IceSlipMechanicHelper::GetNumAdjacentIcedLanes(const RunnerMotor& motor, LaneChangeDirection direction,
                                                    bool allLanesIced) {
   constexpr int Most = 10;
-  constexpr float Step = 0.125f;  // metres that the next lane may lie higher or lower
+  constexpr float Step = 0.125f;  // largest difference in height between two lanes, in metres
   const auto* const follower = dynamic_cast<const TrackLaneFollower2*>(motor.TrackLaneFollower());
   if (!follower) return 0;
 

@@ -21,13 +21,14 @@ struct RunnerCollisionHelper {
                                     const Obstacle& obstacle);
   static bool IsNearMissForGap(const RunnerPawn& runner, float gapForgiveDistance, const Hit& hit,
                                bool checkForSurfaceY);
-  // By the height in the runner's settings.
+  // Uses ObstacleMissForgivenessHeight from the runner's settings.
   static bool IsNearMissForLaneBlocker(const RunnerPawn& runner, const Hit& hit);
   static bool IsNearMissForLaneBlocker(const RunnerPawn& runner, float maxForgiveHeight, const Hit& hit);
-  // Height of the ledge; none: no near miss.
+  // Returns the height of the ledge, or nothing if the runner did not nearly reach it.
   static std::optional<float> IsNearMissForLedge(const RunnerPawn& runner, const Hit& hit);
 
-  // The runner climbs what he has run into. After a jump that almost reached the top he stands there at once.
+  // The runner climbs the obstacle that he has run into. After a jump that almost reached the top he stands on it at
+  // once.
   static void PawnCollidedWithAutoMovementLogic(const MotorCollisionInfo& info, AutoMovementActionHandler& crag,
                                                 IRunnerPawn& pawn);
 };

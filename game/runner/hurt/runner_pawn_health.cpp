@@ -30,7 +30,7 @@ float ElementalDamageTracker::DrainSpeed() const { return Speed(drainMultiplier_
 
 void ElementalDamageTracker::TakeDamage(const Damage& damage) {
   float stacks = damage.ModifiedValue;
-  if (damage.DamageOverTime()) {  // also fills what drains in the same frame
+  if (damage.DamageOverTime()) {  // also makes up for the amount that drains in the same frame
     stacks = Time::Delta() * (Speed(fillMultiplier_, Settings.FillTimeMultiplier) * stacks + DrainSpeed());
   }
   SetCurrentStacks(CurrentStacks() + stacks);
@@ -76,7 +76,8 @@ void RunnerPawnHealth::Tick(float deltaTime) {
                            static_cast<float>(std::max(meter.Settings.StacksRestoredAfterDamage, 1)));
     OnMeterFilled(element);
     if (const int hearts = meter.Settings.DamageAmount; hearts > 0) {
-      TakeHeartsDamage(Damage(static_cast<float>(hearts), {}, "PoisonHeartLoss"));  // the name for all hazards
+      // all hazards use this name for lost hearts
+      TakeHeartsDamage(Damage(static_cast<float>(hearts), {}, "PoisonHeartLoss"));
     }
   }
 }

@@ -14,7 +14,7 @@ class ElementalDamageTracker {
   ElementalDamageTracker(HazardTypes element, PoisonDamageSettings::HazardSettings settings);
 
   void TakeDamage(const Damage& damage);
-  bool PerFrameUpdate(float deltaTime);  // drains the meter; true when it is full
+  bool PerFrameUpdate(float deltaTime);  // drains the meter; returns whether it was full
 
   float MaxStacks() const { return maxStacks_; }
   float CurrentStacks() const { return FillPercent * maxStacks_; }
@@ -35,16 +35,18 @@ class RunnerPawnHealth final : public Health {
  public:
   explicit RunnerPawnHealth(int startingHitPoints, const PoisonDamageSettings* hazards = nullptr);
 
-  void TakeDamage(Damage damage) override;  // a hazard's damage fills its meter
+  void TakeDamage(Damage damage) override;  // damage by a hazard fills the hazard's meter
   void Tick(float deltaTime);
   void ClearDamageSources();  // empties the meters
-  // The last lethal damage; null before one.
+  // The last lethal damage, or null if there was none.
   const Damage* DeathReason() const { return deathReason_ ? &*deathReason_ : nullptr; }
 
-  std::map<HazardTypes, ElementalDamageTracker> Meters;  // of poison, ice and fire
-  float HazardDamage = 1, HazardLevel = 1;  // factors for all hazards: of the road, and of the place on it
-  Event<HazardTypes> OnMeterFilled;  // full ice freezes the runner instead of taking a heart
-  Event<const Damage&, bool, bool> ReactToElementalDamage;  // damage, shake the screen, flash the body
+  std::map<HazardTypes, ElementalDamageTracker> Meters;  // one meter each for poison, ice and fire
+  // Factors for the damage of all hazards. HazardDamage comes from the road, HazardLevel from the runner's place on it.
+  float HazardDamage = 1, HazardLevel = 1;
+  Event<HazardTypes> OnMeterFilled;  // a full ice meter freezes the runner instead of taking a heart
+  // passes the damage, whether to shake the screen, and whether the body flashes
+  Event<const Damage&, bool, bool> ReactToElementalDamage;
   Event<> OnDeath;
 
  private:

@@ -18,7 +18,7 @@ class InputActionsCollection : public Object {
   void Disable() { actions_->Disable(); }
 
  protected:
-  explicit InputActionsCollection(std::string_view address);  // of an InputActions asset, which is copied
+  explicit InputActionsCollection(std::string_view address);  // address of an InputActions asset, which is copied
   InputAction& Find(std::string_view map, std::string_view action) const { return actions_->Map(map).Action(action); }
 
  private:
@@ -31,9 +31,9 @@ class InputActionsInstance {
  public:
   explicit InputActionsInstance(Owned<InputActionsCollection> inputActions) : InputActions_(std::move(inputActions)) {}
 
-  InputActionsCollection* InputActions() const { return InputActions_.get(); }  // null once disposed
+  InputActionsCollection* InputActions() const { return InputActions_.get(); }  // null after Dispose
   void RequestEnableActions();
-  bool RequestDisableActions();  // false when the count is 0 already
+  bool RequestDisableActions();  // returns false if the count was 0 already
   void Dispose() { InputActions_.reset(); }
 
  private:

@@ -31,11 +31,11 @@ void RunnerCheats::Initialize(RunnerPawnExtension& runner) {
   keys.DecreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(0.5f); });
 
   const auto instance = std::make_shared<InputActionsInstance>(std::move(actions));
-  instance->RequestEnableActions();  // enabled and disabled with the player's own keys from now on
+  instance->RequestEnableActions();  // from now on these keys are enabled and disabled together with the player's own
   ActiveInputActionsInstances::Register(instance);
 }
 
-// Back to the usual speed: the hub has no keys to change it.
+// Restores the usual speed, because the hub has no keys to change it.
 void RunnerCheats::OnDestroy() {
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetDebugTimeScale(1);
 }

@@ -12,7 +12,7 @@ class RunnerPawnExtension;
 class RunnerCheats final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerCheats>& type);
-  void Initialize(RunnerPawnExtension& runner);  // after the player's own keys are enabled
+  void Initialize(RunnerPawnExtension& runner);  // call after the player's own keys are enabled
   void OnDestroy() override;
 
  private:

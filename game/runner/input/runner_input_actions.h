@@ -14,7 +14,7 @@ class RunnerInputActions final : public InputActionsCollection {
     InputAction &ChangeLaneLeft, &ChangeLaneRight;
     InputAction &Jump, &DoubleJump;
     InputAction &Slide, &FastFall;
-    InputAction& Movement;  // the finger, as a TouchSample
+    InputAction& Movement;  // position of the finger, as a TouchSample
     InputAction& FrontAttack;
     InputAction& ActivatePet;
     InputAction& GlideEditor;  // a held key, like a finger that rests on the screen

@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Lets a trigger in a scene start an action of the runner.
 class RunnerPawnActionResponse final : public Component {
  public:
-  // Those of StandardRunnerAction by the same names, and ForceLaneChangeRandom.
+  // The actions of StandardRunnerAction by the same names, and a lane change to a random side.
   enum class ActionResponse {
     ChangeLaneLeft,
     ChangeLaneRight,
@@ -30,9 +30,10 @@ class RunnerPawnActionResponse final : public Component {
   void Execute() { InjectAction(ActionResponseToAction(Action_)); }
   void ExecuteWith(Collider* /*triggered*/) { Execute(); }
 
-  // Draws the side of a random lane change.
+  // Chooses the side of a random lane change.
   static StandardRunnerAction ActionResponseToAction(ActionResponse response);
-  static void InjectAction(StandardRunnerAction action);  // for one frame, on top of the player's input
+  // requests the action for one frame, in addition to the player's input
+  static void InjectAction(StandardRunnerAction action);
 
  private:
   ActionResponse Action_ = ActionResponse::ChangeLaneLeft;

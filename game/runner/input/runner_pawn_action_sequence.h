@@ -36,7 +36,7 @@ class RunnerPawnActionSequenceController final : public IController<BasePawnActi
   RunnerPawnActions CurrentActions_;
   std::size_t next_ = 0;
   float waitLeft_ = 0;  // seconds
-  bool repeats_ = false;  // each action is requested in two frames
+  bool repeats_ = false;  // true while the last action is requested a second time, since each takes two frames
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -20,7 +20,7 @@ class RunnerPawnActionsTimeoutSettings final : public DataAsset {
 
   static void Describe(TypeBuilder<RunnerPawnActionsTimeoutSettings>& type);
   static Owned<RunnerPawnActionsTimeoutSettings> CreateInstance(std::vector<RunnerPawnActionTimeout> actionTimeouts);
-  float TimeoutOf(StandardRunnerAction action) const;  // seconds; 0 without an entry
+  float TimeoutOf(StandardRunnerAction action) const;  // seconds; 0 for actions without an entry
 
  private:
   std::vector<RunnerPawnActionTimeout> ActionTimeouts_;
@@ -32,13 +32,14 @@ class RunnerPawnActionsLatch {
  public:
   void ConfigureTimeouts(const RunnerPawnActionsTimeoutSettings& settings) { timeoutSettings_ = &settings; }
 
-  void RequestActions(RunnerPawnActions& actions);  // before the states act; repeats nothing when there is a new action
+  // Call before the states act. Repeats kept actions, unless `actions` has a new one.
+  void RequestActions(RunnerPawnActions& actions);
   void RequestAction(StandardRunnerAction action);
-  // Gives the seconds that were left.
+  // Stops repeating the action, and returns the seconds that were left.
   float Release(StandardRunnerAction action) { return std::exchange(TimeLeft(action), 0.f); }
-  // Takes a Release back, for an action that is not possible yet.
+  // Undoes a Release, because the action is not possible yet.
   void Restore(StandardRunnerAction action, float timeLeft) { TimeLeft(action) = timeLeft; }
-  void Tick(float deltaTime);  // after the states have acted
+  void Tick(float deltaTime);  // call after the states have acted
 
  private:
   float& TimeLeft(StandardRunnerAction action) { return timeLeft_[static_cast<int>(action)]; }

@@ -18,9 +18,9 @@ class RunnerPawnController : public IController<BasePawnActions> {
   bool Finished() const override { return false; }
   RunnerPawnActions& Think(float deltaTime) override;
 
-  Ref<RunnerInputActions> InputActions;  // null: gestures only
+  Ref<RunnerInputActions> InputActions;  // null: only gestures count
   Ref<IGestureProvider> GestureProvider;
-  std::vector<Ref<IGesture>> LastProcessedGestures;  // of this frame
+  std::vector<Ref<IGesture>> LastProcessedGestures;  // the gestures of this frame
 
   // The first swipe among the gestures. `hasTap` tells whether a tap is among them as well.
   static SwipeDirection GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap);

@@ -16,7 +16,7 @@ class FrontEnemiesDetectorConfiguration final : public DataAsset {
   static void Describe(TypeBuilder<FrontEnemiesDetectorConfiguration>& type);
 
   bool PowerPickupInFront = false, EnemyInFront = false, ObstacleInFront = false;  // in the runner's lane
-  bool EnemyInDiagonal = false;  // in a lane beside it
+  bool EnemyInDiagonal = false;  // in a lane beside the runner's
   float DistanceToNearestObstacle = 0;  // metres, while there is one
 
   Vec3 Offset{0};  // metres from the runner's feet: to its right, up, ahead
@@ -24,7 +24,7 @@ class FrontEnemiesDetectorConfiguration final : public DataAsset {
   Ref<LayerMaskAsset> LayerMask;  // null: all layers
 };
 
-// On the runner: updates that asset each frame, and the runner's HasEnemyInFront.
+// Sits on the runner. Updates the configuration's results and the runner's HasEnemyInFront each frame.
 class FrontEnemiesDetector final : public Component {
  public:
   static void Describe(TypeBuilder<FrontEnemiesDetector>& type) {

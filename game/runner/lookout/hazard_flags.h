@@ -21,7 +21,7 @@ class HazardFlags {
   bool ContainsHazards(Hazards hazards) const { return (enabled_ & All) || (enabled_ & hazards) == hazards; }
   bool MatchesHazard(HazardTypes hazard) const { return (enabled_ & Convert(hazard)) == Convert(hazard); }
 
-  // The same by the source of a Damage.
+  // The same for the DamageSource of a Damage.
   void AddHazard(std::string_view damageSource) { AddHazard(ConvertStringToHazard(damageSource)); }
   void RemoveHazard(std::string_view damageSource) { RemoveHazard(ConvertStringToHazard(damageSource)); }
   bool ContainsHazards(std::string_view damageSource) const {

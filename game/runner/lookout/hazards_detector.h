@@ -13,7 +13,7 @@ class HazardsDetector final : public Component {
  public:
   static void Describe(TypeBuilder<HazardsDetector>& type);
 
-  // `duration` seconds as coins, the last of them with a warning, then `cooldown` seconds as hazards, and so on.
+  // Alternates between `duration` seconds with coins, which end with a warning, and `cooldown` seconds with hazards.
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
   void ForceChangingHazards();  // for tests: all hazards at once
@@ -31,13 +31,13 @@ class HazardsDetector final : public Component {
   int CoinsAmount_ = 3;  // coins for each puddle
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
-  float ChangingHazardsWarningPercent_ = 0.1f;  // 0 to 1 of the duration
+  float ChangingHazardsWarningPercent_ = 0.1f;  // share of the duration in which the puddles warn, from 0 to 1
 
   Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
   HazardFlags hazards_;
   bool showsCoins_ = false;
-  std::vector<Ref<FX_PoisonCoinsHelper>> puddles_;  // in the trigger now
+  std::vector<Ref<FX_PoisonCoinsHelper>> puddles_;  // puddles that touch the trigger now
   RoutineHandle turns_;
 };
 

@@ -41,7 +41,7 @@ class ObstaclesDetector final : public Component {
     PowersTableEntryHandle Power;
   };
   struct Magnet {
-    int After = 0;  // obstacles
+    int After = 0;  // number of obstacles after which the magnet starts
     PowersTableEntryHandle Power, DestroyObstacles;
   };
   Routine GiveCoins();
@@ -49,7 +49,7 @@ class ObstaclesDetector final : public Component {
   Ref<RunnerPawnExtension> runner_;
   std::optional<CoinsOnHazards> coins_;
   float scoreOfObstacle_ = 0;
-  std::optional<Magnet> magnet_;  // none once it was activated
+  std::optional<Magnet> magnet_;  // empty after the magnet was activated
   RoutineHandle givingCoins_;
 };
 

@@ -34,7 +34,7 @@ void RunnerPawnEnemyDetector::OnStart() {
 void RunnerPawnEnemyDetector::CheckLaneForEnemy(bool isRight) {
   const SceneObject& here = Owner();
   const float lane = VoxelMetrics::LaneWidth;
-  const Vec3 extents{lane * 0.4f, 1, (MaxDistance_ + 1) / 2};  // begins beside the runner
+  const Vec3 extents{lane * 0.4f, 1, (MaxDistance_ + 1) / 2};  // the box begins beside the runner
   const Vec3 centre = here.Position() + here.Right() * (isRight ? lane : -lane) + here.Forward() * extents.z + Up;
   const LayerMask mask = ObstacleLayerMask_ ? ObstacleLayerMask_->GetCombinedMask() : AllLayers;
   std::array<ColliderRef, 32> found;

@@ -13,7 +13,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 struct SensorCollisionInfo {
   engine::Hit Hit;
-  Vec3 DesiredEndPosition{0};  // the end of the move so far
+  Vec3 DesiredEndPosition{0};  // end of the move, as far as earlier touches allow it
   Vec3 SensorPositionRestingOnCollider{0};
   Vec3 MoveDelta{0};  // the whole move
 };
@@ -38,12 +38,13 @@ class ColliderSensor {
   Vec3 Position() const { return position_; }
   void SetPosition(Vec3 newPosition) { position_ = newPosition; }  // reports nothing until the next move
 
-  Vec3 Move(Vec3 moveDelta);  // gives the way that the shape really went
-  std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);  // the nearest first
+  Vec3 Move(Vec3 moveDelta);  // returns how far the shape has really moved
+  // returns the hits sorted by distance
+  std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);
 
   float GroundOffset = 0;  // metres between the feet and the lower end of the shape
   ReportEnter ColliderEnteredListener;
-  Event<Collider&> ColliderStayed, ColliderExited;  // neither for destroyed colliders
+  Event<Collider&> ColliderStayed, ColliderExited;  // not raised for destroyed colliders
 
  protected:
   virtual void UpdateBounds() = 0;  // moves the shape to position_
@@ -62,7 +63,7 @@ class ColliderSensor {
   Ref<const Collider> body_;
   std::array<Hit, MaxHits> sweepHits_;
   std::array<ColliderRef, MaxHits> overlapHits_;
-  std::vector<ColliderRef> lastCheckedCollisions_;  // touched after the last move, oldest first
+  std::vector<ColliderRef> lastCheckedCollisions_;  // colliders touched after the last move, oldest first
 };
 
 // An upright capsule, the sensor of the runner's motor.

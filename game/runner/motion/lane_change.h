@@ -10,7 +10,8 @@ namespace Ostrel::Nembra::RunnerMode {
 struct LaneChangeRequest {
   LaneChangeDirection DesiredDirection = LaneChangeDirection::Left;
   LayerMask MoveMask = 0;  // layers that can block it
-  std::function<bool(const Hit&)> IsValidLaneBlockerFunction;  // false for hits that do not block
+  // returns false for hits that do not block the lane change
+  std::function<bool(const Hit&)> IsValidLaneBlockerFunction;
 };
 
 struct ForwardBlockerInfo {
@@ -21,7 +22,7 @@ struct ForwardBlockerInfo {
 struct LaneBlockerInfo {
   bool IsBlocked = false;
   RunnerMode::LaneChangeDirection LaneChangeDirection = RunnerMode::LaneChangeDirection::Left;
-  Hit HitInfo;  // of the blocker
+  Hit HitInfo;  // the hit on the obstacle that blocks
   RunnerMode::ForwardBlockerInfo ForwardBlockerInfo;
 };
 
@@ -35,7 +36,7 @@ struct LaneChange {
 
   float LaneChangePercent() const;  // 0 to 1: share of LaneChangeTime
   bool IsComplete() const;
-  float Offset() const;  // metres to the right of the new lane, now
+  float Offset() const;  // current offset in metres to the right of the new lane
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -123,7 +123,7 @@ void RunnerMotor::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follo
   if (!follower_) return;
   transform_->SetPosition(follower_->Position());
   OrientMotor();
-  capsule_->Move(Vec3(0));  // feels the ground, so that the first frame is no fall
+  capsule_->Move(Vec3(0));  // finds the ground, so that the first frame does not count as a fall
 }
 
 void RunnerMotor::MoveToStartOfCurrentLane() {
@@ -306,7 +306,7 @@ void RunnerMotor::UpdateGroundInfo(Vec3 moveDelta) {
 }
 
 float RunnerMotor::CalculateVerticalDelta(float deltaTime) {
-  if (deltaTime <= 0) return 0;  // in a pause what is queued waits
+  if (deltaTime <= 0) return 0;  // queued moves wait until the end of a pause
   if (jumpQueued_) {
     jumpQueued_ = false;
     verticalSpeed_ = Kinematics::CalculateJumpVerticalVelocity(GetScaledGravity(), queuedJumpHeight_);

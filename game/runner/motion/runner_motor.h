@@ -39,12 +39,12 @@ class RunnerMotor final : public IRunnerMotor {
   ITrackLaneFollower* TrackLaneFollower() const { return follower_.get(); }  // null before the run is set up
   void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) override;
   void MoveToStartOfCurrentLane();
-  bool HasReachedEndOfLane() const { return hasReachedEndOfLane_; }  // until SetTrackLaneFollower
+  bool HasReachedEndOfLane() const { return hasReachedEndOfLane_; }  // true until the next SetTrackLaneFollower
   float DistanceRanUpdateMultiplier = 1;  // metres counted for each metre run
 
   // ---- speed ahead, metres a second ----
   float ForwardSpeed() const;
-  float GetNaturalRunnerSpeed() const { return acceleratingSpeed_; }  // without powers
+  float GetNaturalRunnerSpeed() const { return acceleratingSpeed_; }  // speed without the effect of powers
   void SetNaturalRunnerSpeed(float targetRunnerSpeed);  // clamped to the acceleration curve
   int AccelerationBracket() const;  // equals the number of brackets at the final speed
   float GetRunnerPercentToMaxSpeedWithBoost() const;  // 0 to 1
@@ -67,7 +67,8 @@ class RunnerMotor final : public IRunnerMotor {
   bool HasJumpQueued() const { return jumpQueued_; }
   bool CanQueueAdditionalJump() const;
   void QueueAdditionalJump(float jumpHeight);
-  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }  // since the runner has left the ground
+  // number of extra jumps since the runner has left the ground
+  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }
 
@@ -78,19 +79,19 @@ class RunnerMotor final : public IRunnerMotor {
   // ---- changing lanes ----
   void QueueLaneChange(LaneChangeDirection direction, LayerMask moveMask,
                        std::function<bool(const Hit&)> isValidLaneBlocker);
-  // During a lane change only one to the other side, which takes it back.
+  // During a lane change only one in the opposite direction is possible, which takes it back.
   bool CanQueueLaneChange(LaneChangeDirection direction) const;
   bool CanQueueLaneChangeToExpandingLane(LaneChangeDirection direction) const;
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const;
   bool IsLaneChanging() const { return isLaneChanging_; }
   void CompleteLaneChange();
   Event<LaneChangeDirection> LaneChangeStarted;
-  Event<LaneChangeDirection> InvalidLaneChangeRejected;  // no lane on that side
-  Event<const LaneBlockerInfo&> LaneChangeRejected;  // an obstacle blocks the way
+  Event<LaneChangeDirection> InvalidLaneChangeRejected;  // raised if there is no lane on that side
+  Event<const LaneBlockerInfo&> LaneChangeRejected;  // raised if an obstacle blocks the way
   Event<> LaneChangeCompleted;
   bool IsPawnCoveredInIce = false;  // a frozen runner slips on every lane
 
-  // Gives the change of height during a lane change, so that blockers are searched for along the real way. Each state
+  // Returns the change of height during a lane change, so that blockers are searched for along the real way. Each state
   // sets one of the three functions below.
   std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom;
   Vec3 CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
@@ -106,7 +107,7 @@ class RunnerMotor final : public IRunnerMotor {
   float GetScaledMoveSensorHeight() const;
   Vec3 GetScaledMoveSensorCenter() const;  // relative to the transform
   void UpdateMoveSensorPosition();
-  void SetCharacterColliderScale(float scaleFactor);  // of the current height; the feet stay in place
+  void SetCharacterColliderScale(float scaleFactor);  // relative to the current height; the feet stay in place
   const CharacterCapsule& Capsule() const { return *capsule_; }
   const RunnerMotorSettings& Settings() const { return *settings_; }
 
@@ -170,7 +171,7 @@ class RunnerMotor final : public IRunnerMotor {
   RunnerAttribute bonusSpeed_, gravityScale_, maxJumpHeight_, additionalJumpsCount_, fastFallSpeed_,
       fallingSpeedOverride_;
   float acceleratingSpeed_ = 0;
-  int accelerationTier_ = 0;  // reported last
+  int accelerationTier_ = 0;  // the last AccelerationBracket that was reported
 
   RunnerMode::GroundInfo groundInfo_;
   float verticalSpeed_ = 0;

@@ -24,7 +24,8 @@ void RunnerMotor::QueueLaneChange(LaneChangeDirection direction, LayerMask moveM
 bool RunnerMotor::CanQueueLaneChange(LaneChangeDirection direction) const {
   const LaneChangeDirection last = laneChangeRequest_.DesiredDirection;
   if (!isLaneChanging_)
-    return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);  // one may still wait for a corner
+    // a queued lane change may still wait for a corner
+    return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);
   return !IsForced(last) && IsToTheLeft(direction) != IsToTheLeft(last);
 }
 
@@ -42,7 +43,8 @@ bool RunnerMotor::CanChangeLane(LaneChangeDirection direction, float laneChangeD
 void RunnerMotor::ProcessPendingLaneChange(float deltaTime) {
   if (isLaneChanging_ || !laneChangeQueued_) return;
   const LaneChangeDirection direction = laneChangeRequest_.DesiredDirection;
-  if (follower_->GetDistanceToTurn(direction).value_or(0) > ForwardSpeed() * deltaTime) return;  // waits for the corner
+  // the lane change waits for the corner
+  if (follower_->GetDistanceToTurn(direction).value_or(0) > ForwardSpeed() * deltaTime) return;
   laneChangeQueued_ = false;
   if (follower_->CanTurnToLane(direction)) {
     follower_->ChangeLanes(direction);
@@ -178,7 +180,7 @@ Vec3 RunnerMotor::CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, 
 
 Vec3 RunnerMotor::CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const {
   if (!info.IsBlockedInFront || !info.HitInfo.Collider) return Up * CalculateAirborneHeightChange(laneChangeDelta);
-  constexpr float Clearance = 0.7f;  // metres above what is in front
+  constexpr float Clearance = 0.7f;  // metres above the obstacle in front
   const float feet = transform_->Position().y - capsule_->SkinWidth();
   return Up * (info.HitInfo.Collider->WorldBounds().Max().y - feet + Clearance);
 }
@@ -187,7 +189,7 @@ Vec3 RunnerMotor::CalculateJumpingLaneChangeGravityDelta(Vec3 laneChangeDelta) c
   return Up * CalculateAirborneHeightChange(laneChangeDelta);
 }
 
-// Down to the ground of the other lane, or as far as the runner flies meanwhile.
+// Returns the height down to the ground of the other lane, or the height that the runner flies during the lane change.
 float RunnerMotor::CalculateAirborneHeightChange(Vec3 laneChangeDelta) const {
   const float flight =
       Kinematics::CalculateJumpHeight(verticalSpeed_, GetScaledGravity(), settings_->MinLaneChangeTime());

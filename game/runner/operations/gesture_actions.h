@@ -13,8 +13,8 @@ namespace Vantor {
 // A gesture that activates another operation for some seconds, and then has a cooldown.
 struct AddGestureActionOperationConfiguration final : OperationConfiguration {
   int GestureID = 0;  // IGesture's id
-  int ActionID = 0;  // modifiers and removals name the action by it
-  int RunnerPawnStateID = -1;  // only in this state of the runner; -1: in any
+  int ActionID = 0;  // id by which modifiers and removals refer to the action
+  int RunnerPawnStateID = -1;  // id of the only state of the runner in which the gesture counts; -1: any state
   std::unique_ptr<OperationConfiguration> BaseModifier;  // the operation that the gesture activates
   bool ContinuousInput = false;  // true: ends with the gesture
   float MaxTimeBetweenGestures = 0.1f;  // seconds without the gesture before it counts as ended
@@ -27,7 +27,7 @@ struct AddGestureActionOperationConfiguration final : OperationConfiguration {
 // Raises an action by one level: it lasts longer, does more, and shows the next of its PowerLevels.
 struct ModifyGestureActionOperationConfiguration final : OperationConfiguration {
   AttributeModifier AvailableDurationModifier = AttributeModifier::Constant;
-  float ModifierValue = 0;  // change of AvailableDuration
+  float ModifierValue = 0;  // amount by which AvailableDuration changes
   std::unique_ptr<OperationConfiguration> StackedModifier;  // may be null
 
   static void Describe(TypeBuilder<ModifyGestureActionOperationConfiguration>& type);
@@ -41,9 +41,10 @@ class GestureAction {
 
   int ID() const { return configuration_.ActionID; }
   bool IsActive() const { return isActive_; }
-  bool ProcessGestures(std::span<const Ref<IGesture>> gestures);  // each frame; true while the action is active
+  // call each frame; returns whether the action is active
+  bool ProcessGestures(std::span<const Ref<IGesture>> gestures);
   void Modify(const ModifyGestureActionOperationConfiguration& configuration);
-  void Decrement();  // takes back the last level
+  void Decrement();  // removes the last level
 
  private:
   bool GesturePerformed(std::span<const Ref<IGesture>> gestures);
@@ -57,12 +58,12 @@ class GestureAction {
   };
 
   Ref<RunnerPawnExtension> runner_;
-  const AddGestureActionOperationConfiguration& configuration_;  // owned by the power
+  const AddGestureActionOperationConfiguration& configuration_;  // owned by the power that added the action
   ModifierChain availableDuration_;
   std::vector<Stacked> stacked_;
   bool isActive_ = false;
   int activeModifier_ = -1;
-  double began_ = 0, ended_ = -1e9, lastGesture_ = 0;  // game time
+  double began_ = 0, ended_ = -1e9, lastGesture_ = 0;  // game time in seconds
   Ref<FX> fx_;
 };
 
@@ -77,7 +78,7 @@ class AddGestureActionModifierOperation final : public RunnerOperation {
   void RemoveModifier(int modifierId) override;
 
   void ProcessGestures(std::span<const Ref<IGesture>> gestures);
-  GestureAction* Find(int id) const;  // null when there is none
+  GestureAction* Find(int id) const;  // null if the runner has no such action
 
  private:
   std::vector<std::unique_ptr<GestureAction>> actions_;

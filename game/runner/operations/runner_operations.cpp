@@ -18,7 +18,7 @@ EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
 namespace Vantor {
 namespace {
 
-// Removes the first entry of a power from the list and gives its value.
+// Removes the first entry of a power from the list and returns its value.
 template <class T>
 std::optional<T> Take(std::vector<std::pair<int, T>>& list, int power) {
   const auto found = std::ranges::find(list, power, &std::pair<int, T>::first);

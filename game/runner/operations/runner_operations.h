@@ -87,10 +87,10 @@ class AddDamageInvincibilityModifierOperation final : public RunnerOperation {
   static void Describe(TypeBuilder<AddDamageInvincibilityModifierOperation>& type) { type.Base<RunnerOperation>(); }
   void Reset() override { added_.clear(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
-  void RemoveModifier(int modifierId) override;  // removes the oldest one of that power
+  void RemoveModifier(int modifierId) override;  // removes the oldest modifier of this power
 
  private:
-  std::vector<std::pair<int, InvincibilityType>> added_;  // by power
+  std::vector<std::pair<int, InvincibilityType>> added_;  // the first value is the power's id
 };
 
 // Sets the kinds of damage that gear protects from. Removing any modifier clears them all.
@@ -112,7 +112,7 @@ struct AddTrackInvulnerabilityOperationConfiguration final : OperationConfigurat
   enum class TrackInvulnerabilityTypes { All, OnlyBridges, OnlyRamps };
   friend EnumNames<TrackInvulnerabilityTypes> NamesOf(TrackInvulnerabilityTypes);
   TrackInvulnerabilityTypes TrackInvulnerabilityType = TrackInvulnerabilityTypes::All;
-  int PowerID = 0;  // an active power; bridges stay solid while it lasts
+  int PowerID = 0;  // id of an active power; bridges stay solid while it lasts
 
   static void Describe(TypeBuilder<AddTrackInvulnerabilityOperationConfiguration>& type);
 };
@@ -127,7 +127,7 @@ class AddTrackInvulnerabilityOperation final : public RunnerOperation {
 
  private:
   using Types = AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityTypes;
-  std::vector<std::pair<int, Types>> added_;  // by power
+  std::vector<std::pair<int, Types>> added_;  // the first value is the power's id
 };
 
 // ---- coins and controls ----

@@ -15,14 +15,14 @@ class PetFood final : public Component, public IRunnerPawnCollidable {
   void LieFor(PetFoodManager& manager);  // `manager` gets the berry back after use
   void LeaveMagnet();  // the runner's magnet stops pulling it
   int Amount() const { return Amount_; }
-  void Hop() { flight_.Hop(*Owner().Child(0)); }  // over an object that passes below
-  void FlyOff();  // the runner does not get it
+  void Hop() { flight_.Hop(*Owner().Child(0)); }  // the berry hops over an object that passes below it
+  void FlyOff();  // the berry leaves the road without being collected
 
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
   void OnDisable() override { flight_.Stop(); }
 
  private:
-  int Amount_ = 1;  // berries that it counts as
+  int Amount_ = 1;  // number of berries that this one counts as
   Ref<PetFoodManager> manager_;
   PickupFlight flight_;
 };

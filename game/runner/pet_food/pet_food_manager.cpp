@@ -44,7 +44,7 @@ Routine PetFoodManager::TakeOver() {
   services.Unregister<ITrackCoinManager>();
   services.Register<ITrackCoinManager>(this);
   if (!ComesEarly) co_return;
-  auto stretches = scenes->FindAll<TrackSegment>();  // of stretches that were built before the pet came
+  auto stretches = scenes->FindAll<TrackSegment>();  // stretches that were built before the pet existed
   std::ranges::sort(stretches, {}, [](const TrackSegment* stretch) { return Length(stretch->Owner().Position()); });
   for (const TrackSegment* const stretch : stretches) {
     stretch->Blueprint->DestroyCoinStrings();
@@ -70,7 +70,7 @@ static float EarlyFoodUpTo(float metres) { return 3 + 0.04f * metres + 0.16f * s
 std::string PetFoodManager::CreateMixedGroup(std::span<const CoinInitData> spots) {
   constexpr int Together = 3;
   const auto food = ListPool<CoinInitData>::Get(), coins = ListPool<CoinInitData>::Get();
-  int left = 0;  // berries of the group that are still to be laid
+  int left = 0;  // number of berries in the group that are still to be laid
   for (const CoinInitData& spot : spots) {
     const auto laid = static_cast<float>(laidFood_ + food->size());
     if (left == 0 && laid + Together <= EarlyFoodUpTo(Length(spot.Position))) left = Together;

@@ -24,14 +24,15 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
  public:
   static void Describe(TypeBuilder<PetFoodManager>& type);
 
-  std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;  // coins or berries
+  std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;  // lays coins or berries
   bool WantsPetFood() const override { return !Disabled; }
   std::string CreatePetFoodGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
-  void ReturnToPool(PetFood& food);  // a berry that was taken or has flown off
-  void LetGo(PetFood& food);  // ends the pull of the runner's magnet
+  void ReturnToPool(PetFood& food);  // call for a berry that was collected or has flown off
+  void LetGo(PetFood& food);  // stops the pull of the runner's magnet
   bool Disabled = false;  // true: only coins from now on
-  bool ComesEarly = false;  // berries on the first stretches, too, for new owners; set before OnStart
+  // true: lays berries on the first stretches, too, for new owners of a pet; set before OnStart
+  bool ComesEarly = false;
 
   void OnStart() override;
   void OnUpdate() override;
@@ -51,9 +52,9 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   Ref<PetFood> PetFoodTemplate_;
   GameObjectPoolCollection pools_{false};
   std::vector<Group> groups_;
-  std::size_t laidFood_ = 0;  // in this run
+  std::size_t laidFood_ = 0;  // number of berries laid in this run
   Ref<ITrackCoinManager> coins_;  // the road's own manager; null until it is registered
-  std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // empty without a runner
+  std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // empty if there is no runner
 };
 
 }  // namespace Vantor::Coins

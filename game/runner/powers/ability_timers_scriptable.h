@@ -30,13 +30,13 @@ class AbilityTimersScriptable final : public DataAsset {
     Timer(AbilityTimerType type, int id) : AbilityType(type), Id(id) {}
     const AbilityTimerType AbilityType;
     const int Id;
-    int Stack = 1;  // how often the ability was taken
+    int Stack = 1;  // number of times that the runner got the ability
 
     TimerState State() const { return state_; }
     void SetState(TimerState state);  // Cooldown resets Stack
-    void UpdateValue(float value) { OnUpdateValue(value); }  // 0 to 1: share of the current phase
-    Event<float> OnUpdateValue;  // for the widget
-    Event<> OnActivated;  // after a cooldown
+    void UpdateValue(float value) { OnUpdateValue(value); }  // value: share of the current phase, from 0 to 1
+    Event<float> OnUpdateValue;  // the display's widget listens to it
+    Event<> OnActivated;  // raised when a cooldown has ended
 
    private:
     TimerState state_ = TimerState::Cooldown;
@@ -50,17 +50,18 @@ class AbilityTimersScriptable final : public DataAsset {
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
 
-  // Waits for so many seconds of game time. Meanwhile the timer has that state, and its value goes evenly from `from`
-  // to `to`. Without a timer it only waits.
+  // Waits for `seconds` of game time. Meanwhile the timer is in `state`, and its value changes evenly from `from` to
+  // `to`. Without a timer it only waits.
   static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);
 
-  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // gives the existing timer of that type, else a new one
+  std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // returns the existing timer of this type, if there is one
   void AddStack(AbilityTimerType type);
-  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;  // that of Default for types without an own one
+  // returns the config of Default for types without a config of their own
+  const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;
   const std::vector<std::shared_ptr<Timer>>& CurrentTimerList() const { return CurrentTimerList_; }
-  void Clear() { CurrentTimerList_.clear(); }  // for a new runner
+  void Clear() { CurrentTimerList_.clear(); }  // call for a new runner
 
-  Event<> OnUpdateMeters;  // a new timer or a higher Stack
+  Event<> OnUpdateMeters;  // raised for a new timer or a higher Stack
 
  private:
   std::vector<TimerTypeConfig> TypeConfigList_;

@@ -10,7 +10,7 @@ class GiveCoinsEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<GiveCoinsEffect>& type);
   void AssignFormula(const std::string& source) { CoinsToGiveEquation_ = EffectFormula(source); }
-  std::optional<int> GetCoinsValue() const;  // none if the formula depends on the run
+  std::optional<int> GetCoinsValue() const;  // empty if the formula depends on the run
 
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,

@@ -32,7 +32,7 @@ class KeepsAwake final : public IGameEffectInstanceData {
 
  private:
   Ref<EtherealManager> manager_;
-  const Power& power_;  // owns this
+  const Power& power_;  // owns this object
   EtherealManager::Reason reason_ =
       std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode::Endless, 0.0f, 0.0f);
 };

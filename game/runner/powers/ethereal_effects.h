@@ -21,7 +21,7 @@ class EnableEtherealPartsEffect final : public IGameEffect {
   EtherealPartsType Type_ = EtherealPartsType::All;
   Ostrel::Nembra::RunnerMode::ExpirationMode ExpirationMode_ = ExpirationMode::Endless;
   float Duration_ = 0;  // seconds or metres
-  float WarningThreshold_ = 0;  // seconds or metres before the end at which they blink
+  float WarningThreshold_ = 0;  // seconds or metres before the end at which bridges and ramps blink
 };
 
 }  // namespace Vantor::Powers

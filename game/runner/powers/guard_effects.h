@@ -7,7 +7,7 @@ class IEnemy;
 
 namespace Vantor::Powers {
 
-// Removes the guards up to that many metres ahead, or all without a number:
+// Removes the guards up to a number of metres ahead, or all guards if there is no formula:
 //   {"effect": "DestroyEnemies", "formula": "60"}
 class DestroyEnemiesEffect : public IApplyToRunnerEffect {
  public:

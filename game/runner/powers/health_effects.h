@@ -16,13 +16,13 @@ class HeartsEffect : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<HeartsEffect>& type);
   void AssignFormula(const std::string& source) { ValueEquation_ = EffectFormula(source); }
-  int Hearts() const;  // for displays outside a run, where "$input" is 0
+  int Hearts() const;  // for displays outside of a run, where "$input" is 0
 
  protected:
   int Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const;
 
  private:
-  int Hearts_ = 0;  // without a formula
+  int Hearts_ = 0;  // used if there is no formula
   EffectFormula ValueEquation_;
 };
 
@@ -71,7 +71,7 @@ class DamageRunnerEffect final : public IApplyToRunnerEffect {
 
  private:
   EffectFormula Price_;
-  int Hearts_ = 0;  // without a formula
+  int Hearts_ = 0;  // used if there is no formula
   bool AsProjectile_ = false;
   std::optional<DamageTableEntryHandle> DamageTableEntry_;
 };

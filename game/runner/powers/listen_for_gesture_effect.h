@@ -16,11 +16,11 @@ namespace Vantor::Powers {
 class ListenForGestureEffect final : public IGameEffect {
  public:
   struct GestureConfig {
-    std::string Power;  // name of its row
+    std::string Power;  // name of the power's row
     std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold"
-    std::string Direction;  // of a swipe; empty: any
-    std::string RunnerState;  // "RunningState" …; empty: any
-    std::string StopWhenGestureStops;  // "true": with the gesture; else by its own timer
+    std::string Direction;  // direction of a swipe; empty: any
+    std::string RunnerState;  // name of the runner's state, such as "RunningState"; empty: any
+    std::string StopWhenGestureStops;  // "true": the power ends with the gesture; else by its own timer
 
     static void Describe(TypeBuilder<GestureConfig>& type);
   };
@@ -28,13 +28,13 @@ class ListenForGestureEffect final : public IGameEffect {
   void AssignFormula(const std::string& source);  // throws FormatError
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 
-  // Call once a frame with all its gestures. A frame without the gesture ends the powers that it keeps up.
+  // Call once a frame with all gestures of the frame. Ends powers whose gesture is not among them.
   static void ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
                               ActivePowers& powers);
 
  private:
   class Listener;
-  static std::vector<Listener*>& Listeners();  // in the order of activation
+  static std::vector<Listener*>& Listeners();  // sorted by the time of activation
 
   bool Matches(const IGesture& gesture, std::string_view runnerState) const;
 

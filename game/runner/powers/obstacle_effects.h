@@ -4,7 +4,7 @@
 
 namespace Vantor::Powers {
 
-// Removes the obstacles up to that many metres ahead, or all without a number:
+// Removes the obstacles up to a number of metres ahead, or all obstacles if there is no formula:
 //   {"effect": "DestroyObstacles", "formula": "60"}
 class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
  public:

@@ -23,7 +23,7 @@ class RaiseCombatDangerStarLevelEffect final : public IGameEffect, public TakesF
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// Sets the danger level: {"effect": "SetCombatDangerStarLevel", "formula": "5"}. "$input" is the level now.
+// Sets the danger level: {"effect": "SetCombatDangerStarLevel", "formula": "5"}. "$input" is the current level.
 class SetCombatDangerStarLevelEffect final : public IGameEffect, public TakesFormula {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;

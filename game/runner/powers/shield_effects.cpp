@@ -38,7 +38,7 @@ class ShieldOfPower final : public IGameEffectInstanceData {
  private:
   Ref<RunnerPawnExtension> runner_;
   std::shared_ptr<IShield> shield_;
-  int power_;  // its id
+  int power_;  // id of the power
   bool isAll_;
 };
 

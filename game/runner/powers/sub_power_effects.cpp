@@ -35,7 +35,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
     subPowerActive_ ? DeactivateSubPower() : ActivateSubPower();
   }
   void Deactivate() override {
-    listener_ = nullptr;  // first, since the end of the other power may be its trigger
+    listener_ = nullptr;  // must be reset first, since the end of the other power may be its trigger
     DeactivateSubPower();
   }
   bool IsWaiting() const override { return checker_ && !subPowerActive_; }
@@ -45,7 +45,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
     ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
     const PowersTable* const table = PowersTable::Current();
     const PowersTableEntry* const row = table ? table->GetEntryByName(config_.powerNameToActivate_) : nullptr;
-    subPowerActive_ = true;  // also after a failure, or a status would try again in every frame
+    subPowerActive_ = true;  // also set after a failure, because a status would otherwise try again in every frame
     if (!powers || !row) {
       if (!std::exchange(reported_, true)) {
         LogError(Format("There is no {0} to activate '{1}'", row ? "runner" : "row", config_.powerNameToActivate_));
@@ -114,7 +114,7 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
   }
 
   const DecreaseChargesOnTriggerEffect& config_;
-  Power& power_;  // owns this
+  Power& power_;  // owns this object
   std::unique_ptr<StateConditionChecker> checker_;
   std::unique_ptr<SubPowerTriggerListener> listener_;
   bool waitingForCondition_ = false;  // a status that holds from the start counts when it begins again

@@ -65,7 +65,7 @@ SubPowerStatus::CheckerMaker Ask(std::function<bool()> question) {
   return [=] { return std::make_unique<Asking>(question); };
 }
 
-// Sees only touches that begin after this checker was made.
+// Counts only touches that begin after this checker was created.
 class HoldTouchGesture final : public StateConditionChecker {
  public:
   HoldTouchGesture() {

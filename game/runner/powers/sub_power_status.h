@@ -25,7 +25,7 @@ class SubPowerStatus {
   using CheckerMaker = std::function<std::unique_ptr<StateConditionChecker>()>;
 
   static SubPowerStatus Parse(std::string_view text);  // throws FormatError, or NotFound for an unknown name
-  std::unique_ptr<StateConditionChecker> GetChecker() const { return make_(); }  // for one activation
+  std::unique_ptr<StateConditionChecker> GetChecker() const { return make_(); }  // creates a checker for one activation
 
  private:
   explicit SubPowerStatus(CheckerMaker make) : make_(std::move(make)) {}

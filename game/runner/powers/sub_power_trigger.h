@@ -25,13 +25,13 @@ class SubPowerTrigger {
  public:
   using Callback = std::function<void()>;
 
-  // Throws FormatError for an open bracket, or a count that is not above 0.
+  // Throws FormatError for an open bracket or a count that is not above 0.
   static std::shared_ptr<const SubPowerTrigger> Parse(std::string_view text);
   virtual ~SubPowerTrigger() = default;
   virtual std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const = 0;
 };
 
-// "Name(parameter)" in its two pieces. FormatError when the bracket stays open.
+// The two parts of "Name(parameter)". Throws FormatError if the bracket stays open.
 struct NameWithParameter {
   explicit NameWithParameter(std::string_view text);
   std::string Name, Parameter;

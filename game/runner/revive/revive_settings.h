@@ -14,22 +14,24 @@ class ReviveSettings final : public DataAsset {
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
-  float MetresWithoutHoles = 0;  // wished for behind that place: no power protects from falling into a hole
+  // desired length of road without holes behind that place, since no power protects from falling into a hole
+  float MetresWithoutHoles = 0;
   Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers are removed at that place
 
   bool ShowCountdown = true;  // false: the game speeds up again without numbers
-  float ResumeInSeconds = 2;  // real seconds that speeding up takes
+  float ResumeInSeconds = 2;  // real seconds until the game has its usual speed again
   float TimeScaleDuringCountdown = 0.6f;  // 1 is the usual speed
   bool PauseRunnerAnimationDuringCountdown = true;
-  // A runner who stands still takes no input either.
+  // A runner whose animation is paused takes no input either.
   bool AllowPlayerInputDuringCountdown() const {
     return !PauseRunnerAnimationDuringCountdown && AllowPlayerInputDuringCountdown_;
   }
 
   bool ActivatePowerBeforeCountdown() const { return PowerTiming_ == PowerActivationTiming::BeforeCountdown; }
-  std::shared_ptr<Power> PostSaveMePower() const;  // protects after the revive; each call makes a new one
+  // the power that protects the runner after the revive; each call creates a new one
+  std::shared_ptr<Power> PostSaveMePower() const;
 
-  bool DrawRespawnPoints = false;  // for developers: marks each place that was looked at, unsafe ones in red
+  bool DrawRespawnPoints = false;  // for developers: marks each place that the search has checked, unsafe ones in red
 
  private:
   bool AllowPlayerInputDuringCountdown_ = false;

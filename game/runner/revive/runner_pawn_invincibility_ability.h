@@ -17,13 +17,13 @@ class RunnerPawnInvincibilityAbility final : public Component {
 
   enum class ReviveType { None, All, Enemy, Hazard, Obstacle };  // causes of death that a free revive covers
 
-  // `duration` seconds of invincibility, then `interval` seconds without, and so on.
+  // Alternates between `duration` seconds of invincibility and `interval` seconds without.
   void AddInvincibilityByGear(float interval, float duration);
 
   void SetupReviveAbility(ReviveType type, int amount) { AvailableRevives_[type] += amount; }
   static ReviveType GetReviveType(const Damage& damage);
   bool CanRevive(const Damage& damage) const;
-  void DecreaseReviveCount(const Damage& damage);  // uses up a free revive; ReadyToRevive until AlreadyRevived
+  void DecreaseReviveCount(const Damage& damage);  // uses up a free revive; ReadyToRevive is true until AlreadyRevived
   bool ReadyToRevive() const { return ReadyToRevive_; }
   void AlreadyRevived() { ReadyToRevive_ = false; }
 
@@ -34,7 +34,7 @@ class RunnerPawnInvincibilityAbility final : public Component {
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 
-  Ref<AbilityTimersScriptable> TimersScriptable_;  // the display of those phases; null for none
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // shows these phases; may be null
   std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
   RoutineHandle cycle_;
   bool isInvincible_ = false, ReadyToRevive_ = false;

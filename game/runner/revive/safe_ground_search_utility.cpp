@@ -13,7 +13,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float Step = 2;  // metres between two places that are tried
+constexpr float Step = 2;  // metres between two places that are checked
 constexpr float SecondsDrawn = 5;
 constexpr int PlacesToRunUp = 5;  // safe places in a row, so that the runner can start in peace
 

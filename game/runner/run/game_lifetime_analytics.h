@@ -15,12 +15,12 @@ class GameLifetimeAnalytics {
 
   struct EnemyAnalytics {
     Event<> OnSpawned, OnKilled;
-    Event<> OnFirstDamaged;  // for reports; none counts it yet
+    Event<> OnFirstDamaged;  // not counted yet
     Event<> OnKilledByPet;  // raised after OnKilled
     Event<const Damage&> OnDamaged;
   };
   EnemyAnalytics EnemyEvents;
-  Event<> OnStartChasing, OnStopChasing;  // of the chaser; for reports, none counts them yet
+  Event<> OnStartChasing, OnStopChasing;  // raised when the chaser starts and stops chasing; not counted yet
 
   int EnemiesKilled() const { return enemiesKilled_; }
   // {"Enemies":3,"Kills":2,"Atks":4,"PetHits":1,"PetKills":0}; at most 99 characters.

@@ -60,17 +60,17 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
     if (active_) active_->ShowPerkChoice();
   }
 
-  virtual bool IsRunning() const { return false; }  // from the first step to the last death
+  virtual bool IsRunning() const { return false; }  // true from the first step to the last death
   virtual bool IsTestScene() const { return false; }
   virtual RunnerPawnExtension* ActivePawn() const { return nullptr; }
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
   virtual int PetEggsCollectedThisRun() const { return 0; }
-  virtual void AddCoins(int) {}  // gifts; coins off the road come by the runner's OnCoinPickUp
-  virtual void ShowCoinBonus() {}  // a note for coins that come without a picture of their own
-  virtual void ShowScoreBonus() {}  // points are worth more from now on
+  virtual void AddCoins(int) {}  // for coins from gifts; coins on the road are reported by the runner's OnCoinPickUp
+  virtual void ShowCoinBonus() {}  // shows a note for coins that have no picture of their own
+  virtual void ShowScoreBonus() {}  // shows that points are worth more from now on
   virtual void AddPetFood(int) {}
-  virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // the guard's kind, or the source of the damage
+  virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // the kind of guard, or else the damage's source
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land
 
   virtual std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const { return nullptr; }
@@ -78,7 +78,8 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual TrackSystem* ExposeTrackSystem() const { return nullptr; }
   virtual TrackObjectLifetimeManager* ExposeLifetimeManager() const { return nullptr; }
   virtual Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const { return nullptr; }
-  virtual Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const { return nullptr; }  // as it is authored
+  // the configuration without the changes that the run has made to its copy
+  virtual Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const { return nullptr; }
 
   virtual ITrackCoinManager* CoinManager() const { return nullptr; }
   virtual Enemies::EnemyGameplayManager* EnemyManager() const { return nullptr; }
@@ -92,7 +93,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   // Templates.
   virtual Ref<ScoreFloater> ScoreFloaterPrefab() const { return nullptr; }
   virtual Ref<ScoreFloater> DamageTextPrefab() const { return nullptr; }
-  virtual Ref<FX> DestroyObstacleFXPrefab() const;  // of the runner's FXPack
+  virtual Ref<FX> DestroyObstacleFXPrefab() const;  // the effect from the runner's FXPack
 
   virtual Perks::PerksDeck* CurrentPerksDeck() const { return nullptr; }
   virtual void ShowPerkChoice() {}
@@ -102,14 +103,16 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   Event<> PerkChoiceMomentOver;
 
   virtual void HandlePauseMenuExitButtonClicked() {}
-  bool SkipDeathAnimationWait = false;  // the result comes without a wait after the last death
+  bool SkipDeathAnimationWait = false;  // true: the result follows the last death without a wait
   bool HasPendingTutorialFlag = false;
 
   // ---- what the runner asks of its run ----
-  virtual bool SkipHub() const { return false; }  // tests and tools begin on the road
-  virtual UI::MenuActorPositions* MenuActorPositions() const { return nullptr; }  // places of runner and pet in the hub
-  virtual void CreateNewTrackLaneFollower() = 0;  // on the lane nearest to the runner; needed after a teleport
-  virtual void HandleEndRun() = 0;  // after a death without a revive
+  virtual bool SkipHub() const { return false; }  // true if a test or tool begins on the road
+  // positions of runner and pet in the hub
+  virtual UI::MenuActorPositions* MenuActorPositions() const { return nullptr; }
+  // puts the follower on the lane nearest to the runner; needed after a teleport
+  virtual void CreateNewTrackLaneFollower() = 0;
+  virtual void HandleEndRun() = 0;  // called after a death without a revive
 
  private:
   inline static constinit IRunnerGameLifetime* active_ = nullptr;

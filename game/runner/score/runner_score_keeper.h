@@ -9,10 +9,10 @@ class ScoreKeeperSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<ScoreKeeperSettings>& type);
 
-  ModifiableAttributeConfiguration DistanceMetricMultiplier;  // points a metre
-  ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points a coin
-  ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points a gift
-  ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // points a guard
+  ModifiableAttributeConfiguration DistanceMetricMultiplier;  // points for each metre
+  ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points for each coin
+  ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points for each gift
+  ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // factor for the points for guards
   ModifiableAttributeConfiguration GlobalScoreMultiplier, PlayerScoreMultiplier;  // factors for all points
 };
 
@@ -25,7 +25,8 @@ class RunnerScoreKeeper : public ScoreKeeper {
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override { CurrentScore = 0; }
   float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
-  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }  // of every runner
+  // factor for the points of every runner
+  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
 
  private:
   Ref<const ScoreKeeperSettings> Settings_;

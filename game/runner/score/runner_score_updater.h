@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Turns metres and coins into points, once a frame. Fractions are kept for later frames.
 class RunnerScoreUpdater : public Component {
  public:
-  void Setup(const IRunnerPawnStatus& runner);  // a new run: the score begins at 0
+  void Setup(const IRunnerPawnStatus& runner);  // call at the start of a run; resets the score to 0
   void OnUpdate() override;
 
  protected:

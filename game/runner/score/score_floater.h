@@ -15,14 +15,14 @@ class ScoreFloater final : public Component {
   // Shows a text that moves along with `bearer`, or with the runner without one. Does nothing without a template.
   static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
                         std::optional<float> seconds = {}, SceneObject* bearer = nullptr);
-  // Without a position it starts at its own place.
+  // Without a position the text starts where this object is.
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});
   void OnUpdate() override;
 
  private:
   Ref<Label> ScoreText_;
   float FloatUpAmount_ = 1;  // metres
-  Curve FloatUpCurve_, ScaleCurve_;  // over its life from 0 to 1
+  Curve FloatUpCurve_, ScaleCurve_;  // height and size during the floater's life; both axes from 0 to 1
   float SecondsUntilDisappear_ = 0.5f;
 
   float age_ = 0;  // seconds

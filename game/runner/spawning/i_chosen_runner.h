@@ -17,14 +17,16 @@ class IChosenRunner {
  public:
   virtual ~IChosenRunner() = default;
   virtual std::string Id() const = 0;
-  virtual std::string PetKind() const { return {}; }  // empty without a pet
-  virtual Ref<Sprite> PetPicture() const { return {}; }  // the small picture for the run's display
+  virtual std::string PetKind() const { return {}; }  // id of the pet's kind; empty without a pet
+  virtual Ref<Sprite> PetPicture() const { return {}; }  // small picture of the pet for the run's display
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null if it is missing, which is logged
-  virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of his traits; made anew by each call
+  // powers of the runner's traits; each call creates new ones
+  virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;
   // The player's talents.
-  virtual int DamageReductionPercentage() const { return 0; }  // of each hit
+  virtual int DamageReductionPercentage() const { return 0; }  // percentage by which each hit costs less
   virtual int AvoidDamagePercentage() const { return 0; }  // percentage of hits that do no harm
-  virtual int ProjectileDamageReductionPercentage() const { return 0; }  // the same for shots, on top of it
+  // percentage by which shots cost less, in addition to DamageReductionPercentage
+  virtual int ProjectileDamageReductionPercentage() const { return 0; }
   virtual float PowerUpDurationIncrease() const { return 0; }  // seconds, for gifts on the road
   virtual int HealingIncrease() const { return 0; }  // more hearts from each heart on the road
   virtual int ChanceBetterRewards() const { return 0; }  // percentage of bags and chests with twice the coins

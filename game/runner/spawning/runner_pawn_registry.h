@@ -7,15 +7,15 @@ namespace Ostrel::Nembra::RunnerMode {
 
 class IRunnerPawn;
 
-inline constinit std::vector<IRunnerPawn*>* runnerPawns = nullptr;  // index = id; index 0 stays empty
+inline constinit std::vector<IRunnerPawn*>* runnerPawns = nullptr;  // the index is the runner's id; index 0 stays empty
 
 // Gives runners ids from 1 on. Remove a runner before it is destroyed.
 struct RunnerPawnRegistry {
-  static constexpr std::size_t SoftCapacity = 256;  // above it the ids of removed runners are reused
+  static constexpr std::size_t SoftCapacity = 256;  // if there are more ids, those of removed runners are reused
 
-  static int Add(IRunnerPawn& pawn);  // gives the id; a registered runner keeps his
+  static int Add(IRunnerPawn& pawn);  // returns the runner's id; a registered runner keeps his id
   static void Remove(int uniqueId);
-  static IRunnerPawn* Get(int uniqueId);  // null for an unknown id
+  static IRunnerPawn* Get(int uniqueId);  // null if there is no runner with this id
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -25,7 +25,8 @@ class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
 class BootableSpawnRunnerPawn final : public BootableComponentWithResult<Ref<Pawn>> {
  public:
   static void Describe(TypeBuilder<BootableSpawnRunnerPawn>& type);
-  SpawnRunnerPawnCoroutine& GetSpawnRunnerPawnCoroutine();  // ready to run
+  // with the template of TemplateIndex; throws if the template or a setting is missing
+  SpawnRunnerPawnCoroutine& GetSpawnRunnerPawnCoroutine();
   int TemplateIndex = 0;
 
  private:

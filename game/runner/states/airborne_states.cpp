@@ -84,7 +84,7 @@ void JumpingState::Exit(RunnerPawn& runner) { runner.CountJumpOverObstacle(); }
 
 void JumpingState::UpdateFlight(RunnerPawn& runner) {
   const RunnerMotor& motor = runner.Motor();
-  if (motor.HasJumpQueued()) return;  // still on the ground
+  if (motor.HasJumpQueued()) return;  // the runner is still on the ground
   if (motor.IsFalling()) return runner.ChangeState(runner.States().Falling);
   if (!motor.IsGrounded()) return TryExtraJump(runner);
   Land(runner, runner.States().Running.Transition);

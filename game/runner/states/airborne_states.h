@@ -14,7 +14,7 @@ class AirborneState : public SteerableState {
   void ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const override;
 
  protected:
-  // Values of an animator parameter: the state that follows a bump in the air.
+  // Values of an animator parameter. They tell which state follows a bump in the air.
   enum Flight { Jumping, Falling, Running };
 
   AirborneState(std::string_view displayName, Flight flight)
@@ -22,7 +22,7 @@ class AirborneState : public SteerableState {
   virtual void UpdateFlight(RunnerPawn& runner) = 0;
   static void TryExtraJump(RunnerPawn& runner);
   void PrepareBump(RunnerPawn& runner) const;
-  // Plays the steps of a landing; after a bump the usual run.
+  // Plays the animation of a landing; after a bump the one of running.
   void Land(RunnerPawn& runner, RunningState::RunTransition transition) const;
 
  private:

@@ -43,7 +43,7 @@ Routine Trip(Runner runner) {
     Halt(*runner);
     co_return runner->Play(Moves().WallSplat);
   }
-  // Weak in the knees, the runner staggers on until down.
+  // The runner's knees give way, and he staggers on until he is down.
   const auto isDown = std::make_shared<bool>(false);
   auto& timeElapsed = runner->AnimatorWrapper().AnimatorStateNormalizedTimeElapsed;
   const auto listener = timeElapsed.Add(runner, [isDown](const AnimatorStateInfo& state) {

@@ -11,12 +11,12 @@ class DeathState final : public RunnerPawnState {
   DeathState() : RunnerPawnState("DeathState") {}
   void Enter(RunnerPawn& runner) override;
   void Update(RunnerPawn& runner, float deltaTime) override;
-  static void Swim(RunnerPawn& runner);  // each frame in water, also behind the result
+  static void Swim(RunnerPawn& runner);  // call each frame while the runner is in water, also behind the result
 
  private:
   void EndRun(RunnerPawn& runner);
 
-  std::optional<Routine> Stun_;  // the animation; this state drives it, one step a frame
+  std::optional<Routine> Stun_;  // plays the animation of the death; this state drives it, one step a frame
   bool CanRevive_ = false;
   bool WaitingForRevivePopupResult_ = false;
 };

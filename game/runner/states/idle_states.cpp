@@ -15,7 +15,8 @@ const Vantor::UI::MenuActorPositions* Places() {
 
 }  // namespace
 
-void IdleState::Update(RunnerPawn& runner, float) { DeathState::Swim(runner); }  // until the result comes
+// the runner swims until the result is shown
+void IdleState::Update(RunnerPawn& runner, float) { DeathState::Swim(runner); }
 
 void UIIdleState::Enter(RunnerPawn& runner) {
   PlayAnimation(runner);
@@ -59,7 +60,7 @@ void HubStartRunState::Enter(RunnerPawn& runner) {
   StartRunning_ = false;
   introListener_ = runner.AnimationEvents().RunStartIntro.Add(&runner, [this] { StartRunning_ = true; });
   runner.Play(CHAR_RunnerPawn_Base::States().RunStartIntro);
-  SetPace(runner, 1.5f);  // faster than authored: the player wants to run
+  SetPace(runner, 1.5f);  // faster than the authored animation, because the player wants to run
   runner.SetPaused(true);
 }
 

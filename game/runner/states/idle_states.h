@@ -1,25 +1,25 @@
 #pragma once
 #include "game/runner/states/runner_pawn_state.h"
 
-// States of a runner who does not run.
+// States in which the runner does not run.
 namespace Ostrel::Nembra::RunnerMode {
 
-// Before the run is set up, and after it.
+// The state before the run is set up, and after its end.
 class IdleState final : public RunnerPawnState {
  public:
   IdleState() : RunnerPawnState("IdleState") {}
   void Update(RunnerPawn& runner, float deltaTime) override;
 };
 
-// On the screen for choosing a runner.
+// The state on the screen for choosing a runner.
 class UIIdleState final : public RunnerPawnState {
  public:
   UIIdleState() : RunnerPawnState("UIIdleState") {}
   void Enter(RunnerPawn& runner) override;
-  static void PlayAnimation(RunnerPawn& runner);  // and moves him to his place on that screen
+  static void PlayAnimation(RunnerPawn& runner);  // also moves the runner to his place on that screen
 };
 
-// Waits at the hub's door.
+// The runner waits at the hub's door.
 class HubIdleState final : public RunnerPawnState {
  public:
   HubIdleState() : RunnerPawnState("HubIdleState") {}
@@ -27,7 +27,7 @@ class HubIdleState final : public RunnerPawnState {
   void Exit(RunnerPawn& runner) override;
 };
 
-// Walks from the hub's door onto the road. The run tells by StartRunning when it begins.
+// The runner walks from the hub's door onto the road, until RunnerPawn::StartRunning.
 class HubStartRunState final : public RunnerPawnState {
  public:
   HubStartRunState() : RunnerPawnState("HubStartRunState") {}
@@ -37,7 +37,7 @@ class HubStartRunState final : public RunnerPawnState {
 
  private:
   Event<>::Token introListener_ = 0;
-  bool StartRunning_ = false;  // the runner has set off
+  bool StartRunning_ = false;  // true once the runner has taken the first step
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -3,10 +3,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Runs on the ground.
+// The runner runs on the ground.
 class RunningState final : public SteerableState {
  public:
-  // The state before, which decides the first steps.
+  // The previous state, which decides the first steps.
   enum class RunTransition { Default, FromSlide, FromFall, FromHighFall };
 
   RunningState() : SteerableState("RunningState", LaneChangeStance::Run) {}
@@ -19,7 +19,7 @@ class RunningState final : public SteerableState {
                                            const ForwardBlockerInfo& forwardBlocker) const override;
   void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
 
-  RunTransition Transition = RunTransition::Default;  // set by the state before
+  RunTransition Transition = RunTransition::Default;  // set by the previous state
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

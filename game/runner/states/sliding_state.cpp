@@ -48,7 +48,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
 
   if (actions[Ascend]) return runner.ChangeState(states.Ascending);
   if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.SlidingLaneChangeMask());
-  if (actions[Slide]) {  // another slide after this one
+  if (actions[Slide]) {  // the player slides again during this slide
     if (!done || !motor.IsGrounded()) return runner.ActionsLatch().RequestAction(Slide);
     ResetExpirationTime(runner);
     return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);

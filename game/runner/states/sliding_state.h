@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Slides on the ground. Lasts for MinSlideTime, and on while an obstacle is overhead or right ahead.
+// The runner slides on the ground for at least MinSlideTime, and as long as an obstacle is overhead or right ahead.
 class SlidingState final : public SteerableState {
  public:
   enum class SlideTransition { FromRun, FromFastFall };
@@ -22,7 +22,7 @@ class SlidingState final : public SteerableState {
   void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
 
   float MinSlideTime = 0;  // seconds
-  SlideTransition Transition = SlideTransition::FromRun;  // set by the state before
+  SlideTransition Transition = SlideTransition::FromRun;  // set by the previous state
 
  private:
   void ResetExpirationTime(RunnerPawn& runner);
@@ -31,7 +31,7 @@ class SlidingState final : public SteerableState {
 
   double TimeStateEntered_ = 0;  // game time
   bool IsUnderOverheadBlocker_ = false;
-  bool isLow_ = false;  // the capsule is scaled down
+  bool isLow_ = false;  // whether the runner's capsule is scaled down
   Ref<FX> SlideFX_;
 };
 

@@ -17,7 +17,8 @@ struct DestroyObstacleHelper {
   // Destroys any obstacle. One made of several pieces goes as a whole, or some would hang in the air.
   static void Burst(Obstacle& obstacle, bool shake);
   static void DestroyAll(std::span<const ColliderRef> colliders, bool shake);
-  static void DestroyObstaclesInZone(const Bounds& zone, bool shake);  // the first 32 colliders there
+  // destroys only obstacles among the first 32 colliders in the zone
+  static void DestroyObstaclesInZone(const Bounds& zone, bool shake);
 
   static void PlayDestroyObstacleFX(const Obstacle& obstacle, bool shake);
   // The zone is a box that stands on `position`, with its size along the world's axes.

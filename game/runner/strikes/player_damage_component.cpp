@@ -46,7 +46,7 @@ void PlayerDamageComponent::OnCreate() {
   create(FastFallDestroys, s.DefaultFastFallDestroysObstacles);
   create(SplashDestroys, s.DefaultSlamDownSplashDestroysObstacles);
 
-  constexpr int StaysWithTheComponent = -1;  // a reset of the run's modifiers must not remove it
+  constexpr int StaysWithTheComponent = -1;  // id of a modifier that a reset of the run's modifiers must not remove
   for (const char* const name : Strikes) {
     GlobalGameValues::Get<float>(name).AddModifier(std::make_shared<SimpleModifier<float>>(
         [this](float damage) { return WithBonus(damage); }, this, StaysWithTheComponent));

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// On the runner: the damage of his strikes. Powers change it through game variables.
+// Sits on the runner and knows the damage of his strikes. Powers change it through game variables.
 class PlayerDamageComponent final : public Component {
  public:
   static void Describe(TypeBuilder<PlayerDamageComponent>& type);
@@ -25,8 +25,9 @@ class PlayerDamageComponent final : public Component {
   bool DoesSlamDownSplashDestroyObstacles() const;
 
   Ref<PlayerDamageSettings> DamageSettings;
-  int DamageIncrease = 0;  // by talents, for each strike that does damage
-  int DamageIncreasePercentage = 0;  // by other talents; adds at least 1
+  int DamageIncrease = 0;  // added by talents to each strike that does damage
+  // Percentage added by talents to each strike that does damage, at least one hit point.
+  int DamageIncreasePercentage = 0;
 
   void OnCreate() override;
   void OnDestroy() override;

@@ -17,10 +17,11 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
   const Damage damage = strikes->GetSlamDownAttackSplashDamage();
   if (damage.ModifiedValue < 1) return;
 
-  std::set<Enemies::IEnemy*> hit;  // once each, however many colliders they have
+  std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 32> buffer;
   for (const ColliderRef& collider : OverlapSphere(origin, strikes->GetSlamDownAttackRadius(), buffer, AllLayers)) {
-    if (!collider || !collider->Owner().ActiveInScene()) continue;  // destroyed together with an earlier one
+    // the object was destroyed together with an earlier one
+    if (!collider || !collider->Owner().ActiveInScene()) continue;
     SceneObject& touched = collider->Owner();
     auto* const enemy = touched.FindInParents<Enemies::IEnemy>();
     if (enemy && hit.insert(enemy).second) enemy->TakeDamage(damage, false);

@@ -14,7 +14,7 @@ void SplashDamageVisualEffect::Describe(TypeBuilder<SplashDamageVisualEffect>& t
       .Field("EffectScaleFactor", &SplashDamageVisualEffect::EffectScaleFactor_);
 }
 
-// Runs on the owner, and so may outlive the effect.
+// The routine runs on the owner, so it may outlive the effect.
 static Routine Resize(Ref<SceneObject> root, Curve curve, float from, float to, float seconds) {
   if (seconds <= 0) seconds = 0.1f;
   for (const double start = Time::Now(); root; co_await NextFrame()) {

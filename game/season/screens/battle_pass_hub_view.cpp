@@ -99,7 +99,7 @@ void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const videos = Ads::Find()) videos->ReadinessChanged.RemoveOwner(this);
 }
 
-// Also called on the way back from a page above this one; the level may have risen meanwhile.
+// Also called when the player returns from a page above this one; the level may have risen since.
 void UI_View_BattlePassHUB::HandleShowStarted() {
   UIView::HandleShowStarted();
   BeginIntro();

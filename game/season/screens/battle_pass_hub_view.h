@@ -54,7 +54,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   Ref<SceneObject> ElementTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<BattlePassData> SeasonAssets_;
-  std::vector<Ref<BattlePassProgressBarElement>> Elements_;  // by rising level
+  std::vector<Ref<BattlePassProgressBarElement>> Elements_;  // sorted by level
   std::string shown_;  // id of the season whose rows are displayed
   bool isBusy_ = false;  // true during an animation of rewards or levels; the rows must not change meanwhile
 };

@@ -12,7 +12,7 @@ class DownloadAssetBootstep final : public ScriptableCoroutine {
   Routine Run() override;
 
  private:
-  std::string Address_;  // of the signed list; its files lie in the same folder. Empty: no downloads
+  std::string Address_;  // address of the signed list; its files lie in the same folder. Empty: no downloads
   std::string PublicKey_;  // checks the signature of the list: ed25519, 64 hexadecimal digits
 };
 

@@ -14,9 +14,9 @@ class DownloadContentManager final : public Object {
       : address_(std::move(address)), publicKey_(std::move(publicKey)) {}
   const std::string& Name() const override;
 
-  Task<> FollowWhatIsNew();  // never ends
+  Task<> FollowWhatIsNew();  // runs until the game ends
   void UseNewLiveData();  // makes the service in the game read the new live data, if there is any
-  bool FinishedDownloading() const { return finishedDownloading_; }  // the first check is over, successful or not
+  bool FinishedDownloading() const { return finishedDownloading_; }  // true after the first check, successful or not
 
  private:
   Task<> Download();

@@ -11,7 +11,7 @@ namespace Vantor {
 // A file that replaces one of the game's texts, tables or live data. All files are named in a signed list; if one of
 // them does not match it, none is used.
 struct DownloadContent {
-  std::string Name;  // below assets/, such as "texts/shop.json"
+  std::string Name;  // path below assets/, such as "texts/shop.json"
   std::string Replaces, Hash;  // SHA-256 of the game's own file, and of the new one
   static void Describe(TypeBuilder<DownloadContent>& type);
 };
@@ -31,7 +31,7 @@ struct DownloadedContent {
   std::vector<std::string> Files;  // contents, in the order of the list
   static void Describe(TypeBuilder<DownloadedContent>& type);
 
-  static DownloadedContent Load();  // from the data folder; empty if there is none
+  static DownloadedContent Load();  // reads the data folder; returns empty content if there is none
   void Keep() const;
   bool IsAsListed(const DownloadContentList& list) const;
 };

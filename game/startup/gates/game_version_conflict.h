@@ -11,7 +11,7 @@ class UI_GameVersionConflict final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_GameVersionConflict>& type);
   void OnCreate() override;
-  void SetLink(const std::string& address);  // where to get it; without an address the view has no button
+  void SetLink(const std::string& address);  // address of the newer version; if it is empty, the view has no button
 
  private:
   void OpenLink();

@@ -14,8 +14,8 @@ class LegalAgeGatePopup final : public UIView {
   void OnUpdate() override;
 
   Event<int> ResponseProvided;  // years
-  Event<> Left;  // closed by the back key, which only works if this event has listeners
-  void BeginWith(int years) { DefaultAge_ = years; }  // the slider's first value; before the popup is shown
+  Event<> Left;  // raised when the back key closes the popup, which only works if this event has listeners
+  void BeginWith(int years) { DefaultAge_ = years; }  // sets the slider's first value; call before the popup is shown
 
   void UpdateAgeValue(float value);
   void ParseAgeValue(const std::string& value);  // typed text

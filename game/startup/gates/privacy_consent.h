@@ -13,7 +13,7 @@ struct CCPAPopupPrompt {
   static constexpr const char *CCPASavedResponseKey = "CCPAConsent", *DoNotSellString = "DoNotSell",
                               *ConsentToSellString = "Allowed";
 
-  static Task<std::optional<bool>> CheckIsCCPARegion();  // none if the region is unknown
+  static Task<std::optional<bool>> CheckIsCCPARegion();  // empty if the region is unknown
   static Task<bool> Ask();
   static void HandleUserConsentChoice(bool allowed);  // saves the choice, and applies it at once
 };

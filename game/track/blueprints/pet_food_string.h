@@ -7,7 +7,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class PetFoodStringInfo final : public CoinStringInfo {
  public:
   using CoinStringInfo::CoinStringInfo;
-  std::string CreateCoinGroup(const SceneObject& parent) const override;  // empty while no pet runs along
+  std::string CreateCoinGroup(const SceneObject& parent) const override;  // returns an empty id while no pet runs along
 };
 
 // Lays a line of berries on one copy of a stretch, and removes the berries that are left when the copy is destroyed.

@@ -69,7 +69,7 @@ class TrackBlueprintInstance : public IStyleSource {
  private:
   struct GiftPlace {
     const IPickupPlacementPoint* Place;
-    int PickupID;  // id of the power; negative: none chosen yet
+    int PickupID;  // id of the power; negative if none was chosen yet
     bool IsDetermined() const { return PickupID >= 0; }
   };
   bool IsHidden(const PartInstance& part) const;
@@ -81,7 +81,7 @@ class TrackBlueprintInstance : public IStyleSource {
   Ref<SegmentTheme> theme_;
   std::vector<GiftPlace> gifts_;
   std::vector<Ref<PowerPickup>> pickups_;
-  std::vector<std::string> coinGroups_;  // ids
+  std::vector<std::string> coinGroups_;  // ids of the coin groups on this copy, for ITrackCoinManager
   std::unordered_map<const ICanBeStyled*, std::shared_ptr<Style::IStyleSpecification>> styles_;
   std::unordered_map<const ICanBeStyled*, Ref<Style>> dividerStyles_;
 };

@@ -76,7 +76,7 @@ struct GutterOOBStyleInfo {
 
 // Scenery without behaviour.
 struct AdditionalArtInitializationData {
-  Ref<SceneObject> Prefab;  // a template
+  Ref<SceneObject> Prefab;  // template of the scenery
   Vec3 Position{0};  // metres, in the stretch
   Quat Rotation{1, 0, 0, 0};
 
@@ -105,7 +105,7 @@ class TrackBlueprintTemplate : public DataAsset {
   const std::vector<JumpPadPlacementData>& JumpPads() const { return JumpPads_; }
   int StartingLaneCount() const { return StartingLaneCount_; }
   int EndingLaneCount() const { return EndingLaneCount_; }
-  int LeftLaneCount() const { return LeftLaneCount_; }  // of a fork's left way out
+  int LeftLaneCount() const { return LeftLaneCount_; }  // number of lanes in a fork's left way out
   int RightLaneCount() const { return RightLaneCount_; }
   bool HasEndingLaneOverride() const { return HasEndingLaneOverride_; }
   float VoxelGridOriginXOffset() const { return VoxelGridOriginXOffset_; }  // metres to the side

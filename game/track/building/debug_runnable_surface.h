@@ -13,7 +13,7 @@ enum class RunnableSurfaceExperiencePlanBranchingRule { Straight, Curve, TJuncti
 class DebugRunnableSurface final : public Component {
  public:
   void AttachTo(DebugRunnableSurface& other);  // appends this piece to `other`; does nothing if it already is
-  void Detatch();  // from all neighbours
+  void Detatch();  // detaches the piece from all neighbours
   void CleanUp();  // detaches the piece and destroys its object
 
   std::vector<std::string> ExperienceTags;
@@ -25,7 +25,7 @@ class DebugRunnableSurface final : public Component {
     return ExperiencePlanBranchingRule == RunnableSurfaceExperiencePlanBranchingRule::TJunction;
   }
   std::vector<SurfaceSpline> TrackPathSplines;
-  Vec3 StartPoint{0};  // in the world
+  Vec3 StartPoint{0};  // position in the world
   Ref<SceneObject> PreviousPieceAttachPoint;
   std::vector<Ref<SceneObject>> NextPieceAttachPoints;
   std::vector<Ref<DebugRunnableSurface>> Previous, Next;

@@ -26,7 +26,7 @@ class VoxelCoordinateSystem {
   // `worldOrigin` is the middle of the cell (0, 0, 0); `forward` snaps to the nearest axis.
   VoxelCoordinateSystem(Vec3 worldOrigin, Vec3 forward);
 
-  Vec3 LocalToWorld(Vec3 cells) const;  // in cells, from the middle of the first one
+  Vec3 LocalToWorld(Vec3 cells) const;  // `cells`: distance from the middle of the first cell
   Vec3 WorldToLocal(Vec3 position) const;
   Coordinates GetCoordinates(Vec3 worldPosition) const;
   // `inCell` in cells from the middle: (0, -0.5, 0.5) is the lower edge of the far end.
@@ -52,7 +52,7 @@ class SurfaceDataVoxelGrid {
   // Reads the surface from the colliders that the physics has at the time.
   void FillFromColliders(LayerMask ground);
 
-  CellSurfaceData GetData(Coordinates cell) const;  // air outside of the grid
+  CellSurfaceData GetData(Coordinates cell) const;  // returns air outside of the grid
   bool IsWalkable(Coordinates cell) const;
   // Height in metres; the lowest float outside of the grid.
   float GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const;

@@ -49,7 +49,7 @@ class TrackBuilder {
   TrackSegmentVoxelGridBuilder voxels_;
   std::deque<Node> queue_;  // the first stretch is being built
   std::size_t step_ = 0;  // the next step of the first stretch
-  LookInstantiationOrders orders_;  // for the first stretch
+  LookInstantiationOrders orders_;  // orders for the looks of the first stretch
   bool hasBuiltRoot_ = false;
 };
 

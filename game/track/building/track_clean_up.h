@@ -30,7 +30,7 @@ class TrackCleanUp {
 
   TrackLanes2& lanes_;
   GameObjectPoolCollection& lookPools_;
-  Ref<TrackSegment> lastSeen_;  // under the runner in the last frame
+  Ref<TrackSegment> lastSeen_;  // segment below the runner in the last frame
   Ref<TrackSegment> justLeft_;  // directly behind the runner, who may still touch its end
   Vec3 runnerWhenLeft_{0};
   std::vector<Ref<TrackSegment>> toClean_;  // the latest first

@@ -33,9 +33,11 @@ class TrackObjectLifetimeManager {
                              const TrackSystemConfiguration& configuration);
   ~TrackObjectLifetimeManager();
 
-  bool UpdateRunning(bool loopUntilDone);  // true when nothing is left to do; `loopUntilDone` builds all in one call
+  // returns whether nothing is left to do; `loopUntilDone` builds all in one call
+  bool UpdateRunning(bool loopUntilDone);
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot);
-  // Merges looks for that long, on top of each frame's share; true when all near stretches are complete.
+  // Merges looks for so many milliseconds, in addition to each frame's share. Returns whether all near stretches are
+  // complete.
   bool MergeLooks(double milliseconds);
   bool IsBuildingSegment() const;
   bool HasBuiltEnoughPlannedTrack() const;
@@ -67,9 +69,9 @@ class TrackObjectLifetimeManager {
   std::unique_ptr<TrackBuilder> builder_;
   std::unique_ptr<TrackCleanUp> cleanUp_;
   std::deque<Batch> batches_;  // the nearest stretch first
-  std::vector<Ref<TrackSegment>> apart_;  // have all looks, but are too far away to be merged and drawn
+  std::vector<Ref<TrackSegment>> apart_;  // segments that have all looks, but are too far away to be merged and drawn
   std::vector<Ref<engine::MergedParts>> joining_;
-  Vec3 start_;  // the runner's start
+  Vec3 start_;  // position at which the runner starts
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -37,7 +37,7 @@ class BakedVoxelTileSO final : public DataAsset {
     static void Describe(TypeBuilder<Entry>& type);
   };
   static void Describe(TypeBuilder<BakedVoxelTileSO>& type);
-  LookTemplate Find(const TrackVoxelBlueprint& blueprint) const;  // null if no entry matches
+  LookTemplate Find(const TrackVoxelBlueprint& blueprint) const;  // returns null if no entry matches
 
   std::vector<Entry> Entries;
 };

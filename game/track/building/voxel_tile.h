@@ -32,8 +32,8 @@ class VoxelPartsSO final : public DataAsset {
   void GetSubobjects(LookTemplates& set) const;
 
  private:
-  Faces Sides_;  // for cells with a floor on top
-  Faces DeepSides_;  // for cells below those
+  Faces Sides_;  // sides of cells with a floor on top
+  Faces DeepSides_;  // sides of the cells below those
   Faces Rims_;  // edges of holes, for cells with a floor on top
   int StoreysBelow_ = 2;  // number of layers drawn below the lowest cells, until the mist hides them
 };

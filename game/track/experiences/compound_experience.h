@@ -13,7 +13,7 @@ class CompoundExperience final : public BaseExperience {
   std::shared_ptr<IExperience> GetExperienceWithEndingContract() const { return Phase("_End", EndingContract_); }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const override;
-  void SelectBlueprintContractByDifficulty(  // for the stretches between them
+  void SelectBlueprintContractByDifficulty(  // for the stretches between the first and the last one
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
     SelectBlueprintContracts(Contracts_, difficulty, random, selected);

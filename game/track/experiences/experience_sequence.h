@@ -47,7 +47,7 @@ class IExperienceSequence : public virtual IExperienceInstigator {
   virtual void Initialize() = 0;  // starts from the beginning
   // Continues after a pause of `offset` metres, which don't count for its lengths.
   virtual void Resume(float offset) = 0;
-  virtual bool NeedToUpdateSequence() const = 0;  // its generator must append an experience
+  virtual bool NeedToUpdateSequence() const = 0;  // whether its generator must append an experience
 
   // Ways out of a fork play the sequence on independently until the runner takes one of them.
   virtual void SetUpTemporaryBranches(std::span<const int> branchIndexes) = 0;

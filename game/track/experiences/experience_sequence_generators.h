@@ -34,8 +34,8 @@ class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator 
                         float distanceLeft) const = 0;
 
  private:
-  std::vector<ExperienceEntry> PredeterminedExperiences_;  // at the beginning of the sequence
-  JunctionSettings Junctions_;  // of the sequence
+  std::vector<ExperienceEntry> PredeterminedExperiences_;  // experiences at the beginning of the sequence
+  JunctionSettings Junctions_;  // settings for junctions while the sequence plays
   std::shared_ptr<RuntimeLinearExperienceSequence> generated_;
   float lengthToGenerate_ = 0;  // metres from the start of the road; only counts if the run ends there
 };

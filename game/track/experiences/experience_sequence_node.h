@@ -14,7 +14,7 @@ class BaseExperienceSequenceNode {
  public:
   explicit BaseExperienceSequenceNode(Ref<BaseExperience> experience) : Experience_(experience) {}
   virtual ~BaseExperienceSequenceNode() = default;
-  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;  // with the same progress
+  virtual std::unique_ptr<BaseExperienceSequenceNode> CopyNode() const = 0;  // returns a copy with the same progress
 
   const Ref<BaseExperience>& Experience() const { return Experience_; }
   void StartAt(float distance) { StartingDistance_ = distance; }

@@ -12,17 +12,17 @@ class ExperienceSequenceBranchCursor {
   using Nodes = std::vector<std::unique_ptr<BaseExperienceSequenceNode>>;
 
   explicit ExperienceSequenceBranchCursor(Nodes nodes = {}) : nodes_(std::move(nodes)) {}
-  Nodes CopyNodes() const;  // with their progress
+  Nodes CopyNodes() const;  // returns copies with the same progress
 
   bool IsEmpty() const { return nodes_.empty(); }
   bool IsAtLastNode() const { return nodes_.size() == 1; }
   BaseExperienceSequenceNode& CurrentNode() const { return *nodes_.front(); }
   const BaseExperienceSequenceNode& LastNode() const { return *nodes_.back(); }
   void Append(const BaseExperienceSequenceNode& node) { nodes_.push_back(node.CopyNode()); }
-  void Advance(float distance);  // to the next node, which starts at `distance`
+  void Advance(float distance);  // moves on to the next node, which starts at `distance`
 
  private:
-  Nodes nodes_;  // the current one first
+  Nodes nodes_;  // the current node is the first
 };
 
 // Plays experiences in a fixed order. While the planned road forks, each way out has its own cursor.
@@ -47,7 +47,8 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   SequenceInterruption CanBeInterruptedBy_ = SequenceInterruption::NonChoiceJunction | SequenceInterruption::Transition;
   JunctionSettings Junctions_;
   ExperienceSequenceBranchCursor cursor_;
-  std::vector<std::pair<int, ExperienceSequenceBranchCursor>> branchCursors_;  // by way out of the fork
+  // the first value is the index of the way out of the fork
+  std::vector<std::pair<int, ExperienceSequenceBranchCursor>> branchCursors_;
 
  private:
   ExperienceSequenceBranchCursor& CursorFor(const TrackContext& context);
@@ -91,7 +92,7 @@ class RuntimeLinearExperienceSequence final : public BaseLinearExperienceSequenc
   }
   const std::string& Name() const override { return name_; }
   Ref<BaseExperience> LastExperience() const;
-  void AddNodeToSequence(const BaseExperienceSequenceNode& node);  // on all ways out of a fork
+  void AddNodeToSequence(const BaseExperienceSequenceNode& node);  // appends the node on all ways out of a fork
 
  protected:
   ExperienceSequenceBranchCursor::Nodes MakeNodes() const override { return beginning_.CopyNodes(); }

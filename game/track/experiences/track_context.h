@@ -18,9 +18,9 @@ struct ExperienceInstigatorUsageData {
 // The state of the road at the place that is being planned. The planner fills it before each stretch, and conditions
 // read it through the ServiceLocator. All distances are metres.
 struct TrackContext {
-  float DistanceFromStart = 0;  // of the road
+  float DistanceFromStart = 0;  // metres from the start of the road to the place that is being planned
   float DistanceFromStartingAreaEnd = 0;
-  float DistanceToLastPowerPickupSegment = 0;  // back to the last power
+  float DistanceToLastPowerPickupSegment = 0;  // metres from that place back to the last power
   // From the end of the starting area to the last transition or junction.
   float DistanceToLastTransition = 0, DistanceToLastJunction = 0;
   float TimeOfLastTransition = 0;  // seconds of the run

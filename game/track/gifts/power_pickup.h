@@ -13,7 +13,7 @@ class Power;
 
 // The model and the effect of a gift.
 struct PowerPickupLook {
-  Ref<SceneObject> Model;  // a template
+  Ref<SceneObject> Model;  // template of the model
   Ref<FX> PickupFX;  // played where the gift is taken; null: no effect
 
   static void Describe(TypeBuilder<PowerPickupLook>& type);

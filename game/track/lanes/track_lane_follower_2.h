@@ -6,7 +6,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // A follower on the joined lanes of the built road.
 class TrackLaneFollower2 final : public ITrackLaneFollower {
  public:
-  // On the closest lane; throws InvalidOperation if there is none.
+  // Puts the follower on the closest lane. Throws InvalidOperation if there is none.
   TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);
 
   std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower2>(*this); }
@@ -27,8 +27,8 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 TravelForward(float distance) override;
   void MoveToStart() override { PercentileAlongLineSegment_ = 0; }
   void MoveToEnd() { PercentileAlongLineSegment_ = 1; }
-  void ChangeToLaneClosestTo(Vec3 position);  // within the current stretch
-  void MoveToStartOfTrackSegment();  // on the lane that begins closest to the middle of the road
+  void ChangeToLaneClosestTo(Vec3 position);  // searches only among the lanes of the current stretch
+  void MoveToStartOfTrackSegment();  // puts the follower on the lane that begins closest to the middle of the road
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;

@@ -57,11 +57,11 @@ class LineSegment2 final : public ITrackLane {
 
   // Curves beside each other differ in length, so a lane change keeps the share of the whole curve.
   LineSegment2* GetBezierStart();
-  float GetBezierLength() const;  // from this segment to the end of the curve
+  float GetBezierLength() const;  // metres from this segment to the end of the curve
 
   const SurfaceSplinePoint2 StartPoint, EndPoint;
   LineSegment2 *LeftLineSegment = nullptr, *RightLineSegment = nullptr;
-  // May belong to the next or the previous stretch.
+  // The connected segments may belong to other stretches.
   LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;
   Lane2* ContainingLane = nullptr;
 
@@ -120,7 +120,7 @@ class TrackLanes2Segment : public std::enable_shared_from_this<TrackLanes2Segmen
 class TrackLanes2 {
  public:
   bool DoesTheTrackHaveLanes() const;
-  // The first of several equally close ones; null without lanes.
+  // Returns the first of several equally close ones, or null if there are no lanes.
   LineSegment2* FindLaneClosestTo(Vec3 position, float& percentileAlong, const Lane2* laneToIgnore = nullptr) const;
   const std::vector<std::shared_ptr<TrackLanes2Segment>>& TrackLane2Segments() const { return TrackLane2Segments_; }
 

@@ -31,10 +31,10 @@ class PingPongObstacle final : public Obstacle {
   void FinishSetup(const PingPongObstaclePartTemplate& settings);
   void OnUpdate() override;
 
-  Event<> Rings;  // raised half a second before it moves
+  Event<> Rings;  // raised half a second before the obstacle moves
 
  private:
-  float DistanceAhead() const;  // metres from the runner; negative behind him, infinite without a runner
+  float DistanceAhead() const;  // metres from the runner; negative behind him, infinite if there is no runner
   float CalculateTriggerDistance(float speed) const;  // metres
   void Wait(float deltaTime);
   void Move(float deltaTime);

@@ -36,7 +36,7 @@ class TrackOrchestrator {
                         const std::shared_ptr<TrackLayoutNode>& from);
   void PlayerSteppedOnBranch(int index);
 
-  Ref<Tag> GetDifficulty() const;  // at the place being planned; null in the starting area
+  Ref<Tag> GetDifficulty() const;  // difficulty of the place that is being planned; null in the starting area
   float GetDifficultyPercent() const;  // from 0 to 1
   PowersTableEntryHandle GetPowerForExperience(const IExperience& experience);  // may be empty
 
@@ -74,7 +74,8 @@ class TrackOrchestrator {
   // Choosing the experience.
   void ChooseExperience(Place& place);
   std::shared_ptr<IExperience> SelectFromSequence(Way& way);
-  void Take(Way& way, Place& place, std::shared_ptr<IExperience> selected) const;  // gives it the theme of this place
+  // gives the selected experience the theme of this place
+  void Take(Way& way, Place& place, std::shared_ptr<IExperience> selected) const;
   static void TakeJunction(Way& way, std::shared_ptr<IExperience> junction);
   bool HasReachedEnd(const Way& way);
   Way& WayBeingPlanned();
@@ -120,7 +121,7 @@ class TrackOrchestrator {
   float startingAreaTotalLength_ = -1;  // metres; below 0 until the starting area is planned
   // Metres from the end of the starting area.
   float lastJunctionAt_ = 0, lastTransitionAt_ = 0;
-  float nonChoiceFrequencyVariation_ = 0;  // metres; for the next junction
+  float nonChoiceFrequencyVariation_ = 0;  // metres by which the distance to the next junction varies
 
   // A transition may lead to a part of the road whose metres count for no distance, and back again.
   bool notTrackingMetrics_ = false, resumedMetrics_ = false;

@@ -68,8 +68,8 @@ class TrackSystem {
   bool TryInsertingMultiLaneAdapter(const std::shared_ptr<TrackLayoutNode>& fromNode);
   void ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
 
-  std::shared_ptr<TrackLayoutNode> GetCurrentTrackNode() const;  // under the runner, or null
-  // The last one that the runner entered, or null.
+  std::shared_ptr<TrackLayoutNode> GetCurrentTrackNode() const;  // the node below the runner, or null
+  // The last experience that the runner entered, or null.
   const IExperience* CurrentExperience() const { return currentExperience_.get(); }
   std::shared_ptr<TrackLayoutNode> GetRootLayoutNode() const { return layout_->Root(); }
   IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }
@@ -77,13 +77,13 @@ class TrackSystem {
   RunnerMode::StressEvaluator& StressEvaluator() const { return *stressEvaluator_; }
 
   Event<Ref<SegmentTheme>> OnThemeTransitioned;
-  Event<IExperience&> OnExperienceTransitioned;  // the runner entered another experience
-  Event<IExperience&> OnExperienceSelected;  // another experience was planned
-  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // such a transition was planned
+  Event<IExperience&> OnExperienceTransitioned;  // raised when the runner has entered another experience
+  Event<IExperience&> OnExperienceSelected;  // raised when another experience was planned
+  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // raised when such a transition was planned
   Event<const SegmentExperience&> OnSegmentTagsChanged;
 
  private:
-  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // for nodes added outside of Plan
+  void AddNode(const std::shared_ptr<TrackLayoutNode>& node);  // call for nodes that were added outside of Plan
   void PlanPickups(TrackLayoutNode& node);
   bool Style(TrackLayoutNode& node);  // false while the node's theme is loading
 
@@ -99,7 +99,7 @@ class TrackSystem {
   std::unique_ptr<TrackLayoutPlanner> layoutPlanner_;
   std::unique_ptr<IBuildTrackTrigger> buildTrigger_;
 
-  const SegmentExperience* currentSegmentExperience_ = nullptr;  // under the runner
+  const SegmentExperience* currentSegmentExperience_ = nullptr;  // properties of the stretch below the runner
   std::shared_ptr<IExperience> currentExperience_;
   TrackLayout::Nodes nodesCreatedThisIteration_, nodesNeedingTheme_;
 };

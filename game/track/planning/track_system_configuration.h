@@ -48,7 +48,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   template <class T>
-  const T* TryGetExtension() const {  // null if there is none
+  const T* TryGetExtension() const {  // null if the road has no such data
     for (const auto& extension : Extensions) {
       if (const T* found = dynamic_cast<const T*>(extension.get())) return found;
     }
@@ -61,7 +61,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   std::string TrackID = "Track";
 
   float StartingAreaLength = 0;  // metres; 0: no starting area
-  Ref<BaseExperience> StartingExperience;  // for the starting area
+  Ref<BaseExperience> StartingExperience;  // experience for the starting area
   Ref<BaseExperience> EndingExperience;  // follows the sequence if EndBehaviour is EndRun
   // True: GeneratorConfiguration makes the sequence; false: ExperienceSequence is used.
   bool GenerateExperienceSequence = false;
@@ -71,7 +71,7 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   float GenerationLength = 32;  // metres; length of a generated road that ends
   std::string SegmentThemeAddressable;  // for experiences without a theme at the start of the road
 
-  bool PlanTransition = false;  // uses TransitionPlanner
+  bool PlanTransition = false;  // true: TransitionPlanner adds transitions to other sequences
   float MinDistanceBetweenTransitions = 0;  // metres
   Ref<BaseTransitionPlanner> TransitionPlanner;
   bool GenerateNonChoiceJunction = false;  // adds forks and bends between transitions

@@ -17,7 +17,7 @@ struct AccelerationSettings {
 
   float StartingSpeed = 0;  // metres a second
   float FinalSpeed = 0;  // metres a second
-  std::vector<AccelerationBracket> AccelerationBrackets;  // by rising SpeedPercentile
+  std::vector<AccelerationBracket> AccelerationBrackets;  // sorted by SpeedPercentile
 
   static void Describe(TypeBuilder<AccelerationSettings>& type);
   int MaxBracket() const { return static_cast<int>(AccelerationBrackets.size()); }

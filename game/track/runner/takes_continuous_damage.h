@@ -6,7 +6,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class ITakesContinuousDamage {
  public:
   virtual ~ITakesContinuousDamage() = default;
-  virtual void StartContinuousUnavoidablePoisonDamage() = 0;  // until StopContinuousUnavoidableDamage
+  virtual void StartContinuousUnavoidablePoisonDamage() = 0;  // the damage lasts until StopContinuousUnavoidableDamage
   virtual void StartContinuousUnavoidableIceDamage() = 0;
   virtual void StartContinuousUnavoidableFireDamage() = 0;
   virtual void StopContinuousUnavoidableDamage() = 0;

@@ -28,7 +28,7 @@ class LookOrder : public ILookInstantiationOrder {
   SceneObject& TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                             Vec3 scale) const;
 
-  const Ref<SceneObject> Look;  // a template
+  const Ref<SceneObject> Look;  // template of the look
 
  private:
   void StopWaiting();

@@ -19,8 +19,8 @@ class NembraDefaultAssets final : public DataAsset {
 
  private:
   Ref<Tag> DifficultyTag_;  // for roads without a difficulty of their own
-  Ref<Tag> MultiLanesTransitionTag_;  // of stretches that join different numbers of lanes
-  Ref<Material> MissingStyleMaterial_;  // for pieces without a style in the theme
+  Ref<Tag> MultiLanesTransitionTag_;  // tag of stretches that join different numbers of lanes
+  Ref<Material> MissingStyleMaterial_;  // painted on pieces without a style in the theme
   Ref<SceneObject> MissingJumpPadStyleLook_;  // template for jump pads without a style in the theme
   Ref<RunnerMode::TagGlossary> TagGlossary_;
 };

@@ -63,19 +63,19 @@ class SegmentTheme : public AddressablesProxySO {
   void LoadStylesRecursive(bool again);
   void Take(SegmentTheme* fallback);
 
-  std::vector<StyleEntry> Styles_;  // the first of several styles with the same tags counts
+  std::vector<StyleEntry> Styles_;  // if several styles have the same tags, the first one counts
   Ref<Tag> DividerTag_;  // together with a piece's tags it selects the style of the dividers beside the piece
   Ref<Tag> SupportedGutterOOBMotif_, RightSideGutterOOBMotif_;
   bool SplitLeftRightMotifs_ = false;  // false: both sides use SupportedGutterOOBMotif_
-  bool ShowCeilings_ = false;  // gates over the road
-  std::string FallbackTheme_;  // address; may be empty
+  bool ShowCeilings_ = false;  // whether gates hang over the road
+  std::string FallbackTheme_;  // address of a theme; may be empty
   Ref<engine::Theme> Colours_;  // colours of the models
   Ref<ThemeLightingConfigAsset> ThemedLightingConfig_;
   std::vector<std::unique_ptr<ISegmentThemeExtension>> Extensions_;
 
   std::unordered_map<TagBitfield, Ref<Style>> stylesByTags_;
   Ref<SegmentTheme> fallback_;
-  bool hasNoFallback_ = false;  // loading failed, and is not tried again
+  bool hasNoFallback_ = false;  // true after loading failed, which is not tried again
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

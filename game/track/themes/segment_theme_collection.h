@@ -31,7 +31,8 @@ class SegmentThemeCollection final : public DataAsset {
     }
     return names;
   }
-  std::string GetSegmentThemeByName(std::string_view wanted) const {  // its address; empty for unknown names
+  // returns the theme's address, or an empty text for unknown names
+  std::string GetSegmentThemeByName(std::string_view wanted) const {
     for (const auto& [reference, name] : SegmentThemes_) {
       if (name == wanted) return reference;
     }

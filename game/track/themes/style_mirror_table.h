@@ -29,7 +29,7 @@ struct StyleMirrorEntry final : IDataTableEntry {
 class StyleMirrorTable final : public ListedDataTable<StyleMirrorEntry> {
  public:
   struct StyleMirrorValues {
-    std::vector<Ref<Tag>> Tags;  // the style's tags, with that of its side replaced by the other
+    std::vector<Ref<Tag>> Tags;  // the style's tags, with the tag of its side replaced by the other side's
     LookOffsets Offsets;
   };
 

@@ -27,7 +27,7 @@ class TagCollectionAsset {
   void AddTag(const Ref<Tag>& tag) { Changed().push_back(tag); }
   void AddTags(const std::vector<Ref<Tag>>& tags) { Changed().insert(Tags_.end(), tags.begin(), tags.end()); }
   void AddTags(const TagCollectionAsset& other) { AddTags(std::vector(other.Tags_)); }
-  void RemoveTag(const Ref<Tag>& tag) {  // only the first of duplicates
+  void RemoveTag(const Ref<Tag>& tag) {  // removes only the first of duplicates
     const auto found = std::find(Tags_.begin(), Tags_.end(), tag);
     if (found != Tags_.end()) Changed().erase(found);
   }

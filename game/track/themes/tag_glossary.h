@@ -8,7 +8,7 @@ class TagGlossary final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TagGlossary>& type);
   void CheckContent(const Reader& reader) const;
-  static TagGlossary& GetRuntimeInstance();  // that of NembraDefaultAssets
+  static TagGlossary& GetRuntimeInstance();  // the glossary of NembraDefaultAssets
 
   bool ContainsLeftPartTag(const TagBitfield& tags) const { return BitFieldContainsTag(tags, LeftPart_); }
   bool ContainsRightPartTag(const TagBitfield& tags) const { return BitFieldContainsTag(tags, RightPart_); }

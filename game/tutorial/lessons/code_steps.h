@@ -45,7 +45,7 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
   bool DismissOnFullscreenClick_ = false;  // the lesson continues after a tap
 };
 
-class CallPetCodeStep final : public QuickCodeStep {  // unless the pet is already helping or cannot help now
+class CallPetCodeStep final : public QuickCodeStep {  // does nothing if the pet is already helping or cannot help now
   void Do() override;
 };
 
@@ -79,7 +79,7 @@ class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
   void Do() override { Set(FTUERewindEnabled_); }
   void PutBack() override { Set(false); }
   static void Set(bool on);
-  bool FTUERewindEnabled_ = false;  // instead of dying, the runner repeats that stretch of road
+  bool FTUERewindEnabled_ = false;  // true: instead of dying, the runner repeats the stretch of road
 };
 
 class FTUEHidePauseEndRunCodeStep final : public QuickCodeStep {

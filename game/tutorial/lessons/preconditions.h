@@ -30,9 +30,9 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasSignAhead();  // near enough to be read
+bool HasSignAhead();  // whether a sign ahead is near enough to be read
 bool HasTurnAhead();
-bool RunsFreely();  // true if the runner runs and his lane is free ahead, so that he is safe while the player reads
+bool RunsFreely();  // whether the runner runs and his lane is free ahead, so that he is safe while the player reads
 bool IsPetReady();
 bool IsPetHelping();
 
@@ -62,7 +62,8 @@ bool IsTargetReady(const std::string& targetId);
 // The run's scene counts only while a run is active, since it is already loaded in the hub.
 bool IsSceneLoaded(const std::string& scene);
 bool IsLastCauseOfDeath(const std::string& cause);
-bool RunsOn(const std::string& orchestrator);  // name of the road's configuration that the map has prepared
+// orchestrator: name of the road's configuration that the map has prepared
+bool RunsOn(const std::string& orchestrator);
 bool HasLearnt(const std::string& lesson);
 bool IsActiveRunner(const std::string& runnerId);
 bool IsActivePet(const std::string& petId);

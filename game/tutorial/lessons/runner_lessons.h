@@ -19,7 +19,7 @@ class FTUERunnerActionTarget final : public FTUEBaseActionTarget {
   void SetAllowableActionMask(std::vector<StandardRunnerAction> actions);  // with an empty list the runner only runs
   void AllowEverything();
   void DamagePlayer() const;  // takes one heart, unless the runner is protected
-  // Both since the mask was set.
+  // Both count since the mask was set.
   bool HasDesiredActionPerformed() const { return hasPerformed_; }
   bool HasAvoidedObstacle() const { return hasAvoided_; }
   RunnerPawnExtension& Runner() const;

@@ -14,7 +14,7 @@ class AnimatedClock final : public Component {
   }
 
   Ref<SceneObject> Hand1, Hand2;  // the fast hand and the slow one
-  float clockSpeed = 1;  // 1: the quick hand goes round in a minute
+  float clockSpeed = 1;  // 1: the fast hand goes round in a minute
 
   void OnUpdate() override;
 };

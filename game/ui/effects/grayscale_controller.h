@@ -16,12 +16,13 @@ namespace Vantor::UI {
 class GrayscaleController final : public Component {
  public:
   static void Describe(TypeBuilder<GrayscaleController>& type);
-  void Initialize();  // finds images and texts, once
+  void Initialize();  // finds all images and texts; later calls do nothing
   void SetGrayscaleEffect(bool active);
 
  private:
-  Ref<Material> grayscaleMaterial_;  // for images
-  Ref<Material> LockedFontMaterial_, RegularFontMaterial_;  // for texts; if both are null, texts keep their colours
+  Ref<Material> grayscaleMaterial_;  // material of grey images
+  // materials of grey and coloured texts; if both are null, texts keep their colours
+  Ref<Material> LockedFontMaterial_, RegularFontMaterial_;
   std::vector<Ref<Image>> images_;
   std::vector<Ref<Material>> ownMaterials_;  // the images' materials in colour
   std::vector<Ref<Label>> texts_;

@@ -17,9 +17,10 @@ class NumberCounterAnimation final : public Component {
   std::int32_t TargetValue() const { return TargetValue_; }
   void SetTargetValue(std::int32_t value) { TargetValue_ = value; }
 
-  void StartAnimation();  // from 0, after the delay
-  void PlayAnimationToTargetValue(std::int32_t targetValue);  // from the former target, without the delay
-  void PlayAnimationFromEvent();  // from 0 to the number that the label shows
+  void StartAnimation();  // counts from 0 to the target, after the delay
+  // counts from the former target to the new one, without the delay
+  void PlayAnimationToTargetValue(std::int32_t targetValue);
+  void PlayAnimationFromEvent();  // counts from 0 to the number that the label shows
   void EndAnimation();  // shows the target at once
   static std::string FormatNumberWithCommas(std::int32_t number);
 

@@ -28,7 +28,7 @@ class MasterDelayedAnimationPlay final : public Component {
   };
 
   void PlayAnimations();  // starts all animations anew
-  void PlaySpecificAnimation(int index);  // without the common delay
+  void PlaySpecificAnimation(int index);  // starts one animation without the common delay
 
   void OnStart() override;
   void OnUpdate() override;

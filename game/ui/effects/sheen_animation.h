@@ -10,7 +10,7 @@ class SheenAnimation final : public Component {
  public:
   static void Describe(TypeBuilder<SheenAnimation>& type);
   void ShowAnimation();
-  void StopAnimation();  // once the current pass is complete
+  void StopAnimation();  // stops once the current pass is complete
 
  private:
   std::int32_t EndValue_ = 1800;  // local x at the end of a pass

@@ -30,7 +30,7 @@ class CustomCanvasScaler final : public CanvasScaler {
   float UsableAspectRatio(Vec2 screen) const;
 
   float NarrowerScaleFactorCap_ = 0.5f;  // how far the aspect ratio may lie below the reference's
-  float WiderScaleFactorCap_ = 0.25f;  // how far it may lie above
+  float WiderScaleFactorCap_ = 0.25f;  // how far the aspect ratio may lie above the reference's
   CustomScreenMatchMode CustomScreenMatchMode_ = CustomScreenMatchMode::AdjustToRatioDifference;
 };
 

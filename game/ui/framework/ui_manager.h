@@ -43,7 +43,7 @@ class UIManager final : public Component {
 
   UIView* GetView(ViewId id) const;  // the topmost view with this id; null if none is open
   template <class T>
-  T* GetView() const;  // the topmost view of exactly this class, no derived ones
+  T* GetView() const;  // the topmost view of exactly this class, not of a derived one
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
   ViewId GetViewIdWithFocus() const;  // None if no screen or popup is open

@@ -18,10 +18,10 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   ChoosingInput();
   bool PressTriggered() const;  // Enter, or the lower button of a gamepad, in this frame
   bool ResumeTriggered() const;  // the key or button that also pauses a run, in this frame
-  // The one of these directions that was pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none.
+  // Returns which of these directions was pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none.
   Vec2 Triggered(Directions among) const;
   Directions Held() const;
-  double SecondsSinceChange() const;  // since a direction was last pressed or let go
+  double SecondsSinceChange() const;  // seconds since a direction was last pressed or released
 
  private:
   struct Direction {
@@ -46,12 +46,12 @@ class PopupDirections {
     firstAskedAt_.reset();
     counting_.reset();
   }
-  // As ChoosingInput::Triggered. To be asked in each frame in which the popup can be answered.
+  // Like ChoosingInput::Triggered. Call it in each frame in which the popup can be answered.
   Vec2 Triggered();
 
  private:
   double ignoredFor_ = 0;  // seconds
-  std::optional<double> firstAskedAt_;  // real time
+  std::optional<double> firstAskedAt_;  // real time of the first call of Triggered
   ChoosingInput::Directions counting_;
 };
 

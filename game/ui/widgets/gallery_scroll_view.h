@@ -38,7 +38,7 @@ class GalleryScrollView final : public Component {
   float SnappingForce_ = 100;  // acceleration of the snapping
   Ref<RectTransform> Content_;  // holds the items
   Ref<LineLayout> LayoutGroup_;  // the layout of Content
-  Ref<RectTransform> ListItem_;  // any item: all have this width
+  Ref<RectTransform> ListItem_;  // any item, because all have its width
   RoutineHandle SnapToTarget_;
   Ref<SceneObject> currentSelection_;
 };

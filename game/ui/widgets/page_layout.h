@@ -37,8 +37,8 @@ class PageLayout final : public LayoutGroup {
   float Covered_ = 0;  // canvas units at the lower end that a panel covers; with two columns only in the left one
   bool SectionsBeside_ = true;  // false: always one column
   bool twoColumns_ = false;
-  float width_ = 0;  // canvas units, for parts without a width of their own
-  std::vector<Place> places_;  // of the children
+  float width_ = 0;  // canvas units; used for parts without a width of their own
+  std::vector<Place> places_;  // places of the children
 };
 
 }  // namespace Vantor::UI

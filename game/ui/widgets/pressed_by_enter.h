@@ -12,9 +12,9 @@ class PressedByEnter final : public Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override;
 
-  static bool IsSeen(const Button& button);  // on the screen, not covered, and faded in
+  static bool IsSeen(const Button& button);  // whether the button is on the screen, not covered, and faded in
   static void PressIfEnter(Button& button);
-  static void Forget();  // at the game's end, since the next game counts frames from 0
+  static void Forget();  // called at the end of the game, since the next game counts frames from 0
 };
 
 }  // namespace Vantor::UI

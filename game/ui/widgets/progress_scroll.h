@@ -78,10 +78,10 @@ class ProgressScroll final : public Component {
   Ref<Image> ProgressionBarImage_;
   Ref<VerticalLayout> ContentVerticalLayoutGroup_;
   bool UseCursor_ = false;
-  Ref<Image> ProgressionBarCursor_;  // at the current level
+  Ref<Image> ProgressionBarCursor_;  // marks the current level
   bool UseLevelBar_ = false;
   Ref<Image> LevelBar_;
-  Vec2 LevelBarOffset_{0};  // canvas units from the position of its level
+  Vec2 LevelBarOffset_{0};  // canvas units from the level's position
   bool UseLevels_ = false;
   Ref<SceneObject> LevelsParent_;
   Ref<ParticleSystem> LevelUnlockInstantVfx_;  // played once at each level that unlocks

@@ -12,7 +12,7 @@ class RestingPage final : public Component {
   void OnUpdate() override;
 
  private:
-  double lastTouch_ = 0;  // real time
+  double lastTouch_ = 0;  // real time of the last input
 };
 
 }  // namespace Vantor::UI

@@ -30,14 +30,14 @@ class UI_Tooltip final : public Component {
  private:
   Routine TellShown();
   void MakeWay(Vec2 touch);
-  bool FitsAbove(Vec2 position) const;  // else the bubble opens below that position
+  bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below
 
-  static constexpr float SidePadding = 0.15f;  // of the width of a 9:16 screen, kept free on each side
+  static constexpr float SidePadding = 0.15f;  // share of the width of a 9:16 screen that is kept free on each side
   Ref<SceneObject> Content_;  // moved to the position, and mirrored to open to the other side
   Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back to be readable
   Ref<Label> Title_, Description_;
   Ref<Image> Image_;
-  Ref<CanvasGroup> CanvasGroup_;  // of the child that is switched on and off
+  Ref<CanvasGroup> CanvasGroup_;  // group of the child that is enabled and disabled
   Ref<Button> VirtualCloseButton_;  // invisible, behind the bubble, as large as the screen
   Ref<engine::RectTransform> StaysBelow_;  // a bar at the top of the screen that the bubble never covers; may be null
   Event<> OnShown_;

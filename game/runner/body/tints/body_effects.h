@@ -12,7 +12,8 @@ class BodyEffects {
   explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: no effects
 
   void PlayInvincibility(Duration d = {}) const { Play("InvincibilityOn", d); }
-  void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }  // ends soon
+  // shows that invincibility ends soon
+  void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }
   void EndInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOff", d), Play("InvincibilityOff", d); }
   void PlayShielded(Duration d = {}) const { Play("ShieldedOn", d); }
   void FlashShielded(Duration d = {}) const { Play("ShieldedBlinkingOn", d); }
@@ -20,9 +21,9 @@ class BodyEffects {
   void PlayGeneric(Duration d = {}) const { Play("GenericOn", d); }
   void EndGeneric(Duration d = {}) const { Play("GenericOff", d); }
   void PulseGeneric(Duration d = {}) const { Play("GenericPulse", d); }
-  void PlayIce(Duration d = {}) const { Play("IceOn", d); }  // frozen
+  void PlayIce(Duration d = {}) const { Play("IceOn", d); }  // shows that the runner is frozen
   void EndIce(Duration d = {}) const { Play("IceOff", d); }
-  // While the runner is in a hazard, by the name of HazardTypes.
+  // Shows that the runner is in a hazard. `hazard`: a name of HazardTypes.
   void PlayHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "On", {}); }
   void EndHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "Off", {}); }
   void PlayHurtOneShot(Duration d = {}) const { Play("HurtPulse", d); }

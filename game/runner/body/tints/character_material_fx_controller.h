@@ -29,21 +29,21 @@ class CharacterMaterialFXController final : public Component {
   struct Property {  // the strength or the blinking of one effect
     float Value = 0;
     int Holders = 0;
-    const CharFXTransitions* Transition = nullptr;  // that runs now; null for none
+    const CharFXTransitions* Transition = nullptr;  // the running transition, or null
     float Elapsed = 0, Duration = 0;  // seconds
 
     void Advance(float deltaTime);
   };
-  using State = std::array<Property, 2>;  // by FXPropertyType
+  using State = std::array<Property, 2>;  // one effect's strength and blinking; the index is the FXPropertyType
 
-  Property* Find(const CharFXTransitions& transition);  // null for an effect that the collection lacks
+  Property* Find(const CharFXTransitions& transition);  // null if the collection has no such effect
   void Show(Colour tint, Colour fresnel);
 
   std::vector<Ref<FigureRenderer>> meshesRef_;
   float blinkingSpeed_ = 2;  // times a second
   Ref<CharacterMaterialFXCollection> settings_;
   std::vector<State> states_;  // one for each effect of the collection, in its order
-  Colour tint_{0, 0, 0, 0}, fresnel_{0, 0, 0, 0};  // that the meshes have now
+  Colour tint_{0, 0, 0, 0}, fresnel_{0, 0, 0, 0};  // colours that the meshes show now
 };
 
 }  // namespace Vantor

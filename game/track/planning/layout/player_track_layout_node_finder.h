@@ -12,9 +12,9 @@ float RunnersDistanceToEndOf(const TrackLayoutNode& node);
 class IPlayerTrackLayoutInfoProvider {
  public:
   virtual ~IPlayerTrackLayoutInfoProvider() = default;
-  virtual std::shared_ptr<TrackLayoutNode> FindCurrentTrackLayoutNode() = 0;  // under the runner, or null
+  virtual std::shared_ptr<TrackLayoutNode> FindCurrentTrackLayoutNode() = 0;  // the node below the runner, or null
 
-  Event<int> OnBranchChosen;  // with the index of the way out of the fork, from the left
+  Event<int> OnBranchChosen;  // passes the index of the way out of the fork, counted from the left
 };
 
 // Finds the runner's node in the plan. Searches only when the runner enters another segment.

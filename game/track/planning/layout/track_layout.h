@@ -43,12 +43,12 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
   std::shared_ptr<Grid3D<TrackVoxelBlueprint>> VoxelBlueprintGrid;  // only set while the segment is being built
   Ref<TrackSegment> Segment;  // null until it is built
 
-  const std::vector<std::shared_ptr<TrackLayoutNode>>& Next() const { return next_; }  // one for each way out
+  const std::vector<std::shared_ptr<TrackLayoutNode>>& Next() const { return next_; }  // one node for each way out
   std::shared_ptr<TrackLayoutNode> Parent() const { return parent_.lock(); }
   bool IsLeafNode() const { return next_.empty(); }
   int GetNextNodeIndex(const TrackLayoutNode& node) const;  // index of the way out that leads to the node, or -1
   void AddNextNode(std::shared_ptr<TrackLayoutNode> node);
-  // Between this node and the next one at `index`.
+  // Inserts the node between this node and the next one at `index`.
   void InsertNextNode(std::shared_ptr<TrackLayoutNode> node, int index);
   void RemoveNextNode(TrackLayoutNode& node);
   bool IsATrackBranch() const {
@@ -62,7 +62,7 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
 
   // The theme: OverrideTheme, or else the one loaded from this address.
   std::string SegmentThemeAddressableKey;
-  Ref<SegmentTheme> OverrideTheme;  // goes before the loaded one
+  Ref<SegmentTheme> OverrideTheme;  // replaces the loaded theme
   Ref<SegmentTheme> Theme() const;  // null until it is loaded
   bool ThemeWasLoaded() const;  // including its styles
   bool ThemeWasLoadedOrNull() const;  // also true if loading failed or never started
@@ -94,7 +94,8 @@ class TrackLayout {
   int NumberOfNodes() const { return numberOfNodes_; }
   bool IsEmpty() const { return numberOfNodes_ == 0; }
   bool CanExpand() const;
-  void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;  // until `visit` returns false
+  // ends when `visit` returns false
+  void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;
 
   void StartLayout(std::shared_ptr<TrackLayoutNode> root);
   void ExpandLayout(const std::vector<TrackLayoutNodeConnection>& connectionsToForm);
@@ -102,7 +103,7 @@ class TrackLayout {
   // Removes all nodes except for newRoot and those behind it.
   void CullUpTo(const std::shared_ptr<TrackLayoutNode>& newRoot);
 
-  Event<TrackLayout&, const Nodes&> LayoutWasExpanded;  // with the new nodes
+  Event<TrackLayout&, const Nodes&> LayoutWasExpanded;  // passes the new nodes
   Event<> LayoutRootUpdated;
 
  private:

@@ -24,7 +24,7 @@ class AbstractLightingSystemsManager : public Component {
   virtual void AddExtension(IEnvironmentLightingSubsystem& subsystem);
   virtual void RemoveExtension(IEnvironmentLightingSubsystem& subsystem);
   template <class T>
-  T* GetExtension() const {  // the first of that class, or null
+  T* GetExtension() const {  // the first extension of that class, or null
     for (IEnvironmentLightingSubsystem* const subsystem : extensions_) {
       if (T* const found = dynamic_cast<T*>(subsystem)) return found;
     }
@@ -44,11 +44,11 @@ class AbstractLightingSystemsManager : public Component {
   void OnDestroy() override;
 
  private:
-  void SubscribeToThemeTransitions();  // once there is a road
+  void SubscribeToThemeTransitions();  // call once there is a road
 
   Ref<LightingSystemsCollectionAsset> StartingSystems_;
   std::vector<IEnvironmentLightingSubsystem*> extensions_;
-  const void* heard_ = nullptr;  // the road that this has subscribed to; only compared
+  const void* heard_ = nullptr;  // address of the road to whose events this object has subscribed; only compared
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -11,7 +11,7 @@ class DayNightLightingPreset final : public engine::DataAsset {
  public:
   static void Describe(engine::TypeBuilder<DayNightLightingPreset>& type);
   engine::Gradient AmbientColor, DirectionalColor, NightDirectionalColor;
-  engine::Gradient TopColor, BottomColor, MountainColor, FogColor;  // of the sky
+  engine::Gradient TopColor, BottomColor, MountainColor, FogColor;  // colours of the sky
 };
 
 }  // namespace Vantor
@@ -36,9 +36,9 @@ class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public II
   engine::Surroundings Air() const;
   void UpdateDayNightShader() const;
 
-  Ref<engine::Theme> SkyboxMaterial_;  // its painted sky is drawn
+  Ref<engine::Theme> SkyboxMaterial_;  // theme whose painted sky is drawn
   Ref<Vantor::DayNightLightingPreset> DayNightGradients_;
-  float SkyDayNightTime_ = 0;  // from 0 to 1
+  float SkyDayNightTime_ = 0;  // time of day from 0 (midnight) to 1
   float SkyDayNightXOffset_ = 0;  // rotates the sky
   float SkyDayNightSunYOffset_ = 0;  // raises the sun and the moon
   Vec3 LightDirection_{0, -1, 0};  // used only for a light that the scene has; shadows on the road are baked

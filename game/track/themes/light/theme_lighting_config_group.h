@@ -19,7 +19,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   void FromLerp(const IThemeLightingConfig& a, const IThemeLightingConfig& b, float t) override;
 
   template <class T>
-  T* TryGet() const {  // the first of that class, or null
+  T* TryGet() const {  // the first configuration of that class, or null
     for (const auto& config : Configs) {
       if (T* const found = dynamic_cast<T*>(config.get())) return found;
     }
@@ -29,7 +29,7 @@ class ThemeLightingConfigGroup final : public IThemeLightingConfig, public IInte
   std::vector<std::unique_ptr<IThemeLightingConfig>> Configs;
 
  private:
-  std::string GroupName_;  // for log messages
+  std::string GroupName_;  // name of the group in log messages
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
