@@ -8,8 +8,8 @@ namespace engine {
 
 // A mesh and its place.
 struct PlacedPart {
-  Ref<engine::Mesh> Mesh;  // as it looks in its theme
-  Mat4 Pose{1};  // in the axes of the object with the MergedParts
+  Ref<engine::Mesh> Mesh;  // the form that the mesh has in its theme
+  Mat4 Pose{1};  // place in the axes of the object with the MergedParts
   Vec3 Tint{1};  // multiplies all colours that the scene lights
 };
 
@@ -35,7 +35,7 @@ class MergedParts final : public Component {
   // player waits anyway, call it until it returns true.
   bool Step(double milliseconds);
   bool Done() const { return closed_ && !joining_; }
-  void Release();  // as when the object is switched off
+  void Release();  // forgets all parts, as deactivating the object does
 
   float ShadeBefore = 3, ShadeAfter = 3;  // metres by which its shade reaches over the floor of its neighbours; 0: none
 

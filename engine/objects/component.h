@@ -33,7 +33,7 @@ enum class Callback : std::uint8_t {
 class Component : public Object {
  public:
   SceneObject& Owner() const { return *owner_; }
-  const std::string& Name() const override;  // that of its object
+  const std::string& Name() const override;  // the name of the scene object
   const TypeInfo& Type() const { return *type_; }
 
   bool Enabled() const { return enabled_; }
