@@ -21,7 +21,7 @@ class StaticFunctionSerializedReference {
 
  private:
   std::string AssemblyName_;  // the part of the program that has the function
-  std::string StaticClassName_;  // with its namespace
+  std::string StaticClassName_;  // name of the class with its namespace
   std::string FunctionName_;
 };
 
