@@ -19,7 +19,7 @@ class SoundSource final : public Component {
   void Stop();
   bool IsPlaying() const;
   void SetLayer(int layer, float volume);  // fades one layer of the clip to that volume, 0 to 1, in LayerTime
-  float Loudness() const;  // loudness at this moment, 0 to 1, for meters
+  float Loudness() const;  // current loudness, 0 to 1, for meters
   void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // does not end the sounds that it plays already
   // Called by wired events: "call": "PlayClip", "with": "sounds/coin".
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }

@@ -48,7 +48,7 @@ struct Ring {
 class MeshBuilder {
  public:
   std::vector<Corner> Corners;
-  float Glow = -1;  // for all corners that are added from now on, like the three below
+  float Glow = -1;  // Glow, OnFloor, Joint and Unseen apply to all corners that are added later
   bool OnFloor = false;
   int Joint = 0;
   bool Unseen = false;

@@ -18,7 +18,7 @@ struct PlayOptions {
   bool Log = false;  // --log: prints what the game is doing, not only what goes wrong
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
   std::string Picture;  // --picture FILE: saves the last frame as a PNG file
-  int Every = 0;  // --every N: saves such a picture every N frames, with the frame's number in its name
+  int Every = 0;  // --every N: saves a picture every N frames, with the frame's number in its name
   std::string Report;  // --report FILE: saves the measurements as one JSON object
   std::string Data;  // --data DIR: where the game keeps its own files
   int Frames = 0;  // ends after N frames; 0: goes on until the player quits

@@ -31,7 +31,7 @@ class MergedParts final : public Component {
   void AddPart(Mesh& mesh, const Mat4& pose, Vec3 tint = One);
   void Close();
 
-  // Joins parts for about so long, at least one; true when all are visible. Each frame calls it by itself. While the
+  // Joins parts for about this time, at least one; true when all are visible. Runs by itself in each frame. While the
   // player waits anyway, call it until it returns true.
   bool Step(double milliseconds);
   bool Done() const { return closed_ && !joining_; }

@@ -71,8 +71,8 @@ class Component : public Object {
   virtual void OnRenew(const Component& /*original*/) {}
 
  protected:
-  // Both are for OnRenew. TakeFieldsOf copies the described fields of a component of the same class; references to
-  // parts of its tree become references to this tree.
+  // TakeFieldsOf and StartAgain are for OnRenew. TakeFieldsOf copies the described fields of a component of the same
+  // class; references to parts of its tree become references to this tree.
   void TakeFieldsOf(const Component& original);
   void StartAgain() { started_ = false; }
 

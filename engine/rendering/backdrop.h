@@ -68,7 +68,7 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeWall(std::initializer_list<float> heights);
   static bool Sees(const View& view, int side);
-  bool ReadSky(Panorama& panorama, int rows);  // loads so many more rows onto the graphics chip; true when it has all
+  bool ReadSky(Panorama& panorama, int rows);  // gives the graphics chip up to `rows` more rows; true when it has all
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
   bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // paints one more strip; false when nothing is left
   // `share`: opacity over what is drawn already. `next`: as in Draw.

@@ -26,7 +26,7 @@ class ParticleSystem final : public Component {
  public:
   static void Describe(TypeBuilder<ParticleSystem>& type);
 
-  // Both also apply to all systems below its object, unless `withChildren` is false.
+  // Play and Stop also apply to all systems below the object, unless `withChildren` is false.
   void Play(bool withChildren = true);
   void Stop(ParticleStop how = ParticleStop::Emission, bool withChildren = true);
   void PlayOne() { Play(); }  // called by events that a file wires
@@ -94,7 +94,7 @@ class ParticleSystem final : public Component {
   float Drag_ = 0;  // part of the speed lost in a second
   ParticlePicture Picture_ = ParticlePicture::Dot;
   Colour Colour_, EndColour_{1, 1, 1, 0};  // the fading comes late
-  std::vector<Colour> Colours_;  // each particle takes one of them, tinted by the two above
+  std::vector<Colour> Colours_;  // each particle takes one of them, tinted by Colour and EndColour
   bool Stone_ = false;  // dust and rubble: tinted by the theme's stone as well
   bool Glows_ = false;  // adds its light to what is behind
 
