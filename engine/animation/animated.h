@@ -25,7 +25,7 @@ class Animated : public Component {
   int place_ = -1;  // index in Animations
 };
 
-// All enabled ones. Frame calls Update once.
+// All enabled components that move joints. Engine::Frame calls Update once.
 class Animations {
  public:
   void Update();  // first every pose, then the events of their clips

@@ -15,7 +15,7 @@ KeyTrack::KeyTrack(std::vector<Key> keys) : keys_(std::move(keys)) {
 void KeyTrack::Soften(bool loops) {
   loops_ = loops;
   const int count = static_cast<int>(keys_.size());
-  // The neighbour of a key, round the end of a loop.
+  // The key at this index. In a loop, the keys beyond either end are those of the pass before or after.
   const auto neighbour = [&](int i) {
     Key key = keys_[(i + count) % count];
     key.At += i < 0 ? -1 : i >= count ? 1 : 0;

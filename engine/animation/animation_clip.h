@@ -49,7 +49,7 @@ class AnimationClip final : public DataAsset {
     KeyTrack Turn;  // degrees about z, then x, then y
     KeyTrack Move;  // metres in the axes of the parent; canvas units on a canvas
     KeyTrack Scale;  // times as large
-    Curve Alpha;  // of its canvas group or graphic; multiplies that of the template
+    Curve Alpha;  // alpha of the object's canvas group or graphic, as a factor for that of the template
   };
   struct Signal {
     static void Describe(TypeBuilder<Signal>& type);
@@ -64,7 +64,7 @@ class AnimationClip final : public DataAsset {
   bool Mirrored = false;
   std::vector<Joint> Joints;
   std::vector<Signal> Events;
-  // Shows that clip mirrored; left and right change places in the names of its events, too.
+  // The clip that this one shows mirrored. Left and right change places in the names of its events, too.
   Ref<AnimationClip> Reflects;
 
   // Turns passes of the clip (1.5: halfway through the second) into a share of it. A clip that does not loop stays at

@@ -18,8 +18,8 @@ class AnimationPlayer final : public Animated {
   AnimationPlayer();
   ~AnimationPlayer() override;
 
-  Ref<AnimationClip> Clip;  // what Play() plays
-  std::vector<Ref<AnimationClip>> Clips;  // the others, played by name
+  Ref<AnimationClip> Clip;  // the clip that Play() plays
+  std::vector<Ref<AnimationClip>> Clips;  // clips besides the default one, played by name
   bool PlaysAtOnce = true;  // plays Clip each time its object is activated
 
   // Starts the clip from its beginning, in place of the current one. False when there is no such clip.
@@ -33,7 +33,7 @@ class AnimationPlayer final : public Animated {
 
   // The clip that was played last, or the default one.
   AnimationClip* Current() const;
-  float Time() const { return time_; }  // seconds into it
+  float Time() const { return time_; }  // seconds since the start of the current clip
   void SetTime(float seconds) { time_ = seconds; }
   void Sample();  // shows the pose at Time(), playing or not
   float Speed = 1;
@@ -45,12 +45,12 @@ class AnimationPlayer final : public Animated {
 
  private:
   bool Begin(AnimationClip* clip);
-  void PlayDefault() { Play(); }  // for events that a file wires
+  void PlayDefault() { Play(); }  // called by events that a file wires
   void PlayNamed(std::string clip) { Play(clip); }
 
   Ref<AnimationClip> current_;
   std::unique_ptr<JointPose> pose_;
-  std::vector<int> joints_;  // of the current clip
+  std::vector<int> joints_;  // the joints that the current clip moves, from JointPose::Bind
   std::vector<std::string> passed_;
   float time_ = 0;
   bool playing_ = false;

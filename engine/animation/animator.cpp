@@ -22,7 +22,7 @@ struct Animator::Body {
     Ref<AnimationClip> What;
     std::vector<int> Joints;
   };
-  using Clips = std::vector<std::vector<Clip>>;  // by layer and state
+  using Clips = std::vector<std::vector<Clip>>;  // the clips of each state, by layer and state
 
   Body(SceneObject& owner, const AnimatorController& controller) : Pose(owner) { Use(controller); }
 
@@ -86,7 +86,7 @@ struct Animator::Body {
   Clips Own, Overlay;
   float OverlayWeight = 0;
   std::vector<std::unique_ptr<StateBehaviour>> Behaviours;
-  std::vector<std::pair<int, int>> BehaviourStates;  // the layer and state of each
+  std::vector<std::pair<int, int>> BehaviourStates;  // the layer and state that each behaviour belongs to
 };
 
 Animator::Animator() = default;

@@ -13,8 +13,8 @@ class StateBehaviour;
 
 // The state that a layer is in. Hashes are those of StringToHash.
 struct AnimatorStateInfo {
-  int FullPathHash = 0;  // of "Layer.SubMachine.State"; 0 when there is no state
-  int ShortNameHash = 0;  // of the last part of it
+  int FullPathHash = 0;  // hash of "Layer.SubMachine.State"; 0 when there is no state
+  int ShortNameHash = 0;  // hash of "State" alone
   float NormalizedTime = 0;  // 1 is the end of the first pass; it goes on rising
   float Length = 0;  // seconds of one pass
   bool Loops = false;
@@ -37,7 +37,7 @@ class Animator final : public Animated {
   bool FiresEvents = true;  // clip events call the operations of that name on the components of this object
 
   const Ref<AnimatorController>& Controller() const { return controller_; }
-  void SetController(Ref<AnimatorController> controller);  // starts anew in its first states
+  void SetController(Ref<AnimatorController> controller);  // starts with the first state of each layer
   // Shows the clips that another controller has for the same states, blended in by `weight`, which is clamped to 0…1.
   // Null, or a controller with other states, ends it.
   void SetOverlay(Ref<AnimatorController> overlay, float weight);
@@ -86,7 +86,7 @@ class Animator final : public Animated {
  private:
   struct Body;
   Body* Ready() const;  // null without a controller
-  void PlayNamed(std::string state) { Play(TextHash(state)); }  // for events that a file wires
+  void PlayNamed(std::string state) { Play(TextHash(state)); }  // called by events that a file wires
   void SetNamedTrigger(std::string parameter) { SetTrigger(TextHash(parameter)); }
   double Get(int parameter) const;
   void Set(int parameter, double to);

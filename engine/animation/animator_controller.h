@@ -25,8 +25,8 @@ class AnimatorController final : public DataAsset {
 
   struct State {
     static void Describe(TypeBuilder<State>& type);
-    std::string Name;  // with the names of its sub-machines: "Jump.Fall"
-    Ref<AnimationClip> Clip;  // none: leaves the joints to the layers below
+    std::string Name;  // name with those of the sub-machines around the state: "Jump.Fall"
+    Ref<AnimationClip> Clip;  // null: the state leaves the joints to the layers below
     float Speed = 1;  // times as fast
     std::string SpeedParameter;  // multiplies Speed; may be empty
     Curve Pace;  // the factor for each value of SpeedParameter; empty: the value itself
@@ -47,8 +47,8 @@ class AnimatorController final : public DataAsset {
     static void Describe(TypeBuilder<Transition>& type);
     std::vector<std::string> From;  // states of this layer; empty: any
     std::string To;
-    std::vector<std::string> When;  // all must hold
-    bool OnRequest = false;  // only while the request parameter holds the hash of state To
+    std::vector<std::string> When;  // conditions that must all hold
+    bool OnRequest = false;  // true: happens only while the request parameter holds the hash of state To
     float After = -1;  // passes of the state's clip before it may happen; below 0: any time
     float Seconds = 0.1f;  // duration of the blend
     int Target = -1;
@@ -59,8 +59,8 @@ class AnimatorController final : public DataAsset {
   struct Layer {
     static void Describe(TypeBuilder<Layer>& type);
     std::string Name;
-    float Weight = 1;  // at first
-    std::vector<State> States;  // it starts in the first one
+    float Weight = 1;  // how much the layer covers those below it, until SetLayerWeight changes it
+    std::vector<State> States;  // the layer starts in the first one
     std::vector<Transition> Transitions;
   };
 

@@ -10,7 +10,7 @@ using Kind = AnimatorMachine::Occurrence::Kind;
 AnimatorMachine::AnimatorMachine(const AnimatorController& controller)
     : controller_(&controller), structure_(&controller.Structure()) {
   for (std::size_t i = 0; i < structure_->Parameters.size(); ++i) {
-    if (structure_->Parameters[i].Name == structure_->RequestParameter) request_ = static_cast<int>(i);
+    if (structure_->Parameters[i].Name == structure_->RequestParameter) requestParameter_ = static_cast<int>(i);
   }
   Restart();
 }
@@ -128,7 +128,8 @@ void AnimatorMachine::TellPassedEvents(int layer, const Voice& voice, float befo
 
 bool AnimatorMachine::Holds(const AnimatorController::Transition& transition, const State& target, const Voice& voice,
                             float before, bool looping) const {
-  if (transition.OnRequest && (request_ < 0 || values_[request_] != target.FullPathHash)) return false;
+  if (transition.OnRequest && (requestParameter_ < 0 || values_[requestParameter_] != target.FullPathHash))
+    return false;
   if (transition.After >= 0) {
     const float after = transition.After;
     const bool comesAgain = looping && after <= 1;  // once a pass
@@ -159,7 +160,7 @@ bool AnimatorMachine::TakeTransition(int layer, const Voice& voice, float before
                              ? transition.Target != voice.State
                              : std::find(sources.begin(), sources.end(), voice.State) != sources.end();
     if (!leadsOn || !Holds(transition, StateOf(layer, transition.Target), voice, before, looping)) continue;
-    if (transition.OnRequest) values_[request_] = 0;
+    if (transition.OnRequest) values_[requestParameter_] = 0;
     const Layer& l = layers_[layer];
     // Requested again while it blends in.
     if (l.InTransition && l.Voices.back().State == transition.Target) return true;

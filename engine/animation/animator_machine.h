@@ -29,7 +29,7 @@ class AnimatorMachine {
     Kind What;
     int Layer, State;
     AnimatorStateInfo Info;
-    const std::string* Call = nullptr;  // of a clip event
+    const std::string* Call = nullptr;  // name of the clip event; null for other kinds
   };
 
   explicit AnimatorMachine(const AnimatorController& controller);
@@ -42,7 +42,7 @@ class AnimatorMachine {
   const std::vector<Layer>& Layers() const { return layers_; }
   void SetWeight(int layer, float weight);
 
-  int FindState(int layer, int hash) const;  // by the hash of its full path or last part; -1: none
+  int FindState(int layer, int hash) const;  // finds a state by the hash of its full path or last part; -1: none
   void Play(int layer, int state, float normalizedTime);
   void CrossFade(int layer, int state, float seconds, float normalizedTime);
 
@@ -50,7 +50,8 @@ class AnimatorMachine {
   AnimatorStateInfo Next(int layer) const;
   AnimatorTransitionInfo Transition(int layer) const;
 
-  // By hash; null when there is none. A double, since integers may be hashes, which a float cannot hold.
+  // The value of the parameter with this hash; null when there is none. A double, since integers may be hashes, which a
+  // float cannot hold.
   const double* Value(int parameter) const;
   double* Value(int parameter) { return const_cast<double*>(std::as_const(*this).Value(parameter)); }
 
@@ -73,7 +74,7 @@ class AnimatorMachine {
   std::vector<double> values_;
   std::vector<Layer> layers_;
   std::vector<Occurrence> occurrences_;
-  int request_ = -1;  // place of the request parameter
+  int requestParameter_ = -1;  // its index; -1: there is none
 };
 
 }  // namespace engine

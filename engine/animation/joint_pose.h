@@ -48,7 +48,7 @@ class JointPose {
     Ref<CanvasGroup> Group;  // null unless a clip changes the joint's alpha
     Ref<Graphic> Picture;
     float RestAlpha = 1;
-    Weights Moved;  // above 0 for what clips change; other code may change the rest
+    Weights Moved;  // above 0 for the parts of the pose that clips change; other code may change the rest
     Local Pose, Layer;
     Weights LayerWeights;
   };

@@ -139,7 +139,7 @@ void TimelinePlayer::Advance(float seconds) {
   for (std::size_t i = 0; i < bound_.size(); ++i) {
     const Bound& bound = bound_[i];
     const Timeline::Track& track = Asset->Tracks[i];
-    int playing = -1;  // the latest that has begun; it holds its last pose until the next begins
+    int playing = -1;  // the latest clip that has begun; it holds its last pose until the next begins
     for (std::size_t c = 0; c < track.Clips.size(); ++c) {
       if (track.Clips[c].Clip && track.Clips[c].At <= time_) playing = static_cast<int>(c);
     }

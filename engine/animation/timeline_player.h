@@ -63,9 +63,9 @@ class TimelinePlayer final : public Animated {
   void Stop();
   bool Playing() const { return state_ == State::Playing; }
   float Time() const { return time_; }  // seconds
-  Event<TimelinePlayer&> Stopped;  // by Stop or at its end
+  Event<TimelinePlayer&> Stopped;  // raised by Stop and at the timeline's end
 
-  // By track of its timeline.
+  // Each track of the timeline moves the object that is bound to it.
   void SetBinding(const Timeline::Track& track, Ref<Object> target);
   void ClearBinding(const Timeline::Track& track);
   Object* BindingOf(const Timeline::Track& track);
@@ -82,7 +82,7 @@ class TimelinePlayer final : public Animated {
   struct Bound {  // one for each track
     Ref<Object> Target;
     std::unique_ptr<JointPose> Pose;
-    std::vector<std::vector<int>> Joints;  // of each of its clips
+    std::vector<std::vector<int>> Joints;  // for each clip of the track the joints that it moves, from JointPose::Bind
   };
   Bound* Find(const Timeline::Track& track);
   void Bind(Bound& bound, const Timeline::Track& track, Object* target);

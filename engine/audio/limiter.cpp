@@ -30,7 +30,7 @@ std::array<std::array<float, Taps>, Between> MakeWeights() {
 
 Limiter::Limiter(int rate) : rise_(1 - std::exp(-static_cast<float>(Block) / (0.15f * static_cast<float>(rate)))) {}
 
-// At the sample half the taps ago, and at three places behind it.
+// The highest level at the sample that came half the taps ago, and at three places between it and the next one.
 float Limiter::Peak() const {
   static const auto Weights = MakeWeights();
   const Frame& middle = Before(Taps / 2);

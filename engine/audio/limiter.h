@@ -26,9 +26,9 @@ class Limiter {
 
   float rise_;  // share of the way back to full volume in each block
   std::array<Frame, Line> line_{};
-  std::size_t now_ = 0, loud_ = 0;  // frames since the start; when the latest loud one came
-  float peak_ = 0;  // of the block that comes in
-  float held_ = 1;  // volume that the block before it can stand
+  std::size_t now_ = 0, loud_ = 0;  // now_: frames since the start; loud_: the latest frame that was loud
+  float peak_ = 0;  // highest level so far in the block that comes in
+  float held_ = 1;  // volume that the block before that one can stand
   float from_ = 1, to_ = 1;  // volume at both ends of the block that goes out
 };
 

@@ -18,7 +18,7 @@ class MusicPlayer final : public Component {
   void SetLayer(int layer, float volume);  // 0 to 1; holds for later pieces, too. See SoundClip::Layers
 
  private:
-  Ref<SoundClip> First_;  // played from the start
+  Ref<SoundClip> First_;  // played when the component starts
   Ref<SoundGroup> Group_;  // mixes the music
   float Volume_ = 1;  // 0 to 1
   float FadeTime_ = 1.5f;  // seconds from one piece to the next

@@ -61,7 +61,7 @@ bool Sound::Open() {
 
 Sound::Sound() = default;
 Sound::~Sound() {
-  speakers_.reset();  // its thread mixes
+  speakers_.reset();  // ends the speakers' thread, which uses everything that is freed below
   while (!playing_.empty()) End(playing_.size() - 1);
   alcMakeContextCurrent(nullptr);
   if (context_) alcDestroyContext(context_);
@@ -164,7 +164,7 @@ unsigned Sound::Begin(Playing playing) {
   } else {
     alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
   }
-  playing.Began = Time::Frame();
+  playing.BeganInFrame = Time::Frame();
   Place(playing);
   playing_.push_back(std::move(playing));
   return playing_.back().Id;
@@ -252,7 +252,7 @@ void Sound::Update() {
 float Sound::ShareOf(const Playing& playing) const {
   float power = playing.Alone * playing.Alone;
   for (const Playing& other : playing_) {
-    if (&other == &playing || other.Began != playing.Began || other.Clip != playing.Clip) continue;
+    if (&other == &playing || other.BeganInFrame != playing.BeganInFrame || other.Clip != playing.Clip) continue;
     power += other.Alone * other.Alone;
   }
   return power > 0 ? playing.Alone / std::sqrt(power) : 1;

@@ -24,7 +24,7 @@ class Sound {
   Sound();
   ~Sound();
 
-  void SetPaused(bool paused) { paused_ = paused; }  // all sounds, while the window is hidden
+  void SetPaused(bool paused) { paused_ = paused; }  // pauses all sounds while the window is hidden
   void Update();  // once a frame, after objects and cameras have moved
 
   // The latest frame's samples, left and right in turn. Empty in silence, and with a window.
@@ -43,15 +43,15 @@ class Sound {
     bool operator==(const Heard&) const = default;
   };
   struct Playing {
-    unsigned Id = 0;  // of the OpenAL source
+    unsigned Id = 0;  // id of the OpenAL source
     std::unique_ptr<SoundStream> Stream = {};  // null for a short clip
     Ref<SoundSource> Source;
     Ref<SoundClip> Clip;
     float Volume = 1;
-    float Pitch = 1, Pan = 0;  // a one-shot keeps those that its source had at its start
+    float Pitch = 1, Pan = 0;  // a one-shot keeps the values that its source had at the start
     bool OneShot = false, Paused = false;
     int Layer = -1;  // index in the clip's layers; -1: the clip itself
-    std::uint64_t Began = 0;  // frame
+    std::uint64_t BeganInFrame = 0;
     float Alone = 0;  // volume before ShareOf
     Heard Last = {};  // values that OpenAL has
   };
@@ -62,21 +62,21 @@ class Sound {
   void Pause(const SoundSource& source);
   std::vector<unsigned> SetPaused(const SoundSource& source, bool paused);  // ids of the voices that changed
   void Stop(const SoundSource& source);
-  void StopAll(const SoundSource& source);  // also its one-shots
+  void StopAll(const SoundSource& source);  // stops the source's one-shots, too
   bool IsPlaying(const SoundSource& source) const;
   float LoudnessOf(const SoundSource& source) const;
   void Forget(const SoundClip& clip);
 
   bool Open();
   unsigned BufferOf(const SoundClip& clip) const;
-  // Index of its clip in playing_; past the end when it does not play.
+  // Index in playing_ of the clip that the source plays; past the end when it plays none.
   std::size_t PlaceOf(const SoundSource& source) const;
   unsigned Begin(Playing playing);  // the id of its voice, which the caller starts; 0 without a free one
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
   void FeedStreams();
   void Place(Playing& playing) const;
-  // Factor for its volume, below 1 when the same clip began several times at once.
+  // Factor for the volume of a sound, below 1 when the same clip began several times at once.
   float ShareOf(const Playing& playing) const;
   void Render(std::span<float> samples);
   void Mix();

@@ -29,7 +29,7 @@ class SoundClip final : public DataAsset {
   const std::vector<Ref<SoundClip>>& Layers() const { return Layers_; }
   void Bake() const;  // writes its samples to BakedFile
   std::filesystem::path BakedFile() const;
-  static Pcm ReadKind(std::istream& bakedFile);  // only the header; the samples follow
+  static Pcm ReadKind(std::istream& bakedFile);  // reads only the header, behind which the samples follow
 
   struct Track {
     static void Describe(TypeBuilder<Track>& type);
@@ -62,7 +62,7 @@ class SoundClip final : public DataAsset {
 
   mutable Pcm samples_;  // empty before the first use, and when OpenAL has a copy
   bool hasNotes_ = true;
-  mutable unsigned buffer_ = 0;  // of OpenAL; 0 for none
+  mutable unsigned buffer_ = 0;  // id of the OpenAL buffer; 0: none
 };
 
 }  // namespace engine

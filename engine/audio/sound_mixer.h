@@ -23,7 +23,7 @@ class SoundGroup final : public DataAsset {
   void NotePlaying();  // called for each frame in which one of its sounds plays
   void UpdateDucking();  // moves towards DuckedVolume while DuckedBy plays, and back afterwards
 
-  Ref<SoundGroup> Parent_;  // its volume is added
+  Ref<SoundGroup> Parent_;  // the group around this one, whose volume is added to this group's
   float Volume_ = 0;  // decibels
   std::string Setting_;  // the name under which code sets its volume: "MusicVolume"
   Ref<SoundGroup> DuckedBy_;  // while that group plays, this one is turned down

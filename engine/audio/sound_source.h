@@ -19,9 +19,10 @@ class SoundSource final : public Component {
   void Stop();
   bool IsPlaying() const;
   void SetLayer(int layer, float volume);  // fades one layer of the clip to that volume, 0 to 1, in LayerTime
-  float Loudness() const;  // of this moment, 0 to 1, for meters
+  float Loudness() const;  // current loudness, 0 to 1, for meters
   void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // does not end the sounds that it plays already
-  void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
+  // Called by wired events: "call": "PlayClip", "with": "sounds/coin".
+  void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }
 
   Ref<SoundClip> Clip;
   Ref<SoundGroup> Group;  // null: only its own volume counts
@@ -33,7 +34,7 @@ class SoundSource final : public Component {
   float FarDistance = 60;  // metres from which it is silent
   float LayerTime = 2;  // seconds in which a layer fades from silence to full volume
   bool Loop = false;
-  bool PlayOnStart = false;  // at each OnEnable
+  bool PlayOnStart = false;  // true: plays at each OnEnable
 
  private:
   friend class Sound;

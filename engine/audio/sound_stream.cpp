@@ -20,7 +20,7 @@ SoundStream::SoundStream(const SoundClip& clip, unsigned voice, bool loops)
 
 SoundStream::~SoundStream() { alDeleteBuffers(Pieces, buffers_.data()); }
 
-// One piece of half a second a frame keeps ahead, and no frame waits for more than one.
+// Reads at most one piece of half a second in each frame: that is faster than it plays, and no frame waits longer.
 void SoundStream::Feed(bool loops) {
   loops_ = loops;
   ALint played = 0;

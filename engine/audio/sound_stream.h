@@ -12,12 +12,12 @@ namespace engine {
 class SoundStream {
  public:
   SoundStream(const SoundClip& clip, unsigned voice, bool loops);
-  ~SoundStream();  // only after its buffers were taken from the voice
+  ~SoundStream();  // may run only after the stream's buffers were taken from the voice
   SoundStream(const SoundStream&) = delete;
   SoundStream& operator=(const SoundStream&) = delete;
 
   void Feed(bool loops);  // once a frame
-  bool HasMore() const { return loops_ || next_ < frames_; }  // to read
+  bool HasMore() const { return loops_ || next_ < frames_; }  // whether there is more to read
   std::size_t First() const { return first_; }  // position in the clip, in frames, of the voice's first buffer
 
  private:

@@ -9,7 +9,7 @@ namespace engine {
 // The sound device. It asks for the next samples from a thread of its own.
 class Speakers {
  public:
-  using Source = std::function<void(std::span<float> samples)>;  // fills them with left and right in turn
+  using Source = std::function<void(std::span<float> samples)>;  // fills `samples`, left and right in turn
 
   // Silent until Begin. A machine without a sound card gets a device that takes the sound and drops it. Null when there
   // is not even that.

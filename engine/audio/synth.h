@@ -31,7 +31,7 @@ struct Note {
   float Frequency = 440;  // hertz
   float Volume = 1;
   float Pan = 0;  // -1 left to 1 right
-  float Room = 1;  // share that gets an echo
+  float Room = 1;  // share of the note that gets an echo
 };
 
 // Samples, as they are stored and played.

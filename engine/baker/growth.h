@@ -11,7 +11,7 @@ struct MossShape final : Shape {  // a flat patch between stones
   void Make(Workshop& shop) const override;
 };
 
-struct GrassShape final : Shape {  // one tuft
+struct GrassShape final : Shape {  // a single tuft
   static void Describe(TypeBuilder<GrassShape>& type);
   float Size = 1;
   void Make(Workshop& shop) const override;
@@ -41,7 +41,7 @@ struct TreeShape final : Shape {
 
 struct IvyShape final : Shape {  // climbs around a column at the origin, on its -z side
   static void Describe(TypeBuilder<IvyShape>& type);
-  float Radius = 0.46f, Height = 1.9f;  // of the column, in metres
+  float Radius = 0.46f, Height = 1.9f;  // size of the column in metres
   void Make(Workshop& shop) const override;
 };
 

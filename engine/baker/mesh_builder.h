@@ -29,7 +29,7 @@ struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
   float Glow = -1;  // below 0: lit by the scene; else the same in every theme, with so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
-  int Joint = -1;  // index; below 0: the builder's
+  int Joint = -1;  // index of the joint that moves the corner; below 0: that of the MeshBuilder
   float Shade = 1;  // baked: how much light the surfaces around it let through
   Vec4 Sun{1};  // baked: how much sun it gets in each of the four headings
   bool Buried = false;  // baked: hidden inside other solids
@@ -41,14 +41,14 @@ struct Corner {
 struct Ring {
   Vec3 Centre{0}, AxisX{0}, AxisZ{0};  // the axes are half its width and depth
   Vec3 Colour{1};
-  int Joint = -1;  // index; below 0: the builder's
+  int Joint = -1;  // index of the joint that moves the ring; below 0: that of the MeshBuilder
 };
 
 // Triangles under construction: every three corners are one.
 class MeshBuilder {
  public:
   std::vector<Corner> Corners;
-  float Glow = -1;  // for all corners that are added from now on, like the three below
+  float Glow = -1;  // Glow, OnFloor, Joint and Unseen apply to all corners that are added later
   bool OnFloor = false;
   int Joint = 0;
   bool Unseen = false;

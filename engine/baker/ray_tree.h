@@ -24,7 +24,7 @@ class RayTree {
  private:
   struct Box {
     Vec3 Min, Max;
-    int First, Count;  // its triangles; with a Count of 0, First and Second are boxes
+    int First, Count;  // the triangles in the box; with a Count of 0, First and Second are boxes inside it
     int Second;
   };
   int Build(int first, int end);

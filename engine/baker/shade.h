@@ -11,8 +11,8 @@ namespace engine::baker {
 
 struct ShadeSettings {
   float Reach = 1.6f;  // metres: farther surfaces do not darken a corner
-  float Strength = 0.95f;  // of the darkening in corners
-  int Rays = 48;  // for each corner
+  float Strength = 0.95f;  // how much corners are darkened, 0 to 1
+  int Rays = 48;  // number of rays for each corner
   float Lift = 0.05f;  // metres above the face at which rays start
   bool Sun = true;  // false for models that turn or move
 };
@@ -24,9 +24,9 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
 void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings);
 
 enum class SeenFrom : std::uint8_t {
-  Road,  // by a runner who comes along +z; surfaces that show only from elsewhere are marked as Aside
-  Around,  // from all sides, though not from below
-  Inside,  // from anywhere: removes only buried surfaces
+  Road,  // seen by a runner who comes along +z; surfaces that show only from elsewhere are marked as Aside
+  Around,  // seen from all sides, though not from below
+  Inside,  // seen from anywhere: removes only buried surfaces
 };
 // Removes the triangles that are never visible. `roadMiddle` is the x of the road's middle. `hidesItself`: for models
 // close to the road, whose surfaces that its own parts hide from there are also marked as Aside.

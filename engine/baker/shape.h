@@ -26,8 +26,8 @@ class Shape : public Part {
   float Glow = -1;  // 0 to 1: looks the same in every theme and glows so much. Below 0: lit by the scene
   std::string Joint;  // the joint that moves it, and that At is relative to; empty: that of the group around it
   int Copies = 1;
-  Vec3 Step{0};  // from one copy to the next, metres
-  Quat StepTurn = NoRotation;  // the same, about the model's origin
+  Vec3 Step{0};  // metres from one copy to the next
+  Quat StepTurn = NoRotation;  // turn from one copy to the next, about the model's origin
   bool Mirrored = false;  // adds a mirrored copy on the other side (-x)
   bool OnlyShade = false;  // casts its shadow, but is never drawn
   std::vector<std::string> OnlyIn;  // names of themes; empty: all

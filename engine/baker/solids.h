@@ -44,16 +44,16 @@ struct BallShape final : Shape {
 struct TurnedRing {
   static void Describe(TypeBuilder<TurnedRing>& type);
   float Height = 0, Radius = 1;  // metres
-  std::optional<Tone> Colour;  // none: that of the ring before
+  std::optional<Tone> Colour;  // none: the colour of the ring below
 };
 
 // A body as from a lathe: pots, coins, torsos.
 struct TurnedShape final : Shape {
   static void Describe(TypeBuilder<TurnedShape>& type);
-  std::vector<TurnedRing> Rings;  // from below
+  std::vector<TurnedRing> Rings;  // the cross-sections from the lowest to the highest
   int Sides = 8;
   float Soft = 0.6f;
-  float Depth = 1;  // as a share of its width
+  float Depth = 1;  // depth as a share of the width
   bool OpenBelow = false, OpenAbove = false;
   void Make(Workshop& shop) const override;
 };

@@ -8,7 +8,7 @@ namespace engine::baker {
 // A colour as recipes write it: "#D9482F", "stone", or "stone 0.3 0.7" (a random one in that part of the palette's
 // range). A brightness may follow: "wood *0.9".
 struct Tone {
-  std::string Name;  // in the palette; empty for a fixed colour
+  std::string Name;  // name in the palette; empty for a fixed colour
   Vec3 Fixed{1};  // as it appears on the screen
   float Low = 0, High = 1;  // part of the palette's range
   float Brightness = 1;

@@ -64,12 +64,12 @@ void CameraDirector::OnEnable() { cameraRig->directors_.push_back(this); }
 void CameraDirector::OnDisable() {
   std::erase(cameraRig->directors_, Ref<CameraDirector>(this));
   live_ = nullptr;
-  from_.clear();
+  former_.clear();
 }
 
 bool CameraDirector::IsLive(const VirtualCamera& camera) const {
-  return live_.Get() == &camera ||
-         std::any_of(from_.begin(), from_.end(), [&](const Former& former) { return former.Camera.Get() == &camera; });
+  return live_.Get() == &camera || std::any_of(former_.begin(), former_.end(),
+                                               [&](const Former& former) { return former.Camera.Get() == &camera; });
 }
 Camera* CameraDirector::OutputCamera() const { return Owner().Find<Camera>(); }
 
@@ -91,15 +91,15 @@ void CameraDirector::Switch(VirtualCamera& to) {
   VirtualCamera* from = live_.Get();
   const CameraBlend blend = from ? BlendBetween(*from, to) : DefaultBlend;
   if (!IsLive(to)) to.Reset();
-  if (!showing_ || !scene_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
-    from_.clear();
+  if (!showing_ || !liveScene_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
+    former_.clear();
   } else {
-    Former& left = from_.emplace_back(live_, state_, blend);
+    Former& left = former_.emplace_back(live_, liveState_, blend);
     left.InView = KeepsInView;
     if (KeepsInView) left.Aside = RotationAside(*KeepsInView, Owner().Position(), Owner().Rotation());
   }
   live_ = &to;
-  scene_ = to.Owner().Scene();
+  liveScene_ = to.Owner().Scene();
   std::vector<CameraExtension*> extensions;
   for (Component* component : to.Owner().Components()) {
     if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {
@@ -113,12 +113,12 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
   if (!wanted) return;  // without an active camera the picture stays
   if (live_.Get() != wanted) Switch(*wanted);
   wanted->Compute(seconds);
-  state_ = wanted->State();
+  liveState_ = wanted->State();
   showing_ = true;
 
   CameraState shown;
-  for (std::size_t i = 0; i < from_.size(); ++i) {
-    Former& former = from_[i];
+  for (std::size_t i = 0; i < former_.size(); ++i) {
+    Former& former = former_[i];
     if (former.Camera && former.Camera->ActiveAndEnabled()) {
       former.Camera->Compute(seconds);
       former.State = former.Camera->State();
@@ -126,12 +126,12 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
     former.Time += seconds;
   }
   const auto over =
-      std::find_if(from_.rbegin(), from_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
-  from_.erase(from_.begin(), over.base());  // pictures from before a finished blend are covered
-  if (!from_.empty()) shown = from_.front().State;
-  for (std::size_t i = 0; i < from_.size(); ++i) {
-    const CameraState& next = i + 1 < from_.size() ? from_[i + 1].State : state_;
-    const Former& left = from_[i];
+      std::find_if(former_.rbegin(), former_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
+  former_.erase(former_.begin(), over.base());  // pictures from before a finished blend are covered
+  if (!former_.empty()) shown = former_.front().State;
+  for (std::size_t i = 0; i < former_.size(); ++i) {
+    const CameraState& next = i + 1 < former_.size() ? former_[i + 1].State : liveState_;
+    const Former& left = former_[i];
     const float share = left.Blend.At(left.Time / left.Blend.Seconds);
     shown = Mix(shown, next, share);
     if (left.InView) {
@@ -139,7 +139,7 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
       shown.Rotation = LookRotation(left.InView->Position() - shown.Position) * aside;
     }
   }
-  if (from_.empty()) shown = state_;
+  if (former_.empty()) shown = liveState_;
 
   Owner().SetPose(shown.Position + shown.Shake, shown.Rotation * shown.ShakeRotation);
   if (Camera* camera = OutputCamera()) camera->FieldOfView = shown.FieldOfView;

@@ -22,7 +22,7 @@ struct CameraBlend {
 
   BlendStyle Style = BlendStyle::EaseInOut;
   float Seconds = 2;
-  Curve Custom;  // for BlendStyle::Custom, over 0 to 1
+  Curve Custom;  // the course of a blend with BlendStyle::Custom, from 0 to 1
 
   float At(float share) const;  // share of the new picture
   friend bool operator==(const CameraBlend&, const CameraBlend&) = default;
@@ -46,13 +46,13 @@ class CameraDirector final : public Component {
   static void Describe(TypeBuilder<CameraDirector>& type);
 
   CameraBlend DefaultBlend;
-  Ref<CameraBlends> CustomBlends;  // asked first; may be empty
-  Ref<SceneObject> KeepsInView;  // asked before DefaultBlend; may be null
-  bool Unscaled = false;  // new blends turn towards this object where they would look past it; may be null
+  Ref<CameraBlends> CustomBlends;  // asked before DefaultBlend; may be null
+  Ref<SceneObject> KeepsInView;  // new blends turn towards this object where they would look past it; may be null
+  bool Unscaled = false;  // cameras and blends go on in a pause
 
   VirtualCamera* Live() const { return live_.Get(); }
-  bool IsLive(const VirtualCamera& camera) const;  // also while it is blended out
-  bool Blending() const { return !from_.empty(); }
+  bool IsLive(const VirtualCamera& camera) const;  // true also for a camera that is being blended out
+  bool Blending() const { return !former_.empty(); }
   Camera* OutputCamera() const;
 
   void OnEnable() override;
@@ -63,7 +63,7 @@ class CameraDirector final : public Component {
   struct Former {  // a camera that is being blended out
     Ref<VirtualCamera> Camera;
     CameraState State;  // used after the camera is destroyed
-    CameraBlend Blend;  // into the next one
+    CameraBlend Blend;  // how the picture changes to the next camera
     float Time = 0;
     Ref<SceneObject> InView;
     Quat Aside{1, 0, 0, 0};  // how far the picture was turned away from InView
@@ -73,10 +73,10 @@ class CameraDirector final : public Component {
   void Place(VirtualCamera* wanted, float seconds);
 
   Ref<VirtualCamera> live_;
-  Ref<Scene> scene_;  // of the live one
-  CameraState state_;  // its latest state, also after it is destroyed
+  Ref<Scene> liveScene_;
+  CameraState liveState_;  // kept after the live camera is destroyed
   bool showing_ = false;
-  std::vector<Former> from_;  // the oldest first
+  std::vector<Former> former_;  // cameras that are being blended out, the oldest first
 };
 
 }  // namespace engine

@@ -37,7 +37,7 @@ class DollyPath final : public Component {
   bool Closed = false;
 
   float Length() const;  // metres
-  Vec3 At(float metres) const;  // in the world
+  Vec3 At(float metres) const;  // the point at this distance along the path, in the world
   float Nearest(Vec3 world) const;  // metres from its start
   float MetresAt(float point) const;  // 1.5 is between the second and the third point
   float PointAt(float metres) const;

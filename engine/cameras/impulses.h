@@ -10,7 +10,7 @@ namespace engine {
 struct ImpulseDefinition {
   static void Describe(TypeBuilder<ImpulseDefinition>& type);
 
-  int Channels = 1;  // one bit each; listeners feel those they share
+  int Channels = 1;  // a bit for each channel; listeners feel the jolts that share a channel with them
   float Strength = 0.25f;  // metres at a velocity of 1
   float Frequency = 11;  // swings per second
   float AttackTime = 0;  // seconds to full strength

@@ -20,11 +20,11 @@ void VirtualCamera::OnDisable() { std::erase(cameraRig->cameras_, Ref<VirtualCam
 
 void VirtualCamera::Reset() {
   for (const auto& stage : Stages) stage->Reset();
-  computed_ = ~0ull;
+  lastComputedFrame_ = ~0ull;
 }
 
 void VirtualCamera::Compute(float seconds) {
-  if (std::exchange(computed_, Time::Frame()) == Time::Frame()) return;
+  if (std::exchange(lastComputedFrame_, Time::Frame()) == Time::Frame()) return;
   extensions_.clear();
   for (Component* component : Owner().Components()) {
     if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {

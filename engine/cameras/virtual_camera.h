@@ -48,13 +48,13 @@ class VirtualCamera final : public Component {
   std::vector<std::unique_ptr<CameraStage>> Stages;
 
   template <class T>
-  T* Stage() const {  // the first of that class; null when there is none
+  T* Stage() const {  // the first stage of this class; null when there is none
     for (const auto& stage : Stages) {
       if (T* found = dynamic_cast<T*>(stage.get())) return found;
     }
     return nullptr;
   }
-  const CameraState& State() const { return state_; }  // last computed
+  const CameraState& State() const { return state_; }  // the state that Compute found last
 
   void OnEnable() override;
   void OnDisable() override;
@@ -62,12 +62,12 @@ class VirtualCamera final : public Component {
  private:
   friend class CameraDirector;
   void Reset();
-  void Compute(float seconds);  // only once a frame, however many directors call it
+  void Compute(float seconds);  // works only once a frame, however many directors call it
   void Extend(int stage, CameraState& state, float seconds);
 
   CameraState state_;
   std::vector<CameraExtension*> extensions_;  // searched anew in each frame
-  std::uint64_t computed_ = ~0ull;  // in which frame
+  std::uint64_t lastComputedFrame_ = ~0ull;
 };
 
 }  // namespace engine

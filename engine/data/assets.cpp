@@ -261,8 +261,8 @@ class TreeReader {
     int Scope;
   };
   std::vector<std::string>& complaints_;
-  std::vector<SceneObject*> roots_;  // by scope
-  std::vector<std::string> names_;  // what its own file calls each root
+  std::vector<SceneObject*> roots_;  // the object at the top of each scope
+  std::vector<std::string> names_;  // for each scope the name that its own file gives the object at the top
   std::vector<Pending> components_;
 };
 
@@ -275,7 +275,7 @@ Object* Assets::Find(std::string_view reference) {
   if (!file) return nullptr;
   if (const auto known = loaded_.find(file->Address); known != loaded_.end()) return known->second.get();
   Object* object = Load(*file);
-  while (logged_ < complaints_.size()) LogError(complaints_[logged_++]);
+  while (loggedComplaints_ < complaints_.size()) LogError(complaints_[loggedComplaints_++]);
   return object;
 }
 
@@ -313,7 +313,7 @@ Object* Assets::Load(const File& file) {
     if (type->Check) type->Check(*asset, reader);
     return asset;
   } catch (const std::exception& error) {
-    complaints_.push_back(file.Address + ": " + error.what());
+    Reader(complaints_, file.Address).Complain(error.what());
     return loaded_[file.Address].get();  // null, unless reading failed after the object was made
   }
 }
@@ -361,7 +361,7 @@ std::vector<std::string> Assets::Check() {
     Object* const target = Find(link.Reference);
     if (target && !link.Fits(*target)) complaints_.push_back(link.Where + ": of another class: " + link.Reference);
   }
-  logged_ = complaints_.size();  // the caller reports them, so Find must not log them again
+  loggedComplaints_ = complaints_.size();  // the caller reports them, so Find must not log them again
   return complaints_;
 }
 

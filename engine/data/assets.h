@@ -56,7 +56,7 @@ class Assets {
   struct File {
     std::string Address, Guid, Type, Path;
     std::vector<std::string> Labels, Aliases;
-    std::optional<std::string> Text;  // from AddText, instead of the file's
+    std::optional<std::string> Text;  // text from AddText, used instead of the file's
   };
   const File* Resolve(std::string_view reference) const;
   void Index(File file, const std::string& text);
@@ -72,8 +72,8 @@ class Assets {
     bool (*Fits)(Object& object);
   };
   std::vector<Link> links_;
-  std::vector<std::string> complaints_;  // about all files that were loaded
-  std::size_t logged_ = 0;  // so many of them are in the log already
+  std::vector<std::string> complaints_;  // the faults found in all files loaded so far
+  std::size_t loggedComplaints_ = 0;
 };
 inline constinit Assets* assets = nullptr;
 

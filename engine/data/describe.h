@@ -41,7 +41,7 @@ class Reader {
   std::string Where;  // file and path, for messages
   // Text from services and stored files: unknown members and nulls are skipped, letter case is ignored.
   bool OfMessage = false;
-  const std::vector<SceneObject*>* Roots = nullptr;  // of the trees being read, by scope
+  const std::vector<SceneObject*>* Roots = nullptr;  // the top objects of the trees being read, by scope
 
  private:
   std::vector<std::string>* complaints_;
@@ -86,7 +86,7 @@ struct Field {
   void (*Read)(void* value, const DataNode& data, const Reader& reader);
   void (*Copy)(void* to, const void* from, const Copier& copier);
   void (*Write)(const void* value, DataWriter& data);
-  std::string (*Kind)();  // in words, see kinds.h
+  std::string (*Kind)();  // what the field takes, in words for authors, see kinds.h
 };
 
 // A method that data may call by name.
@@ -106,7 +106,7 @@ struct TypeInfo {
   std::string Name;
   const std::type_info* Class = nullptr;
   bool IsComponent = false;
-  std::uint32_t Callbacks = 0;  // bit mask of those that a component class overrides
+  std::uint32_t Callbacks = 0;  // bit mask of the callbacks that a component class overrides
   std::vector<Field> Fields;
   std::vector<Operation> Operations;
   std::vector<std::pair<std::string, std::string>> FormerNames;  // still read: {old, new}

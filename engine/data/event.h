@@ -41,7 +41,7 @@ class Event {
     return Find(object, Key(method)) >= 0;
   }
   template <class T, class C, class R>
-  void Remove(T* object, R (C::*method)(A...)) {  // its latest entry
+  void Remove(T* object, R (C::*method)(A...)) {  // removes the latest listener with this object and method
     const int found = Find(object, Key(method));
     if (found >= 0) RemoveIf([&, latest = (*listeners_)[found].get()](const Listener& l) { return &l == latest; });
   }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-std::string NameOfClass(const std::type_info& type);  // as it is registered; "object" for an interface that is not
+std::string NameOfClass(const std::type_info& type);  // the registered name; "object" for an interface that has none
 std::string TextOfRecord(const TypeInfo& type);  // "{Time: number, Count: whole number}"
 std::string TextOfParts(bool (*fits)(Part& part));  // the classes that a list of different ones may hold
 

@@ -149,6 +149,10 @@ Object* Reader::Find(const DataNode& reference) const {
   Object* found = nullptr;
   if (!text.starts_with('#')) {
     found = assets->Find(text);
+    if (!found && assets->Exists(text)) {
+      Complain(assets->AddressOf(text) + " cannot be read");
+      return nullptr;
+    }
   } else if (Roots && (*Roots)[reference.Scope()]) {
     const std::size_t colon = std::min(text.find(':'), text.size());
     SceneObject* object = (*Roots)[reference.Scope()];

@@ -90,7 +90,7 @@ std::string_view NameOf() {
 
 enum class Moment {
   BeforeFirstScene,  // nothing is loaded yet
-  AfterFirstScene  // its OnCreate and OnEnable have run, its OnStart has not
+  AfterFirstScene  // the scene's OnCreate and OnEnable have run, its OnStart has not
 };
 
 // Runs at that moment of every start of the game. Nothing relies on the order within a moment.

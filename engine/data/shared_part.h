@@ -16,7 +16,7 @@ struct Value<std::shared_ptr<const T>> : PlainValue<std::shared_ptr<const T>> {
 template <class T>
 struct DataKind<std::shared_ptr<const T>> : DataKind<T> {};
 
-// The same for a value of one of several classes, see Part.
+// A shared value of one of several classes, see Part.
 template <class I>
 requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {

@@ -49,15 +49,17 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     ~Closing() { Open.pop_back(); }
     std::vector<std::string>& Open;
   } closing{open_};
-  Json text;
   try {
-    text = ParseAuthored(assets_.TextOf(*file), [&](const std::string& what) { Complain(address, what); });
+    const auto complain = [&](const std::string& what) { Complain(address, what); };
+    return ExpandFile(address, ParseAuthored(assets_.TextOf(*file), complain), scope);
   } catch (const std::exception& error) {
-    if (open_.size() == 1) throw;
-    Complain(address, error.what());  // reported here, once for all that use it
+    if (open_.size() == 1) throw;  // Assets::Load reports it, with the name of this file
+    Complain(address, error.what());  // the fault lies in this file, not in the one that uses it
     throw FormatError(address + " cannot be read");
   }
+}
 
+TemplateText::Expanded TemplateText::ExpandFile(const std::string& address, const Json& text, int scope) {
   Expanded expanded;
   if (text.contains("extends")) expanded = Expand(text["extends"], scope);
   const bool isScene = text.contains("type") && text["type"] == "Scene";

@@ -26,11 +26,12 @@ class TemplateText {
  private:
   struct Expanded {
     Json Root;
-    std::string Name;  // of the root
+    std::string Name;  // name of the object at the top
     std::map<std::string, std::string> Exposed;  // short names that a user of the template may set, with their paths
     std::string Slot;  // path of the object that gets the children of its users
   };
   Expanded Expand(const std::string& reference, int scope);
+  Expanded ExpandFile(const std::string& address, const Json& text, int scope);
   void ExpandObject(Json& object, const std::string& file, int scope);
   void ExpandCopy(Json& child, const std::string& file, int scope);
   void Complain(const std::string& file, const std::string& what) { Reader(complaints_, file).Complain(what); }

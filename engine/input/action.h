@@ -15,7 +15,7 @@ class InputAction;
 // What listeners of an action receive.
 struct ActionReading {
   const InputAction& Action;
-  double Time;  // when the device sent it, in seconds on the clock of Time::Real
+  double Time;  // when the device sent the input, in seconds on the clock of Time::Real
 
   template <class T>
   T Value() const;
@@ -25,7 +25,7 @@ struct ActionReading {
 struct InputBinding {
   static void Describe(TypeBuilder<InputBinding>& type);
 
-  std::string Name;  // of the part, in a composite
+  std::string Name;  // name of the composite's part that the binding stands for; else empty
   std::string Id;
   std::string Path;  // "<Keyboard>/a", or the name of a composite
   std::string Interactions;  // "Hold(duration=5)": performed only after being held for so many seconds

@@ -12,12 +12,12 @@ namespace engine {
 
 // The controls of one binding, with their dead zone.
 struct BoundControls {
-  std::string Name;  // of the part, in a composite
+  std::string Name;  // name of the composite's part that these controls stand for; else empty
   std::vector<ControlPart> Controls;
   float DeadBelow = 0, FullAbove = 1;  // values up to DeadBelow count as 0, from FullAbove on as 1
 
   bool Has(Control control) const;
-  float Value() const;  // of the control that is pressed furthest
+  float Value() const;  // value of the control that is pressed furthest
 };
 
 // Reads several controls as one value. Registered under the name that bindings give as their path.

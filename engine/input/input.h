@@ -42,7 +42,8 @@ class Input {
 
   // What the player used last. Before that a guess: a touchscreen where there is one, else a keyboard.
   InputDevice LastDevice() const { return lastDevice_; }
-  bool LastDeviceIsPointer() const { return lastDevice_ <= InputDevice::Mouse; }  // by finger or mouse, not by keys
+  // Whether the player points, by finger or mouse, instead of using keys.
+  bool LastDeviceIsPointer() const { return lastDevice_ <= InputDevice::Mouse; }
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
   void Listen(InputAction& action);  // the action hears of changes until it is disabled
 

@@ -118,7 +118,7 @@ class ScriptReader {
     add(TouchPhase::Ended, 1);
   }
 
-  double time_ = 0;  // of the previous line
+  double time_ = 0;  // time of the previous line
   int finger_ = 1000;
 };
 

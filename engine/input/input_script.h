@@ -46,7 +46,7 @@ class InputScript {
     std::string Text = {};
   };
 
-  std::vector<Step> steps_;  // by time
+  std::vector<Step> steps_;  // the steps in the order of their times
   std::size_t next_ = 0;
   std::optional<double> begun_;  // real time
 };

@@ -7,7 +7,7 @@ class Screen;
 
 struct EngineOptions {
   bool Headless = false;  // no window, no drawing; the caller sets the length of each frame
-  int Width = 540, Height = 960;  // of the window, in pixels
+  int Width = 540, Height = 960;  // size of the window in pixels
   std::string DataFolder;  // where the game keeps its own files; empty: the user's data folder
   std::string FirstScene;  // empty: starts without objects
 };
@@ -21,11 +21,11 @@ class Engine {
   Engine(const Engine&) = delete;
 
   void HandleWindow(Screen& window);  // events of the window since the last frame
-  void Frame(double seconds);  // one whole frame of this length, see frame.cpp
+  void Frame(double seconds);  // runs one whole frame of this length, see frame.cpp
   bool Paused() const { return paused_; }  // the window is minimised or has lost the focus
   void DrawAgain(Screen& window);  // call it while paused: draws a frame only when the window was uncovered or resized
   bool Draws = true;  // false: the next frame is not drawn
-  double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
+  double DrawingSeconds() const { return drawingSeconds_; }  // seconds that the last frame spent on drawing
 
   static void Quit(int result = 0);  // ends after this frame; `result` is the exit code of the process, 0 for success
   static bool Quitting();

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A whole game without a window, for tests and measurements. It has a data folder of its own, which is deleted with it.
+// A whole game without a window, for tests and measurements. Its data folder is deleted at the end.
 //   engine::TestGame game;
 //   engine::SceneObject& o = game.Create("Post");
 //   game.Step(0.5);
@@ -16,19 +16,20 @@ class TestGame {
   explicit TestGame(EngineOptions options = {});
   ~TestGame();
 
-  void Step(double seconds) { engine_->Frame(seconds); }  // one frame of that length, of any size
+  void Step(double seconds) { engine_->Frame(seconds); }  // runs one frame of this length, however long it is
   void Frames(int count, double seconds = 1 / 60.0) {
     while (count-- > 0) Step(seconds);
   }
-  void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // in frames of 1/60 s
-  void Restart();  // a new start on the same data folder
-  void RestartWith(const std::filesystem::path& dataFolder);  // a new start on a copy of this folder
+  void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // runs frames of 1/60 s
+  void Restart();  // ends the game and starts it again on the same data folder
+  // Ends the game and starts it again on a copy of this folder.
+  void RestartWith(const std::filesystem::path& dataFolder);
 
   SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
     return world->Create(std::move(name), parent);
   }
   template <class T>
-  T& Add(std::string name = "Object") {  // on a new object of this name
+  T& Add(std::string name = "Object") {  // adds the component to a new object of this name
     return Create(std::move(name)).template Add<T>();
   }
   const std::filesystem::path& DataFolder() const { return folder_; }

@@ -10,7 +10,7 @@ class Time {
   static float UnscaledDelta();  // length of the frame; at most 0.1 with a window
   static double Now();  // game time since the start
   static double UnscaledNow();
-  static double Real();  // by the real clock, since the start; the times of input events are on this clock
+  static double Real();  // seconds of the real clock since the start; the times of input events are on this clock
   static double Wall();  // like Real, but also real where the caller sets the length of frames: for measurements only
   static std::uint64_t Frame();  // number of the current frame
 

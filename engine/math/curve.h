@@ -28,7 +28,7 @@ struct CurveKey {
 class Curve {
  public:
   Curve() = default;
-  explicit Curve(std::vector<CurveKey> keys);  // in any order
+  explicit Curve(std::vector<CurveKey> keys);  // the keys may be in any order
   static Curve Constant(float value) { return Curve({{0, value, 0, 0}}); }
   static Curve Line(float fromTime, float fromValue, float toTime, float toValue);
   static Curve EaseInOut(float fromTime, float fromValue, float toTime, float toValue);

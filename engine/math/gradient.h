@@ -20,7 +20,7 @@ class Gradient {
     friend bool operator==(const Key&, const Key&) = default;
   };
   Gradient() = default;
-  explicit Gradient(std::vector<Key> keys) : keys_(std::move(keys)) {}  // from the first to the last
+  explicit Gradient(std::vector<Key> keys) : keys_(std::move(keys)) {}  // the keys must be in order
 
   Colour At(float place) const;  // white without keys
   bool Empty() const { return keys_.empty(); }

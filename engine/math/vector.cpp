@@ -131,7 +131,7 @@ float SmoothDamp(float from, float to, float& velocity, float smoothTime, float 
   velocity = (velocity - omega * temporary) * decay;
   const float next = to + (change + temporary) * decay;
   if ((to > from) != (next > to)) return next;
-  velocity = 0;  // it would overshoot
+  velocity = 0;  // the value has reached its goal, and would otherwise swing beyond it
   return to;
 }
 float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float seconds) {

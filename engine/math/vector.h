@@ -20,7 +20,7 @@ inline constexpr float Pi = 3.14159265358979f, ToRadians = Pi / 180, ToDegrees =
 
 // Equality of computed numbers, with a tolerance for rounding.
 bool Approximately(float a, float b);
-bool Approximately(Vec3 a, Vec3 b);  // within 0.01 mm
+bool Approximately(Vec3 a, Vec3 b);  // true within 0.01 mm
 bool Approximately(Quat a, Quat b);
 
 float Lerp(float a, float b, float t);  // t is clamped to 0…1, as in every Lerp and Slerp

@@ -19,7 +19,7 @@ constexpr float RoadSide = 4.5f, Beside = 7.5f;  // metres from the middle, wher
 constexpr float Nothing = -1e9f;  // marks a square metre without floor
 // Metres below a floor's surface; the bed, which shows between the slabs, lies deeper.
 constexpr float SeamDepth = 0.065f;
-constexpr int Faintest = 26;  // of 255; lighter shade is invisible and not drawn
+constexpr int Faintest = 26;  // 0 to 255; lighter shade is invisible and not drawn
 
 int Quarters(const Mat4& pose) {  // quarter turns to the right, 0 to 3
   return static_cast<int>(std::lround(std::atan2(pose[2].x, pose[2].z) / (Pi / 2))) & 3;
@@ -54,8 +54,9 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       shadeFrom_(from - std::ceil(shadeBefore)),
       rows_(static_cast<int>(Length + std::ceil(shadeBefore) + std::ceil(shadeAfter))),
       firstRow_(static_cast<int>(std::ceil(shadeBefore))),
-      sheet_(static_cast<int>(2 * HalfWidth / Texel), static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
-      floor_(static_cast<std::size_t>(Across * Length), Nothing) {
+      shadeSheet_(static_cast<int>(2 * HalfWidth / Texel),
+                  static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
+      floorHeights_(static_cast<std::size_t>(Across * Length), Nothing) {
   geometry_.Vertices.reserve(20'000);  // enough for nearly all chunks: growing would copy them again and again
 }
 
@@ -80,10 +81,10 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
   const glm::mat3 turn(part.Pose);
   const bool insideOut = glm::determinant(turn) < 0, standsStraight = IsStraight(turn);
   const int quarters = Quarters(part.Pose);
-  if (level == 0) known_.assign(from.Vertices.size(), -1);  // the levels share vertices
+  if (level == 0) newIndices_.assign(from.Vertices.size(), -1);  // the levels share vertices
   const auto take = [&](std::uint32_t old) {
-    if (known_[old] >= 0) return;
-    known_[old] = static_cast<int>(geometry_.Vertices.size());
+    if (newIndices_[old] >= 0) return;
+    newIndices_[old] = static_cast<int>(geometry_.Vertices.size());
     const MeshVertex& was = from.Vertices[old];
     MeshVertex& vertex = geometry_.Vertices.emplace_back(was);
     vertex.Position = TransformPoint(part.Pose, was.Position);
@@ -108,7 +109,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
       Vec3 corner[3];
       for (int k = 0; k < 3; ++k) {
         take(index[k]);
-        index[k] = static_cast<std::uint32_t>(known_[index[k]]);
+        index[k] = static_cast<std::uint32_t>(newIndices_[index[k]]);
         corner[k] = geometry_.Vertices[index[k]].Position;
       }
       if (level == 0 && onFloor && geometry_.Vertices[index[0]].Normal[1] > 120) AddFloor(corner);
@@ -131,7 +132,7 @@ void GroundChunk::AddFloor(const Vec3 (&triangle)[3]) {
       const Vec2 middle(static_cast<float>(column) + 0.5f - HalfWidth, static_cast<float>(row) + 0.5f + from_);
       for (const Vec2 aside : {Vec2(0), Vec2(-0.3f, -0.3f), Vec2(0.3f, 0.3f)}) {
         if (!Covers(triangle, middle + aside)) continue;
-        float& height = floor_[row * Across + column];
+        float& height = floorHeights_[row * Across + column];
         height = std::max(height, std::round(low.y * 20) / 20);
         break;
       }
@@ -150,7 +151,7 @@ bool GroundChunk::Shades(const PlacedPart& part) const {
 void GroundChunk::AddShade(const PlacedPart& part) {
   const MeshGeometry& geometry = part.Mesh->Geometry();
   const PackedPicture& from = geometry.ShadowSheet;
-  Picture& to = sheet_;
+  Picture& to = shadeSheet_;
   const Bounds area = ShadedBy(part);
   const int left = std::max(Texels(area.Min().x + HalfWidth), 0),
             right = std::min(Texels(area.Max().x + HalfWidth) + 1, to.Width),
@@ -218,12 +219,12 @@ void GroundChunk::AddShadeCells() {
     // Beyond the chunk its last floor heights go on.
     const int floorRow = std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);
     for (int column = 0; column < Across; ++column) {
-      const float height = floor_[floorRow * Across + column];
+      const float height = floorHeights_[floorRow * Across + column];
       if (height == Nothing) continue;
       int darkest = 0;
-      for (int v = sheet_.Height * row / rows_; v < sheet_.Height * (row + 1) / rows_; v += 2) {
-        for (int u = sheet_.Width * column / Across; u < sheet_.Width * (column + 1) / Across; u += 2)
-          darkest = std::max(darkest, int(*std::max_element(sheet_.At(u, v), sheet_.At(u, v) + 4)));
+      for (int v = shadeSheet_.Height * row / rows_; v < shadeSheet_.Height * (row + 1) / rows_; v += 2) {
+        for (int u = shadeSheet_.Width * column / Across; u < shadeSheet_.Width * (column + 1) / Across; u += 2)
+          darkest = std::max(darkest, int(*std::max_element(shadeSheet_.At(u, v), shadeSheet_.At(u, v) + 4)));
       }
       if (darkest < Faintest) continue;
       const auto first = static_cast<std::uint32_t>(geometry_.Vertices.size());
@@ -238,7 +239,7 @@ void GroundChunk::AddShadeCells() {
       for (const std::uint32_t i : {0, 1, 2, 0, 2, 3}) cells.Add(first + i, geometry_.Vertices[first + i].Position);
     }
   }
-  if (!cells.Indices.empty()) geometry_.ShadowSheet = sheet_;
+  if (!cells.Indices.empty()) geometry_.ShadowSheet = shadeSheet_;
   AddPiece(cells, {.Bounds = {}, .To = 28, .Shadow = true});
 }
 

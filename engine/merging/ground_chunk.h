@@ -10,7 +10,7 @@ namespace engine {
 class GroundChunk {
  public:
   static constexpr float Length = 12;  // metres
-  static constexpr int Levels = 4;  // of detail
+  static constexpr int Levels = 4;  // levels of detail
 
   // `from`: metres along the road. `shadeBefore`, `shadeAfter`: metres by which its shade reaches beyond its ends.
   GroundChunk(float from, float shadeBefore, float shadeAfter);
@@ -18,8 +18,8 @@ class GroundChunk {
   void Add(const PlacedPart& part, int level);
   bool Shades(const PlacedPart& part) const;  // whether that part's shade reaches this chunk
   void AddShade(const PlacedPart& part);
-  void AddPieces(int level);  // after the last part
-  MeshGeometry Finish();  // after the pieces of all levels
+  void AddPieces(int level);  // call it after the last part
+  MeshGeometry Finish();  // call it after the pieces of all levels
 
  private:
   // From far left to far right; the last strip has the faces that are seen only from beside the road.
@@ -37,10 +37,10 @@ class GroundChunk {
   float from_, shadeFrom_;
   int rows_, firstRow_;  // length of the shade sheet in metres, and how many of them lie before the chunk
   MeshGeometry geometry_;
-  Picture sheet_;  // the shade
+  Picture shadeSheet_;
   std::array<std::array<Strip, Strips>, Levels> strips_;
-  std::vector<float> floor_;  // height of each square metre
-  std::vector<int> known_;  // for each vertex of the current part its new index, or -1
+  std::vector<float> floorHeights_;  // one for each square metre
+  std::vector<int> newIndices_;  // one for each vertex of the current part; -1: not added yet
 };
 
 }  // namespace engine

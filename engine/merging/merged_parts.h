@@ -8,8 +8,8 @@ namespace engine {
 
 // A mesh and its place.
 struct PlacedPart {
-  Ref<engine::Mesh> Mesh;  // as it looks in its theme
-  Mat4 Pose{1};  // in the axes of the object with the MergedParts
+  Ref<engine::Mesh> Mesh;  // the form that the mesh has in its theme
+  Mat4 Pose{1};  // place in the axes of the object with the MergedParts
   Vec3 Tint{1};  // multiplies all colours that the scene lights
 };
 
@@ -31,11 +31,11 @@ class MergedParts final : public Component {
   void AddPart(Mesh& mesh, const Mat4& pose, Vec3 tint = One);
   void Close();
 
-  // Joins parts for about so long, at least one; true when all are visible. Each frame calls it by itself. While the
+  // Joins parts for about this time, at least one; true when all are visible. Runs by itself in each frame. While the
   // player waits anyway, call it until it returns true.
   bool Step(double milliseconds);
   bool Done() const { return closed_ && !joining_; }
-  void Release();  // as when the object is switched off
+  void Release();  // forgets all parts, as deactivating the object does
 
   float ShadeBefore = 3, ShadeAfter = 3;  // metres by which its shade reaches over the floor of its neighbours; 0: none
 

@@ -33,7 +33,7 @@ enum class Callback : std::uint8_t {
 class Component : public Object {
  public:
   SceneObject& Owner() const { return *owner_; }
-  const std::string& Name() const override;  // that of its object
+  const std::string& Name() const override;  // the name of the scene object
   const TypeInfo& Type() const { return *type_; }
 
   bool Enabled() const { return enabled_; }
@@ -71,8 +71,8 @@ class Component : public Object {
   virtual void OnRenew(const Component& /*original*/) {}
 
  protected:
-  // Both are for OnRenew. TakeFieldsOf copies the described fields of a component of the same class; references to
-  // parts of its tree become references to this tree.
+  // TakeFieldsOf and StartAgain are for OnRenew. TakeFieldsOf copies the described fields of a component of the same
+  // class; references to parts of its tree become references to this tree.
   void TakeFieldsOf(const Component& original);
   void StartAgain() { started_ = false; }
 

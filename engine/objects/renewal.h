@@ -19,7 +19,7 @@ class Renewal final : public Component {
   struct Part {
     Ref<SceneObject> Own;
     Ref<const SceneObject> Source;
-    Ref<SceneObject> Parent;  // of Own; null for the copy itself, which may hang anywhere
+    Ref<SceneObject> Parent;  // parent of Own; null for the copy itself, which may hang anywhere
   };
   struct Behaviour {
     Ref<Component> Own;

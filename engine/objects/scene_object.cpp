@@ -204,7 +204,7 @@ Component& SceneObject::Attach(const TypeInfo& type) {
   component->owner_ = this;
   component->type_ = &type;
   components_.push_back(component);
-  if (Destroyed()) Retire(*component);  // it is destroyed together with its object
+  if (Destroyed()) Retire(*component);  // the object is destroyed already, and its new component with it
   return *component;
 }
 

@@ -43,7 +43,8 @@ class World {
     }
   }
 
-  void CallTrigger(Component& component, Callback callback, Collider& other);  // when its class overrides it
+  // Does nothing unless the component's class overrides the callback.
+  void CallTrigger(Component& component, Callback callback, Collider& other);
 
  private:
   friend class Component;
@@ -68,7 +69,7 @@ class World {
   void Join(Component& c, Callback callback);
   void JoinFrames(Component& c);
   void Leave(Component& c);
-  // Adds it to the call lists or removes it, as its flags say, and calls OnEnable or OnDisable.
+  // Adds the component to the call lists or removes it, as its flags say, and calls OnEnable or OnDisable.
   void Sync(Component& c);
   void MarkDestroyed(Object& object);
   void CallDisableAndDestroy(Object& object);

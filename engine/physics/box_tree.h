@@ -24,7 +24,7 @@ class BoxTree {
   struct Node {
     Vec3 Min{0}, Max{0};
     int Parent = None, Children[2] = {None, None};
-    int Height = 0;  // above the leaves
+    int Height = 0;  // levels of nodes below this one; 0 for a leaf
     void* What = nullptr;
   };
   int Take();

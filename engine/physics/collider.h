@@ -28,7 +28,7 @@ class Collider : public Component {
 
   Bounds WorldBounds() const;  // also valid while disabled
   Vec3 ClosestPoint(Vec3 point) const;  // the point itself when it lies inside
-  RigidBody* AttachedBody() const;  // on its object or on the nearest parent that has one; null when there is none
+  RigidBody* AttachedBody() const;  // the body on the same object or on the nearest parent with one; null: none
 
   void OnEnable() override;
   void OnDisable() override;

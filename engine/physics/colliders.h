@@ -50,7 +50,7 @@ class CapsuleCollider final : public Collider {
  private:
   void Build(CollisionShape& shape) const override;
   Vec3 Centre_{0};  // metres from its object
-  Axis Direction_ = Axis::Y;  // along which it stands
+  Axis Direction_ = Axis::Y;  // the axis along which the capsule stands
   float Height_ = 2;  // metres from tip to tip; never less than a sphere
   float Radius_ = 0.5f;  // metres
 };
@@ -67,8 +67,8 @@ class MeshCollider final : public Collider {
 
  private:
   void Build(CollisionShape& shape) const override;
-  Ref<CollisionMesh> Mesh_;  // none: nothing to collide with
-  bool Convex_ = false;  // the hull around the mesh, filled, in place of its triangles
+  Ref<CollisionMesh> Mesh_;  // null: the collider touches nothing
+  bool Convex_ = false;  // true: the filled hull around the mesh takes the place of its triangles
   int CookingOptions_ = 0;  // kept for code that reads it
 };
 

@@ -15,7 +15,7 @@ struct CollisionShape {
   bool Empty = false;  // a mesh without points
   Bounds Box;
   BoxTree::Entry Entry = BoxTree::None;  // None while queries cannot find it
-  bool Moves = false;  // it belongs to a body or a character
+  bool Moves = false;  // the collider belongs to a body or a character
   // Only for moving colliders: the centre at the last search for contacts, and the way since then.
   std::optional<Point> Before;
   Point Way{0};

@@ -20,13 +20,13 @@ struct Convex {
   double Radius = 0;  // metres
 
   Point FarthestCoreTowards(Point direction) const;  // the core's support point
-  Bounds Box() const;  // around it
+  Bounds Box() const;  // the box around the solid
 };
 
 struct Gap {
   double Distance;  // between the surfaces in metres; below 0 when they overlap, minus infinity when the cores do
-  Point Normal{0};  // of the second, towards the first
-  Point On{0};  // the point of the second that is nearest to the first
+  Point Normal{0};  // normal of the second solid's surface, towards the first
+  Point On{0};  // the point of the second solid that is nearest to the first
 };
 Gap GapBetween(const Convex& first, const Convex& second);
 Point NearestPoint(const Convex& solid, Point to);  // the point itself when it lies inside

@@ -27,7 +27,7 @@ class PhysicsWorld {
   // Tells triggers which colliders entered, stayed and left. Called after every physics step.
   void ReportContacts();
 
-  void Remove(Collider& collider);  // until it is enabled again; ends its contacts at once
+  void Remove(Collider& collider);  // forgets the collider until it is enabled again, and ends its contacts at once
 
  private:
   struct Contact {  // A has the lower instance id
@@ -49,7 +49,7 @@ class PhysicsWorld {
 
   BoxTree tree_;
   std::vector<Collider*> moving_;  // colliders of bodies and characters
-  std::vector<Contact> contacts_, now_, was_;  // in order
+  std::vector<Contact> contacts_, now_, was_;  // sorted by the instance ids of both colliders
 };
 inline constinit PhysicsWorld* physics = nullptr;
 

@@ -13,7 +13,7 @@ class Collider;
 struct Hit {
   Ref<engine::Collider> Collider;
   Vec3 Point{0}, Normal{0};  // on the collider's surface, the normal away from it
-  float Distance = 0;  // that the ray or shape went, in metres
+  float Distance = 0;  // metres that the ray or shape has travelled
 };
 
 enum class Triggers { Include, Ignore };

@@ -16,7 +16,7 @@ class RigidBody final : public Component {
 
   Vec3 Velocity{0};  // metres per second
   bool IsKinematic = false;  // stays where it is placed, whatever its velocity
-  bool UseGravity = false;  // falls
+  bool UseGravity = false;  // true: the body falls
   Vec3 AngularVelocity{0};  // radians per second about the axes of the world
 
   float Mass = 1;  // kilogrammes

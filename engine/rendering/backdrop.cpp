@@ -36,7 +36,7 @@ int FinestWidth() { return renderer->Height() <= 768 ? 1248 : 1664; }
 // 1 by day, 0 by night.
 float Daylight() {
   if (!renderer->Globals.Has("_TranisitionTime")) return 1;
-  const float time = renderer->Globals.Float("_TranisitionTime");  // of the day: 0.5 is noon
+  const float time = renderer->Globals.Float("_TranisitionTime");  // hour as a share of the day: 0.5 is noon
   return glm::smoothstep(0.2f, 0.3f, time) * glm::smoothstep(0.8f, 0.7f, time);
 }
 
@@ -151,7 +151,7 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
   if (!shown_ || shown_->Theme.Get() != &theme) shown_ = std::make_unique<Panorama>(theme, FinestWidth());
   bool busy = false;
   for (int side = 0; side < 4; ++side) {
-    while (Sees(view, side) && shown_->Sides[side].Strips < Strips) {
+    while (Sees(view, side) && shown_->Sides[side].PaintedStrips < Strips) {
       ReadSky(*shown_, SkyPicture::Height);
       PaintStrip(*shown_, side, scene);
       busy = true;
@@ -161,7 +161,7 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
   if (next_ ? next_->Theme.Get() == &theme : shown_->Width < FinestWidth()) {  // the window has grown
     if (PrepareNext(theme, scene)) shown_ = std::move(next_);
   } else if (!next_ && !open_) {
-    strip_ = nullptr;
+    stripTarget_ = nullptr;
   }
 }
 
@@ -196,12 +196,12 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
     if (!clouds_ && panorama.Read.Width == SkyPicture::Width) clouds_ = CloudsOf(panorama.Read);
   }
   const Picture& read = panorama.Read;
-  rows = std::min(rows, read.Height - panorama.Rows);
+  rows = std::min(rows, read.Height - panorama.RowsOnChip);
   if (rows > 0)
-    panorama.Sky->Update(0, panorama.Rows, read.Width, rows,
-                         {read.At(0, panorama.Rows), std::size_t(read.Width) * rows * 4});
-  panorama.Rows += rows;
-  if (panorama.Rows < read.Height) return false;
+    panorama.Sky->Update(0, panorama.RowsOnChip, read.Width, rows,
+                         {read.At(0, panorama.RowsOnChip), std::size_t(read.Width) * rows * 4});
+  panorama.RowsOnChip += rows;
+  if (panorama.RowsOnChip < read.Height) return false;
   panorama.Read = {};
   return true;
 }
@@ -210,7 +210,7 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
 bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
   int side = -1;
   for (int other = 0; other < 4; ++other) {
-    if (panorama.Sides[other].Strips == Strips) continue;
+    if (panorama.Sides[other].PaintedStrips == Strips) continue;
     if (side < 0 || Dot(ahead_, Ahead(other)) > Dot(ahead_, Ahead(side))) side = other;
   }
   if (side < 0) {
@@ -233,9 +233,9 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   if (!painted.Picture)
     painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
   const int width = panorama.Width / Strips;
-  if (!strip_ || !strip_->Fits(width, panorama.Height(), 4))
-    strip_ = std::make_unique<FineTarget>(width, panorama.Height(), 4);
-  const int strip = painted.Strips++;
+  if (!stripTarget_ || !stripTarget_->Fits(width, panorama.Height(), 4))
+    stripTarget_ = std::make_unique<FineTarget>(width, panorama.Height(), 4);
+  const int strip = painted.PaintedStrips++;
   const Vec3 forward = Ahead(side);
   View view;
   view.Position = Eye;
@@ -248,7 +248,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
   slopes[2][0] = -(right + left) / (right - left);  // the middle of the picture does not lie in the strip
   slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
-  strip_->Begin();
+  stripTarget_->Begin();
   glViewport(0, 0, width, panorama.Height());
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   const Theme& theme = *panorama.Theme;
@@ -258,7 +258,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   shaders_.Use(Program::OpenSky);
   shaders_.SetValues({Vec4(Right, 0), Vec4(Forward, 0), Vec4(1)});
   DrawShape(dome_, *panorama.Sky);
-  strip_->FinishInto(*painted.Picture, strip * width, 0);
+  stripTarget_->FinishInto(*painted.Picture, strip * width, 0);
 }
 
 void Backdrop::Draw(const View& view, Colour tint, float farWorld, float next) {

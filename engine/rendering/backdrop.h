@@ -17,7 +17,7 @@ namespace engine {
 struct Panorama {
   struct Side {
     std::unique_ptr<Texture> Picture;
-    int Strips = 0;  // that are painted already
+    int PaintedStrips = 0;
   };
   Panorama(const engine::Theme& theme, int width, bool farWorld = true)
       : Theme(&theme), FarWorld(farWorld ? theme.FarWorld : nullptr), Width(width) {}
@@ -25,14 +25,14 @@ struct Panorama {
 
   Ref<const engine::Theme> Theme;
   Ref<Mesh> FarWorld;  // null for the open sky alone
-  int Width;  // of each side's picture, in pixels
+  int Width;  // width of each side's picture in pixels
   std::array<Side, 4> Sides;
 
   std::future<Picture> Reading;  // loads the plain sky on another thread
   int Patience = 10;  // frames until the game waits for Reading, so that equal runs show equal pictures
   Picture Read;  // the plain sky, until the graphics chip has all of it
   std::unique_ptr<Texture> Sky;  // the plain sky on the graphics chip, only while there are sides to paint
-  int Rows = 0;  // of the plain sky that the graphics chip has
+  int RowsOnChip = 0;  // rows of the plain sky that the graphics chip has
 };
 
 // Draws the panorama behind the world. Only one or two of its sides are drawn in a frame.
@@ -68,7 +68,7 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeWall(std::initializer_list<float> heights);
   static bool Sees(const View& view, int side);
-  bool ReadSky(Panorama& panorama, int rows);  // loads so many more rows onto the graphics chip; true when it has all
+  bool ReadSky(Panorama& panorama, int rows);  // gives the graphics chip up to `rows` more rows; true when it has all
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
   bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // paints one more strip; false when nothing is left
   // `share`: opacity over what is drawn already. `next`: as in Draw.
@@ -82,7 +82,7 @@ class Backdrop {
   Vec3 ahead_{0, 0, 1};  // direction of the camera, relative to the panorama
   std::unique_ptr<Panorama> shown_, next_, open_;
   std::unique_ptr<Texture> clouds_;  // density of the clouds, all around; the same in every theme
-  std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
+  std::unique_ptr<FineTarget> stripTarget_;  // null when all sides are painted
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ Surroundings AtThisHour(const Surroundings& land, const ShaderValues& globals) {
   now.FogOn = false;
   now.MistTop = -1000;
   now.MistBottom = -1001;
-  now.SkyHorizon = black;  // it also fills the shade
+  now.SkyHorizon = black;  // the horizon's colour also lights the shade
   if (!sun) now.Sun = black, now.SunStrength = 0;
   now.Ambient = now.Fog = sun ? black : white;
   now.AmbientStrength = unlit ? 1.4f : 1;

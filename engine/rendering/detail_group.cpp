@@ -36,7 +36,7 @@ void DetailGroup::OnDisable() {  // everything is shown again
       if (mesh) mesh->SetVisibleShare(1);
     }
   }
-  shown_.clear();
+  visibleShares_.clear();
 }
 
 float DetailGroup::HeightOnScreen() const {
@@ -55,8 +55,8 @@ float DetailGroup::HeightOnScreen() const {
 void DetailGroup::OnLateUpdate() {
   const float height = HeightOnScreen();
   const bool fades = Fade_ == DetailFade::CrossFade;
-  shown_.resize(Levels_.size(), -1);
-  float rest = 1;  // what finer levels leave to the coarser ones
+  visibleShares_.resize(Levels_.size(), -1);
+  float rest = 1;  // the visible share that finer levels leave to the coarser ones
   for (std::size_t i = 0; i < Levels_.size(); ++i) {
     const DetailLevel& level = Levels_[i];
     float share = height >= level.ScreenHeight ? 1.f : 0.f;
@@ -65,9 +65,11 @@ void DetailGroup::OnLateUpdate() {
     }
     const float wanted = rest * share;
     rest -= wanted;
-    shown_[i] = fades && AnimatesFading_ && shown_[i] >= 0 ? MoveTowards(shown_[i], wanted, Time::Delta() * 2) : wanted;
+    visibleShares_[i] = fades && AnimatesFading_ && visibleShares_[i] >= 0
+                            ? MoveTowards(visibleShares_[i], wanted, Time::Delta() * 2)
+                            : wanted;
     for (const Ref<MeshRenderer>& mesh : level.Renderers) {
-      if (mesh) mesh->SetVisibleShare(shown_[i]);
+      if (mesh) mesh->SetVisibleShare(visibleShares_[i]);
     }
   }
 }

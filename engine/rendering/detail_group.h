@@ -38,7 +38,7 @@ class DetailGroup final : public Component {
   std::vector<DetailLevel> Levels_;
   DetailFade Fade_ = DetailFade::None;
   bool AnimatesFading_ = false;  // fades within half a second after each change of level, at any distance
-  std::vector<float> shown_;  // of each level, 0 to 1
+  std::vector<float> visibleShares_;  // one for each level, 0 to 1
 };
 
 }  // namespace engine

@@ -36,7 +36,7 @@ bool CoversAllBelow(const TriangleList& list, const FlatBatch& batch) {
 
 struct Look {
   engine::Program Program = Program::Flat;
-  Vec4 First{0}, Second{0};  // shader values that follow those for the place
+  Vec4 First{0}, Second{0};  // the shader's uValues behind those for the place
 };
 
 Look LookOf(const Material* material) {
@@ -82,7 +82,7 @@ FlatDrawer::~FlatDrawer() {
 }
 
 void FlatDrawer::DrawOnScreen(const TriangleList& list, Vec2 area, int width, int height) {
-  Mat4 place(1);  // from units to -1 … 1
+  Mat4 place(1);  // from the list's units to clip space, which goes from -1 to 1
   place[0].x = 2 / area.x;
   place[1].y = 2 / area.y;
   place[3] = {-1, -1, 0, 1};

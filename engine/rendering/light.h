@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The scene's sun. The first enabled one replaces the colour and strength of the theme's light. Shade is baked, so
+// The scene's sun. The first enabled Light replaces the colour and strength of the theme's light. Shade is baked, so
 // turning the object changes nothing.
 class Light final : public Component {
  public:

@@ -17,10 +17,11 @@ enum class Shader : std::uint8_t {
   // "PlayerPosition_"; the global "_EtherealPlatformAlpha" multiplies its alpha: 10 is a flash.
   Ethereal,
   Plain,  // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
-  Grey,  // the same without its colours; "_TintColor" mixes in by its alpha, as for sepia
-  Frame,  // the same as a frame around the picture: solid "_FrameSize" from its edges, fading over "_FrameFade" by the
-          // power "_FrameFadePower"; behind it a haze of "_FadeMax" that ends "_FadeSize" from the edges
-  Line,  // the same up to "_Progress" of its length (u)
+  Grey,  // Plain without the texture's colours; "_TintColor" mixes in by its alpha, as for sepia
+  // Plain, but only along the edges: solid up to "_FrameSize" from them, then fading over "_FrameFade" by the power
+  // "_FrameFadePower"; together with a haze of the strength "_FadeMax" that ends "_FadeSize" from the edges.
+  Frame,
+  Line,  // Plain, but only up to "_Progress" of the texture's width: a line that grows
   Outline,  // a shell of "_OutlineWidth" metres in "_OutlineColor" around a figure
   Grade,  // the whole picture once more: see Renderer::AddPass
 };

@@ -31,7 +31,7 @@ static_assert(sizeof(MeshVertex) == 32);
 struct MeshJoint {
   std::string Name;
   int Parent = -1;  // always before its children
-  Vec3 Position{0};  // at rest, from the parent; no joint is turned at rest
+  Vec3 Position{0};  // place at rest, measured from the parent; no joint is turned at rest
 };
 
 // Triangles that are drawn together, or not at all.
@@ -47,8 +47,8 @@ struct MeshPiece {
 struct MeshGeometry {
   std::vector<MeshVertex> Vertices;
   std::vector<std::uint32_t> Indices;  // clockwise seen from outside
-  std::vector<MeshPiece> Pieces;  // none: all is one piece
-  std::vector<MeshJoint> Joints;  // of a figure, at most 48
+  std::vector<MeshPiece> Pieces;  // empty: the whole mesh is one piece
+  std::vector<MeshJoint> Joints;  // only figures have joints, at most 48
   PackedPicture ShadowSheet;  // one channel for each heading
   Vec4 ShadowArea{0};  // [left, near, right, far] of the ground that the sheet covers, metres
 };
@@ -71,7 +71,7 @@ class Mesh : public DataAsset {
 
   const engine::Bounds& Bounds() const { return Read().bounds_; }  // around all pieces, at rest
   const std::vector<MeshJoint>& Joints() const { return Read().geometry_.Joints; }
-  int TriangleCount() const;  // of the pieces that are drawn close by
+  int TriangleCount() const;  // number of triangles that are drawn close to the camera
 
   // The form that the mesh has in a theme; null: any. Meshes that take colours from the theme have a form for each,
   // which is read at the first call. All others look the same everywhere.
@@ -100,7 +100,7 @@ class Mesh : public DataAsset {
  private:
   friend class SceneDrawer;
   friend class Renderer;
-  struct OnChip;  // what the graphics chip holds, made when it is first drawn
+  struct OnChip;  // the mesh's data on the graphics chip, made when the mesh is first drawn
   struct Form {
     const Theme* Theme;
     Owned<Mesh> Shape;  // null: looks like the mesh itself
@@ -117,12 +117,12 @@ class Mesh : public DataAsset {
   MeshGeometry geometry_;
   engine::Bounds bounds_;
   const Theme* theme_ = nullptr;
-  std::vector<Form> forms_;  // for all other themes seen so far: few
+  std::vector<Form> forms_;  // the mesh's forms in all other themes that it was shown in: few
   std::unique_ptr<OnChip> onChip_;
   enum class Corners : std::uint8_t { Here, InFile, OnChip } corners_ = Corners::Here;
   // From where freed vertices can be read again.
   enum class Source : std::uint8_t { Memory, File, None } source_ = Source::Memory;
-  bool cornersStay_ = false;  // Geometry was called after they were freed
+  bool cornersStay_ = false;  // Geometry was called after the vertices were freed: from then on they stay in memory
 };
 
 }  // namespace engine

@@ -9,7 +9,8 @@ namespace engine {
 
 // One copy of a mesh among those that are drawn in one call.
 struct MeshInstance {
-  Vec4 Rows[3] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};  // of its matrix to the world
+  // The upper three rows of the matrix from the mesh to the world.
+  Vec4 Rows[3] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
   std::uint32_t Tint = ~0u;
   std::uint8_t Heading[4] = {255, 0, 0, 0};  // weights of the headings north, east, south and west
 

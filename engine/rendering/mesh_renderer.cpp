@@ -10,7 +10,7 @@ namespace engine {
 
 void ThemeZone::Describe(TypeBuilder<ThemeZone>& type) { type.Field("Theme", &ThemeZone::Theme); }
 
-void ThemeZone::OnEnable() {  // for renderers that were enabled before this component
+void ThemeZone::OnEnable() {  // tells the renderers that were enabled before this component
   for (MeshRenderer* const mesh : Owner().FindAllInChildren<MeshRenderer>())
     mesh->zone_ = mesh->Owner().FindInParents<ThemeZone>();
 }
@@ -73,7 +73,7 @@ void FigureRenderer::Describe(TypeBuilder<FigureRenderer>& type) { type.Base<Mes
 void FigureRenderer::OnCreate() { MakeJoints(); }
 void FigureRenderer::OnRenew(const Component& original) {
   MeshRenderer::OnRenew(original);
-  ResetJoints();  // for joints that the template lacks; the others get the template's pose afterwards
+  ResetJoints();  // places the joints that the template lacks; the others get the template's pose afterwards
 }
 
 void FigureRenderer::MakeJoints() {

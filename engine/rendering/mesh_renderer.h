@@ -25,7 +25,8 @@ class MeshRenderer : public Component {
   static void Describe(TypeBuilder<MeshRenderer>& type);
 
   Ref<engine::Mesh> Mesh;
-  Ref<engine::Theme> Theme;  // whose colours it uses; null: that of the nearest ThemeZone above it, else the scene's
+  // The theme whose colours the mesh takes; null: that of the nearest ThemeZone above, else the scene's.
+  Ref<engine::Theme> Theme;
   Colour Tint{1, 1, 1, 1};  // multiplies its colours; an alpha below 1 lets through what is behind
 
   // Shared with all renderers that use them. With an empty slot the mesh is drawn in its plain, lit colours. Each
@@ -43,7 +44,7 @@ class MeshRenderer : public Component {
   bool CanBeMerged() const;
   void HandOverDrawing();  // MergedParts draws it from now on, until it is enabled again
 
-  const engine::Theme* EffectiveTheme() const;  // the theme that it uses; null before the scene has one
+  const engine::Theme* EffectiveTheme() const;  // the theme whose colours the mesh takes; null before the scene has one
 
   engine::Bounds WorldBounds() const;  // around the whole mesh, before the world is bent
 
@@ -70,7 +71,7 @@ class FigureRenderer final : public MeshRenderer {
   static void Describe(TypeBuilder<FigureRenderer>& type);
 
   SceneObject* Joint(std::string_view name) const;  // null when the mesh has none of that name
-  void ResetJoints();  // puts all joints where the mesh was modelled
+  void ResetJoints();  // puts all joints where they stood when the mesh was modelled
 
   void OnCreate() override;
   void OnRenew(const Component& original) override;
@@ -79,7 +80,7 @@ class FigureRenderer final : public MeshRenderer {
   friend class SceneDrawer;
   void MakeJoints();
   std::vector<Ref<SceneObject>> joints_;  // in the mesh's order
-  std::vector<Mat4> fromRest_;  // from the model at rest to each joint
+  std::vector<Mat4> fromRest_;  // for each joint the matrix from the model at rest to the joint
 };
 
 }  // namespace engine

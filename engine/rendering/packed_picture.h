@@ -30,7 +30,7 @@ class PackedPicture {
 
  private:
   int width_ = 0;
-  std::vector<std::uint32_t> rows_;  // for each row the number of runs up to its end
+  std::vector<std::uint32_t> rows_;  // for each row the number of runs in it and in the rows above
   std::vector<Run> runs_;
 };
 

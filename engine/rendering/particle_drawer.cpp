@@ -11,9 +11,9 @@ namespace {
 
 constexpr int Size = 96, Pictures = static_cast<int>(ParticlePicture::Count);
 
-float Inside(float depth) { return glm::smoothstep(0.f, 0.05f, depth); }  // a crisp edge
+float Inside(float depth) { return glm::smoothstep(0.f, 0.05f, depth); }  // makes a crisp edge
 
-float Coverage(ParticlePicture picture, Vec2 at) {  // from -1 to 1
+float Coverage(ParticlePicture picture, Vec2 at) {  // `at`: -1 to 1 from the left and lower edge
   const float far = glm::length(at);
   switch (picture) {
     case ParticlePicture::Dot: return glm::smoothstep(1.f, 0.3f, far);

@@ -26,10 +26,10 @@ class ParticleSystem final : public Component {
  public:
   static void Describe(TypeBuilder<ParticleSystem>& type);
 
-  // Both also apply to all systems below its object, unless `withChildren` is false.
+  // Play and Stop also apply to all systems below the object, unless `withChildren` is false.
   void Play(bool withChildren = true);
   void Stop(ParticleStop how = ParticleStop::Emission, bool withChildren = true);
-  void PlayOne() { Play(); }  // for wired events
+  void PlayOne() { Play(); }  // called by events that a file wires
   void StopEmitting() { Stop(); }
 
   bool IsEmitting() const { return emitting_; }
@@ -43,7 +43,7 @@ class ParticleSystem final : public Component {
   void SetLifetime(float seconds) { Lifetime_ = {seconds, seconds}; }
   int FirstBurst() const { return Bursts_.empty() ? 0 : Bursts_[0].Count; }
   void SetFirstBurst(int count);
-  void SetShape(Vec3 position, Vec3 scale);  // offset from its object, and size; metres
+  void SetShape(Vec3 position, Vec3 scale);  // offset from the object, and size of the shape, in metres
   void GrowTo(float metres) { EndSize_ = metres / Size_.y; }  // size of the particles at the end of their life
   void SetColour(Colour colour) { Colour_ = colour; }
   void TakeColours(const Mesh& mesh);  // the particles of something that breaks apart get its colours
@@ -84,7 +84,8 @@ class ParticleSystem final : public Component {
   Vec2 Speed_{1, 2};  // metres a second: outwards from a ball or ring, else upwards
   float Spread_ = 20;  // degrees that directions may differ
   Vec2 Size_{0.1f, 0.1f};  // metres
-  float EndSize_ = 0;  // at the end of life, as a multiple of the first size. Growing begins at once, shrinking late
+  // Size at the end of life, as a multiple of the first one. Growing begins at once, shrinking late.
+  float EndSize_ = 0;
   float Stretch_ = 0;  // seconds of flight by whose length a particle is drawn out into a streak
   bool Flat_ = false;  // lies on the ground, its upper edge ahead, instead of facing the camera
   Vec2 Angle_{0, 360};  // degrees at its start
@@ -93,7 +94,7 @@ class ParticleSystem final : public Component {
   float Drag_ = 0;  // part of the speed lost in a second
   ParticlePicture Picture_ = ParticlePicture::Dot;
   Colour Colour_, EndColour_{1, 1, 1, 0};  // the fading comes late
-  std::vector<Colour> Colours_;  // each particle takes one of them, tinted by the two above
+  std::vector<Colour> Colours_;  // each particle takes one of them, tinted by Colour and EndColour
   bool Stone_ = false;  // dust and rubble: tinted by the theme's stone as well
   bool Glows_ = false;  // adds its light to what is behind
 

@@ -18,9 +18,9 @@ class SharedPicture;
 // calls the driver, which crashes now and then when two threads do.
 class Presenter {
  public:
-  static bool Works();  // with the driver of the current context
+  static bool Works();  // whether the display and the driver of the current context allow a Presenter
   explicit Presenter(SDL_Window* window);  // a window without a drawing context
-  ~Presenter();  // while the game's context is current
+  ~Presenter();  // may run only while the game's drawing context is current
 
   void Begin(int width, int height);  // begins the next picture
   void Show();  // ends the picture; the window gets it at the next call of Show or Finish
@@ -44,7 +44,7 @@ class Presenter {
   SDL_semaphore* free_;  // pictures that may be drawn into
   SDL_semaphore* sent_;  // pictures that the window has yet to get
   std::mutex surfaceInUse_;
-  SDL_Surface* surface_ = nullptr;  // the window's
+  SDL_Surface* surface_ = nullptr;  // the pixels of the window
   std::thread thread_;
 };
 

@@ -9,9 +9,9 @@ namespace engine {
 // Options that trade looks for speed.
 struct DrawingQuality {
   static void Describe(TypeBuilder<DrawingQuality>& type);
-  int Samples = 0;  // for each pixel, against jagged edges: 0 or 4
+  int Samples = 0;  // samples for each pixel, against jagged edges: 0 or 4
   bool ShapedShadows = false;  // figures throw their outline instead of a soft blob
-  float Scale = 1;  // pixels drawn for each pixel of the screen, along each side
+  float Scale = 1;  // pixels drawn for each pixel of the screen, along each side of the picture
 };
 
 struct QualityLevel {

@@ -28,7 +28,7 @@ struct Renderer::OnChip {
   engine::Backdrop Backdrop{Shaders};
   ParticleDrawer Particles;
   std::unique_ptr<FineTarget> Fine;  // only while the quality asks for other pixels than the screen's
-  std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
+  std::unique_ptr<Texture> Copy;  // a copy of the picture, for full-screen passes
   std::unique_ptr<Texture> Kept;
 };
 
@@ -65,7 +65,7 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last mesh takes its place in
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
   theme_ = sky_ = theme;
-  nextSky_ = nullptr;  // it belongs to the former road
+  nextSky_ = nullptr;  // the prepared sky belongs to the former road
   farWorld_ = farWorldTo_ = 1;
   change_.reset();
   after_.reset();
@@ -90,7 +90,7 @@ void Renderer::Begin(const Change& change) {
   const bool seen = change_ && change_->Share > 0;  // a change that is visible already is finished first
   std::optional<Change>& waiting = seen ? after_ : change_;
   if (change.To == (seen ? change_->To : sky_)) {
-    waiting.reset();  // taken back before it has begun
+    waiting.reset();  // the theme goes back to the present one before the waiting change has begun
   } else if (!waiting || waiting->To != change.To) {
     waiting = change;
   }
@@ -132,8 +132,8 @@ void Renderer::GoOnFading() {
 
 // Loads what the meshes look like in the next theme, one in each frame. True when all are loaded.
 bool Renderer::DressAhead() {
-  while (change_->Dressed < meshes_.size()) {
-    const MeshRenderer& mesh = *meshes_[change_->Dressed++];
+  while (change_->MeshesRead < meshes_.size()) {
+    const MeshRenderer& mesh = *meshes_[change_->MeshesRead++];
     if (!mesh.Mesh || mesh.EffectiveTheme() != theme_.Get()) continue;
     Mesh& next = mesh.Mesh->In(change_->To.Get());
     if (!onChip_ || next.onChip_) continue;

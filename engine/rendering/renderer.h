@@ -65,12 +65,12 @@ class Renderer {
   Vec2 CullingVolumeScale{1};  // by how much the drawn part of the world is wider and higher than the picture
 
   void SetTheme(Ref<engine::Theme> theme);  // changes all meshes inside the call, which makes one long frame
-  // The same without a long frame. Everything is read and painted first, a little in each frame; then light, air and
-  // sky blend for so many seconds. Until the blend begins, Surroundings may still be changed.
+  // Changes the theme without a long frame. Everything is read and painted first, a little in each frame; then light,
+  // air and sky blend for so many seconds. Until the blend begins, Surroundings may still be changed.
   void ChangeTheme(Ref<engine::Theme> theme, float seconds = 4);
-  // The same for callers that blend light and air themselves.
+  // Like ChangeTheme, for callers that blend light and air themselves.
   void ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds = 4);
-  void PrepareSky(Ref<engine::Theme> theme);  // paints it ahead, so that a change begins at once
+  void PrepareSky(Ref<engine::Theme> theme);  // paints the theme's sky ahead, so that a change to it begins at once
   // Fades the painted far world, `to` an opacity of 0 to 1, over the open sky. Both are painted first, as for a change
   // of themes. The next theme's sky comes with its own far world.
   void FadeFarWorld(float to, float seconds);
@@ -90,7 +90,7 @@ class Renderer {
   float RandomShare() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
 
   void DrawFrame();  // called once a frame
-  Picture TakePicture() const;  // what the last frame drew; empty without a screen
+  Picture TakePicture() const;  // the picture of the last frame; empty without a screen
 
   // Keeps the next frame as a texture, its lowest row first, so that another scene can fade in over it.
   void KeepNextFrame() { keepsNextFrame_ = true; }
@@ -101,7 +101,7 @@ class Renderer {
   struct DrawCounts {
     int Calls = 0, Triangles = 0;
   };
-  const DrawCounts& LastDrawn() const { return lastDrawn_; }  // in the last frame
+  const DrawCounts& LastDrawn() const { return lastDrawn_; }  // what the last frame drew
 
   // Called by the components themselves.
   void Add(Camera& camera);
@@ -112,8 +112,8 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones
-  Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
+  const std::vector<Camera*>& Cameras() const { return cameras_; }  // all enabled cameras
+  Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the sun is the one in Surroundings
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
@@ -129,12 +129,12 @@ class Renderer {
   };
   struct Change {
     Ref<engine::Theme> To;
-    float Seconds = 4, Share = 0;  // 0 to 1 of the blend
+    float Seconds = 4, Share = 0;  // Share: how far the blend has come, 0 to 1
     bool AirToo = true;
     engine::Surroundings Before = {};
-    std::size_t Dressed = 0;  // meshes that have been read
+    std::size_t MeshesRead = 0;  // in the next theme
   };
-  struct OnChip;  // all that needs a screen
+  struct OnChip;  // everything that exists only with a screen
   void Begin(const Change& change);
   void GoOnChanging();
   bool DressAhead();
@@ -156,7 +156,7 @@ class Renderer {
   std::vector<Ref<Material>> passes_;
   Ref<engine::Theme> theme_, sky_, nextSky_;
   std::optional<Change> change_, after_;
-  float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // how much of it is seen, 0 to 1, and its change a second
+  float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // opacity of the far world, its goal, change a second
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
   double keptFrameTime_ = 0;

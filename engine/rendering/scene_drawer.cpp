@@ -45,7 +45,7 @@ void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) 
 
 // Global values for surfaces with Shader::Ethereal.
 struct EtherealState {
-  float Alpha = 1;  // multiplies that of the surface
+  float Alpha = 1;  // multiplies the alpha of the surface
   float Fading = 0;  // 0 to 1, eight times during the warning, faster and faster
 };
 EtherealState EtherealNow() {
@@ -87,7 +87,7 @@ GLuint MakeBuffer() {
 
 SceneDrawer::SceneDrawer(Shaders& shaders)
     : shaders_(shaders), cameraBlock_(MakeBuffer()), jointBlock_(MakeBuffer()), instances_(MakeBuffer()) {
-  MeshGeometry quad;  // a blob's
+  MeshGeometry quad;  // the shape of a blob shadow
   for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) {
     MeshVertex vertex{.Position = {corner.x * 2 - 1, 0, corner.y * 2 - 1}};
     for (int i = 0; i < 2; ++i) vertex.Uv[i] = corner[i] > 0 ? 65535 : 0;
@@ -221,7 +221,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
 void SceneDrawer::Upload(Items& items) {
   packed_.clear();
   for (const Item& item : items) packed_.push_back(item.Instance);
-  if (packed_.empty()) packed_.emplace_back();  // a shaped shadow reads one
+  if (packed_.empty()) packed_.emplace_back();  // a shaped shadow reads one instance, even if there is no blob
   glBindBuffer(GL_ARRAY_BUFFER, instances_);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(),
                GL_STREAM_DRAW);
@@ -239,7 +239,7 @@ void SceneDrawer::UseJoints(const FigureRenderer& figure) {
   glBindBufferBase(GL_UNIFORM_BUFFER, Block::Joints, jointBlock_);
 }
 
-// Both are pieces of one renderer, and the second begins where the first ends.
+// Whether both items are pieces of one renderer, and the second begins where the first ends in the mesh.
 bool SceneDrawer::GoesOnWith(const Item& first, const Item& next) {
   const auto& pieces = first.Mesh->Pieces();
   return first.Mesh == next.Mesh && first.Program == next.Program && first.Material == next.Material &&
@@ -247,51 +247,58 @@ bool SceneDrawer::GoesOnWith(const Item& first, const Item& next) {
          std::memcmp(&first.Instance, &next.Instance, sizeof(MeshInstance)) == 0;
 }
 
-void SceneDrawer::Draw(const Items& items) {
+void SceneDrawer::GroupIntoRuns(const Items& items) {
   runs_.clear();
   for (std::size_t i = 0; i < items.size(); ++i) {
-    const Item& a = items[i];
-    const std::uint32_t indices = a.Mesh->Pieces()[a.Piece].IndexCount;
-    if (!runs_.empty() && !a.Figure) {
+    const Item& item = items[i];
+    const std::uint32_t indices = item.Mesh->Pieces()[item.Piece].IndexCount;
+    if (!runs_.empty() && !item.Figure) {
       Run& last = runs_.back();
-      if (a.Run() == items[last.First].Run()) {
+      if (item.Run() == items[last.First].Run()) {
         ++last.Count;
         continue;
       }
-      if (last.Count == 1 && GoesOnWith(items[i - 1], a)) {
+      if (last.Count == 1 && GoesOnWith(items[i - 1], item)) {
         last.Indices += indices;
         continue;
       }
     }
     runs_.push_back({i, 1, indices});
   }
-  if (&items == &solid_) {  // near ones first, since they hide the pixels of the others; outlines after all bodies
-    const auto order = [&](const Run& run) {
-      const Item& item = items[run.First];
-      return std::pair(item.Program == Program::Outline, item.Distance);
-    };
-    std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return order(a) < order(b); });
-  }
+}
 
+// Near runs come first, since they hide the pixels of those behind them. Outlines come after all bodies.
+void SceneDrawer::SortRuns(const Items& items) {
+  const auto order = [&](const Run& run) {
+    const Item& item = items[run.First];
+    return std::pair(item.Program == Program::Outline, item.Distance);
+  };
+  std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return order(a) < order(b); });
+}
+
+void SceneDrawer::UseMaterial(const Item& item) {
+  shaders_.Use(item.Program);
+  const Material* const m = item.Material;
+  if (item.Program == Program::Outline) {
+    shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
+  } else if (item.Program == Program::Ethereal) {
+    const EtherealState now = EtherealNow();
+    shaders_.SetValues({Vec4(0),
+                        Vec4(0),
+                        {AlphaOf(m) * now.Alpha, std::clamp((now.Alpha - 1) / 18, 0.f, 0.5f), 0, 0},
+                        Vec4(Vec3(renderer->Globals.Vector("PlayerPosition_")), now.Fading)});
+  } else {
+    shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0), m ? m->Values.Vector("_FresnelColor") : Vec4(0),
+                        Vec4(AlphaOf(m))});
+  }
+}
+
+void SceneDrawer::DrawRuns(const Items& items) {
   const Item* last = nullptr;
   for (const Run& run : runs_) {
     const Item& item = items[run.First];
-    if (!last || last->Program != item.Program || last->Material != item.Material) {
-      shaders_.Use(item.Program);
-      const Material* const m = item.Material;
-      if (item.Program == Program::Outline) {
-        shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
-      } else if (item.Program == Program::Ethereal) {
-        const EtherealState now = EtherealNow();
-        shaders_.SetValues({Vec4(0),
-                            Vec4(0),
-                            {AlphaOf(m) * now.Alpha, std::clamp((now.Alpha - 1) / 18, 0.f, 0.5f), 0, 0},
-                            Vec4(Vec3(renderer->Globals.Vector("PlayerPosition_")), now.Fading)});
-      } else {
-        shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0),
-                            m ? m->Values.Vector("_FresnelColor") : Vec4(0), Vec4(AlphaOf(m))});
-      }
-    }
+    if (!last || last->Program != item.Program || last->Material != item.Material) UseMaterial(item);
+    last = &item;
     if (item.Figure) {
       UseJoints(*item.Figure);
       glEnable(GL_STENCIL_TEST);  // an outline shows only where its own body does not
@@ -304,14 +311,14 @@ void SceneDrawer::Draw(const Items& items) {
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const std::uint32_t first = mesh.Pieces()[item.Piece].FirstIndex;
-    const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
+    const bool insideOut = item.Program == Program::Outline;  // an outline is the far side of a swollen body
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     const auto draw = [&] {
       mesh.onChip_->Draw(first, run.Indices, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
       ++Drawn.Calls;
       Drawn.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
     };
-    // The depth is drawn first, so that its own far side does not show through.
+    // The depth of a see-through figure is drawn first, so that its far side does not show through its near side.
     if (item.Program == Program::FigureGlass) {
       glDepthMask(GL_TRUE);
       glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
@@ -323,7 +330,6 @@ void SceneDrawer::Draw(const Items& items) {
     draw();
     glDepthFunc(GL_LESS);
     if (item.Figure) glDisable(GL_STENCIL_TEST);
-    last = &item;
   }
   glFrontFace(GL_CW);
 }
@@ -331,7 +337,9 @@ void SceneDrawer::Draw(const Items& items) {
 void SceneDrawer::DrawSolid() {
   if (solid_.empty()) return;
   Upload(solid_);
-  Draw(solid_);
+  GroupIntoRuns(solid_);
+  SortRuns(solid_);
+  DrawRuns(solid_);
 }
 
 void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
@@ -346,7 +354,8 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
   glEnable(GL_BLEND);
   glBlendFunc(GL_DST_COLOR, GL_ZERO);
   glDepthMask(GL_FALSE);
-  Draw(shadows_);
+  GroupIntoRuns(shadows_);
+  DrawRuns(shadows_);
   for (const BlobShadow& blob : blobs) {
     if (blob.Figure) DrawShapedShadow(blob);
   }
@@ -380,7 +389,8 @@ void SceneDrawer::DrawGlass() {
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(GL_FALSE);
-  Draw(glass_);
+  GroupIntoRuns(glass_);
+  DrawRuns(glass_);
   glDepthMask(GL_TRUE);
   glDisable(GL_BLEND);
 }

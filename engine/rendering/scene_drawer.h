@@ -21,7 +21,7 @@ class SceneDrawer {
 
   // Finds the meshes in view, and uploads what the draws below share.
   void Begin(const Camera& camera);
-  // The same for a single mesh at these places, without the world's bend, in its own light and air.
+  // Shows only the mesh `alone`, at these places, without the world's bend and in the light and air of `air`.
   void Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
              const std::vector<Mat4>& places);
   bool PutOnChip(Mesh& mesh);  // uploads a mesh ahead of its first picture; false when the graphics chip has it already
@@ -52,7 +52,10 @@ class SceneDrawer {
   bool Sees(const Bounds& box) const;
   void Upload(Items& items);
   static bool GoesOnWith(const Item& first, const Item& next);
-  void Draw(const Items& items);
+  void GroupIntoRuns(const Items& items);
+  void SortRuns(const Items& items);
+  void UseMaterial(const Item& item);
+  void DrawRuns(const Items& items);
   void UseJoints(const FigureRenderer& figure);
   void DrawShapedShadow(const BlobShadow& shadow);
 
@@ -66,9 +69,9 @@ class SceneDrawer {
   std::vector<MeshInstance> packed_;
   struct Run {
     std::size_t First, Count;  // equal items side by side
-    std::uint32_t Indices;  // of one item, with the pieces that follow it directly in its mesh
+    std::uint32_t Indices;  // number of indices of one item, with the pieces that follow it directly in its mesh
   };
-  std::vector<Run> runs_;  // one call each
+  std::vector<Run> runs_;  // each is drawn in one call
   std::unique_ptr<Mesh> blob_;
 };
 

@@ -27,9 +27,10 @@ class Screen {
   int Height() const;
   Colour Ground() const { return ground_; }  // where nothing is drawn
   void Begin();  // called before anything of the next picture is drawn
-  std::uint32_t Framebuffer() const;  // that the picture is drawn into; 0: the window's own
+  std::uint32_t Framebuffer() const;  // the framebuffer that the picture is drawn into; 0: the window's own
   void Show();  // hands the drawn picture to the display
-  void Finish();  // while the game has nothing else to do: waits for the drawing, so that the picture shows sooner
+  // Waits for the drawing, so that the picture shows sooner. Call it when the game has nothing else to do.
+  void Finish();
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
@@ -39,7 +40,8 @@ class Screen {
   // Whether it rested before this frame, whose length then says nothing about the speed of the device.
   bool HasRested() const { return hasRested_; }
   GraphicsDevice Device() const;
-  bool DrawnByProcessor() const { return drawnByProcessor_; }  // by a software renderer, without a graphics chip
+  // Whether a software renderer draws, without a graphics chip.
+  bool DrawnByProcessor() const { return drawnByProcessor_; }
 
   SDL_Window* Window() const { return window_; }
 

@@ -43,7 +43,7 @@ class Shaders {
 
   // Makes it the current program, and compiles it if needed.
   void Use(Program program);
-  int WarmUp(int count);  // compiles so many more; returns the number left
+  int WarmUp(int count);  // compiles up to `count` programs ahead; returns how many are left
   // Sets uValues of the current program from the first on, at most 7: see the comments in shaders.cpp.
   void SetValues(std::initializer_list<Vec4> values);
 

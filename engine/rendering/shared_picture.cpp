@@ -15,8 +15,8 @@ namespace {
 // The driver imports only memory that begins with its own header, which this one copies. A version of the driver with
 // another header refuses it, and Works returns false.
 struct MemoryHead {
-  std::size_t Size;  // of the file
-  std::size_t Begin = sizeof(MemoryHead);  // of the pixels
+  std::size_t Size;  // size of the file
+  std::size_t Begin = sizeof(MemoryHead);  // place of the first pixel in the file
   std::array<std::uint8_t, 16> Driver{0x6c, 0xb9, 0xee, 0x07, 0x4a, 0x0b, 0xad, 0x7b,  // SHA-1 of "llvmpipe"
                                       0x01, 0x2e, 0x1b, 0xe9, 0x69, 0x7e, 0x53, 0x0f};
   std::array<std::size_t, 3> Unused{};
@@ -76,7 +76,7 @@ SharedPicture::~SharedPicture() {
 
 void SharedPicture::Read(std::uint32_t* to, int pitch) const {
   // The file is read and not mapped: mapped memory would count twice, for the driver and for the game.
-  constexpr int Rows = 16;  // at once: they stay in the processor's cache
+  constexpr int Rows = 16;  // rows copied at once: so few stay in the processor's cache
   const std::size_t row = PixelsInRow(width_);
   std::vector<std::uint32_t> some(row * Rows);
   for (int y = 0; y < height_; y += Rows) {

@@ -7,9 +7,9 @@ namespace engine {
 // share. Only for software renderers.
 class SharedPicture {
  public:
-  static bool Works();  // with the driver of the current context
+  static bool Works();  // whether the driver of the current context can share its memory
   SharedPicture(int width, int height, std::uint32_t depth);  // `depth`: a renderbuffer of the same size; 0: none
-  ~SharedPicture();  // only when nothing is drawn into it any more
+  ~SharedPicture();  // may run only when nothing is drawn into the picture any more
   SharedPicture(const SharedPicture&) = delete;
   SharedPicture& operator=(const SharedPicture&) = delete;
 

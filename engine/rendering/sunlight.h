@@ -7,7 +7,8 @@ namespace engine {
 // changes.
 inline const Vec3 ToSun = Normalized({-0.62f, 0.80f, -0.20f});
 
-// The same as seen on a road that leads north (+z), east (+x), south or west: 0 to 3, as in MeshVertex::Sun.
+// The direction to the sun as seen on a road that leads north (+z), east (+x), south or west: 0 to 3, as in
+// MeshVertex::Sun.
 inline Vec3 ToSunOn(int heading) { return AngleAxis(-90.f * static_cast<float>(heading), Up) * ToSun; }
 
 }  // namespace engine

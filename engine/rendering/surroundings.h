@@ -16,8 +16,8 @@ struct Surroundings {
   Colour SkyTint{1, 1, 1, 1};  // multiplies the painted sky and the far world: night, storms
 
   bool FogOn = true;
-  Colour Fog = Colour::Hex(0xCFE3D0FF);  // far away
-  Colour Mist = Colour::Hex(0xE2F0E2FF);  // below the road
+  Colour Fog = Colour::Hex(0xCFE3D0FF);  // colour of the air far away
+  Colour Mist = Colour::Hex(0xE2F0E2FF);  // colour of the air below the road
   float FogStart = 20, FogEnd = 430;  // metres
   float FogBlueness = 0.42f;  // how much near fog leans to the top of the sky, 0 to 1
   float MistTop = -2, MistBottom = -13;  // metres of height: nothing is seen below the lower one

@@ -13,7 +13,7 @@ class Mesh;
 // A range of one material's colour, from its shaded to its lit end.
 struct Shades {
   static void Describe(TypeBuilder<Shades>& type);
-  std::string Name;  // as recipes call it
+  std::string Name;  // the name by which recipes refer to the range
   Colour Dark, Light;
 };
 
@@ -27,7 +27,7 @@ class Theme final : public DataAsset, public Surroundings {
   Colour SunGlow = Colour::Hex(0xFFEFD5FF);  // the air around the painted sun
   Colour SunDisc = Colour::Hex(0xFFFCEDFF);
 
-  Ref<Mesh> FarWorld;  // stands ahead (+z) on all four sides and is painted into the sky
+  Ref<Mesh> FarWorld;  // modelled ahead of the viewer (+z), and painted into the sky on each of its four sides
   std::vector<Shades> Palette;
 
   const Shades* Find(std::string_view name) const;  // null when the palette lacks it

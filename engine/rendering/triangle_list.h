@@ -49,7 +49,7 @@ struct TriangleList {
   bool Empty() const { return Indices.empty(); }
 
   // Adds to the last batch if only the index range differs, else begins a new one.
-  void AddQuad(const FlatBatch& look, const FlatVertex (&corners)[4]);  // in order around it
+  void AddQuad(const FlatBatch& look, const FlatVertex (&corners)[4]);  // the corners are in order around the quad
   // Starts a batch or continues the last one; then add vertices and indices, and close it with End.
   void Begin(const FlatBatch& look);
   void End() { Batches.back().IndexCount = static_cast<std::uint32_t>(Indices.size()) - Batches.back().FirstIndex; }

@@ -167,7 +167,7 @@ void Scheduler::Wake(Link& sleepers) {
 // ---- the end ----
 
 void Scheduler::EndEverything() {
-  // What ends may start something new, so this repeats until nothing is left.
+  // A coroutine that ends may start new ones, so this repeats until nothing is left.
   while (allRuns_.Linked() || allTasks_.Linked()) {
     EndAll(allRuns_);
     EndAll(allTasks_);

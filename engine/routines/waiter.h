@@ -40,7 +40,7 @@ class Scheduler {
  public:
   ~Scheduler();
   void ContinueTasks();  // repeats until none is ready
-  void ContinueRoutines();  // those whose wait is over, and those that await them
+  void ContinueRoutines();  // resumes the routines whose wait is over, and those that await them
   void ContinueAtEndOfFrame();
   void EndEverything();  // every coroutine left ends with Cancelled
 
@@ -74,7 +74,7 @@ struct Awaiting {
     Who.Thrown = nullptr;
     Who.Stopped = false;
     if (!Who.Ending()) Source.Wait(Who);
-    Who.Suspended();  // may destroy this
+    Who.Suspended();  // may destroy this object
   }
   decltype(auto) await_resume() {
     if (Who.Thrown) std::rethrow_exception(std::exchange(Who.Thrown, nullptr));
@@ -98,12 +98,12 @@ struct NextFrame : Pause {
 struct EndOfFrame : Pause {  // after drawing, also in a pause
   void Wait(Waiter& w) const { w.SleepToEndOfFrame(); }
 };
-struct Seconds : Pause {  // of game time; lasts at least until the next frame
+struct Seconds : Pause {  // seconds of game time; the wait lasts at least until the next frame
   explicit constexpr Seconds(double value) : Value(value) {}
   void Wait(Waiter& w) const { w.Sleep(Waiter::Time, Value); }
   double Value;
 };
-struct RealSeconds : Pause {  // also pass in a pause
+struct RealSeconds : Pause {  // seconds that also pass in a pause
   explicit constexpr RealSeconds(double value) : Value(value) {}
   void Wait(Waiter& w) const { w.Sleep(Waiter::RealTime, Value); }
   double Value;
@@ -139,7 +139,7 @@ concept EngineObject = requires(Self& self) {
 template <class T>
 concept KnownHere = requires {
   sizeof(T);
-};  // false for a lambda inside itself
+};  // the type of a lambda is not complete inside that lambda
 template <class T>
 concept Lasts =
     !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !KnownHere<std::remove_reference_t<T>>;

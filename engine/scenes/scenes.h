@@ -15,13 +15,13 @@ class Scene final : public Object {
   explicit Scene(std::string name);
   ~Scene() override;
   const std::string& Name() const override { return name_; }
-  std::vector<SceneObject*> Roots() const;  // in order
+  std::vector<SceneObject*> Roots() const;  // the scene's top objects, in their order
 
  private:
   friend class Scenes;
   friend class SceneObject;
   friend class World;
-  void Close();  // destroys all that is in it
+  void Close();  // destroys all objects of the scene
   std::string name_;
   SceneObject* top_;  // hidden parent of the scene's root objects
 };
@@ -51,11 +51,11 @@ class Scenes final : public Object {
   bool SetActive(std::string_view name);  // false when it is not loaded
   Scene* Find(std::string_view name) const;
   bool IsLoaded(std::string_view name) const { return Find(name) != nullptr; }
-  std::vector<Scene*> Loaded() const;  // in loading order
+  std::vector<Scene*> Loaded() const;  // all loaded scenes, the first loaded first
 
   void KeepAcrossScenes(SceneObject& object);  // moves it, with its children, to a scene that is never unloaded
 
-  Event<Scene*, Scene*> ActiveChanged;  // from, to
+  Event<Scene*, Scene*> ActiveChanged;  // the former active scene, and the new one
 
   // The first component of a class or interface in all loaded scenes. Null when there is none.
   template <class T>
@@ -71,13 +71,13 @@ class Scenes final : public Object {
     for (const auto& scene : scenes_) scene->top_->FindAllInChildren(all, which);
     return all;
   }
-  SceneObject* FindByName(std::string_view name) const;  // active ones only
+  SceneObject* FindByName(std::string_view name) const;  // finds only active objects
   SceneObject* FindByTag(std::string_view tag) const;
   std::vector<SceneObject*> FindAllByTag(std::string_view tag) const;
 
   void OpenRequested();  // called once a frame
   Scene& OpenNow(const std::string& name) { return Open(name, Way::Alone); }  // the first scene of a start
-  void UnloadAll();  // at the end of the game
+  void UnloadAll();  // called at the end of the game
 
  private:
   enum class Way { Alone, Active, Beside };

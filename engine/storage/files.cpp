@@ -208,7 +208,7 @@ void DeleteFile(const fs::path& file) {
 }
 
 void MakeFolder(const fs::path& folder) {
-  if (folder.empty()) return;  // as the parent of "players.db"
+  if (folder.empty()) return;  // a bare file name such as "players.db" has no folder
   std::error_code error;
   fs::create_directories(folder, error);
   if (error) Fail("Cannot make the folder", folder, error.value());

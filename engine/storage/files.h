@@ -24,7 +24,7 @@ void PrefetchFile(const std::filesystem::path& file);
 
 // Reads a text file in UTF-8 or UTF-16, as its byte-order mark says. Returns UTF-8 without the mark.
 std::optional<std::string> ReadText(const std::filesystem::path& file);
-std::string TextFrom(std::string content);  // the same for the content of such a file
+std::string TextFrom(std::string content);  // the text that ReadText returns for a file with this content
 
 // Atomic: even if the machine stops half-way, the file holds all of the new content or all of the old. Makes missing
 // folders. Throws FileError.

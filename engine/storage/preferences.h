@@ -41,7 +41,7 @@ class Preferences {
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
   std::set<std::string, std::less<>> changed_;  // names of changed and deleted values that are not in the file yet
-  bool read_ = false;  // until then the file holds more than `values_`, and must not be replaced
+  bool read_ = false;  // until the file was read, it may hold more than `values_`, and must not be replaced
   bool refused_ = false;  // the last write failed, which is logged once and not in every frame
 };
 inline constinit Preferences* preferences = nullptr;

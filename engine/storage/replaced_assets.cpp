@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 struct ReplacedAssets {
-  std::mutex Mutex;  // services ask on threads of their own
+  std::mutex Mutex;  // services read assets on threads of their own
   std::map<std::string, std::string, std::less<>> Contents;  // by name
 };
 }  // namespace

@@ -83,7 +83,8 @@ class Desktop {
 
   const NotifyLibrary notify_;
   GMainContext* context_ = nullptr;
-  std::map<NotifyNotification*, std::string> shown_;  // with their ids
+  // The notifications on the screen, with the ids that the game gave them.
+  std::map<NotifyNotification*, std::string> shown_;
   std::string pressed_;
 };
 

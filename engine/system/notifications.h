@@ -10,7 +10,7 @@ namespace engine {
 
 // A message that the desktop shows while the player does something else.
 struct Notification {
-  std::string Id;  // for WasShown and Pressed
+  std::string Id;  // the game's own name for the notification, for WasShown and Pressed
   std::string Title, Text;
   DateTime When;  // UTC
 };
@@ -35,7 +35,7 @@ class Notifications {
  private:
   struct Plan;
   std::shared_ptr<Plan> plan_;  // shared with the thread, which may wait for the desktop longer than the game lasts
-  std::future<void> work_;  // from the first notification on
+  std::future<void> work_;  // the thread, which begins with the first notification
 };
 inline constinit Notifications* notifications = nullptr;
 

@@ -18,7 +18,8 @@ std::chrono::year_month_day Calendar(DateTime time) {
   return std::chrono::sys_days(std::chrono::days((time.Ticks() - UnixStart - time.TimeOfDay().Ticks()) / PerDay));
 }
 
-std::int64_t LocalOffset(std::int64_t utcTicks) {  // of this device, at that moment
+// Ticks by which the device's local time is ahead of UTC at that moment.
+std::int64_t LocalOffset(std::int64_t utcTicks) {
   const std::time_t seconds = (utcTicks - UnixStart) / PerSecond;
   std::tm local{};
   return localtime_r(&seconds, &local) ? local.tm_gmtoff / 60 * 60 * PerSecond : 0;

@@ -57,8 +57,9 @@ class DateTime {
            DateKind kind = DateKind::Unspecified);
 
   static DateTime UtcNow();
-  static DateTime SteadyUtcNow();  // the same, but unaffected when the device's clock is changed while the program runs
-  static DateTime FromUnixSeconds(double seconds);  // in UTC
+  // Like UtcNow, but unaffected when the device's clock is changed while the program runs.
+  static DateTime SteadyUtcNow();
+  static DateTime FromUnixSeconds(double seconds);  // a time in UTC
   // The round-trip form, with fewer decimals or none, or the date alone. Keeps the kind that the text states.
   static std::optional<DateTime> Parse(std::string_view text);
 

@@ -15,7 +15,7 @@ struct Digits {
   static Digits Of(Float value, int significant);
   static Digits OfInteger(std::uint64_t value, bool negative);
   template <class Float>
-  static Digits Exact(Float value);  // as few digits as read back to the same number
+  static Digits Exact(Float value);  // the fewest digits that read back to the same number
 
   void Round(int decimals);
   char At(int place) const;  // 0 is the last digit before the point, -1 the first behind it

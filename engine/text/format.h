@@ -79,7 +79,7 @@ void FormatArgument::AppendValue(std::string& text, const T& value, std::string_
     if constexpr (requires { value.z; }) AppendValue(text += ", ", value.z, pattern);
     if constexpr (requires { value.w; }) AppendValue(text += ", ", value.w, pattern);
     text += ')';
-  } else if constexpr (std::is_enum_v<T>) {  // by its table of names, else as a number
+  } else if constexpr (std::is_enum_v<T>) {  // written as the name in its table, else as a number
     if constexpr (requires { NamesOf(value); }) {
       for (const auto& [name, known] : NamesOf(value)) {
         if (known == value) return void(text += name);

@@ -24,13 +24,13 @@ struct SameIgnoringCase {
   bool operator()(std::string_view a, std::string_view b) const { return EqualsIgnoringCase(a, b); }
 };
 
-// Without the blanks, tabs and line ends around it.
+// The text without blanks, tabs and line ends at both ends.
 std::string_view Trim(std::string_view text);
 std::string_view TrimStart(std::string_view text);
 std::string_view TrimEnd(std::string_view text);
 
 bool Contains(std::string_view text, std::string_view part);
-std::string Replace(std::string_view text, std::string_view from, std::string_view to);  // every one
+std::string Replace(std::string_view text, std::string_view from, std::string_view to);  // replaces every occurrence
 
 // "a,,b" has three parts, and the empty text one.
 std::vector<std::string> Split(std::string_view text, std::string_view separator);

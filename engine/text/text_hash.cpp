@@ -5,7 +5,7 @@
 namespace engine {
 
 std::int32_t TextHash(std::string_view text) {
-  std::uint32_t sums[2] = {5381, 5381};  // of the code units at even and at odd places
+  std::uint32_t sums[2] = {5381, 5381};  // one sum over the code units at even places, one over those at odd places
   int place = 0;
   for (const char16_t unit : ToUtf16(text.substr(0, text.find('\0')))) {
     std::uint32_t& sum = sums[place++ % 2];

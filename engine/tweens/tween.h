@@ -39,7 +39,7 @@ class Tween {
   // Called at the end, but not when the tween is killed or its object destroyed.
   Tween& OnComplete(std::function<void()> call);
 
-  bool Playing() const;  // from its creation to its end, delay included
+  bool Playing() const;  // true from the tween's creation to its end, delay included
   void Kill(bool complete = false);  // `complete` jumps to the end and calls OnComplete
   void Complete() { Kill(true); }
 

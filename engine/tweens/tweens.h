@@ -9,10 +9,10 @@ namespace engine {
 
 // What a Tween is a handle of: one movement, or a sequence of items.
 struct TweenBody {
-  struct Item {  // of a sequence
+  struct Item {  // one step of a sequence
     float At;
     std::shared_ptr<TweenBody> Tween;
-    std::function<void()> Call;  // instead of a tween
+    std::function<void()> Call;  // called at that time; empty for a step with a tween
     bool Done = false;
   };
 
@@ -23,16 +23,16 @@ struct TweenBody {
   // True while the target is destroyed but still in memory: the tween then stands still, and only the target's
   // OnDestroy may complete it.
   bool Orphaned() const { return HasTarget && !Target && Target.EvenDestroyed(); }
-  void Rewind();  // for another loop
+  void Rewind();  // goes back to the start for another loop
   void ShowAt(float time);  // sets the values of that moment, forward or backward, without any call
   float Length() const;  // seconds of one pass
-  float TotalLength() const;  // with its delay and all loops; an endless tween counts one
+  float TotalLength() const;  // seconds with the delay and all loops; of an endless tween one loop counts
   void Insert(Item item);
 
   Ref<Object> Target;
   bool HasTarget = false;
   std::unique_ptr<Motion> What;  // null: a sequence
-  std::vector<Item> Items;  // by time
+  std::vector<Item> Items;  // the steps of a sequence in the order of their times
   float LastAppended = 0;  // where the sequence's latest appended tween begins
 
   float Seconds = 0, Delay = 0;

@@ -23,7 +23,7 @@ struct AtlasPiece {
 
 struct GlyphPiece {
   AtlasPiece Piece;
-  Vec2 Corner{0};  // of its upper left pixel, from the pen, in pixels to the right and up
+  Vec2 Corner{0};  // place of the upper left pixel, measured from the pen, in pixels to the right and up
 };
 
 // Holds every small picture of the interface, letters included, in as few textures as possible: a whole screen then
@@ -50,7 +50,7 @@ class Atlas {
   // is the visible part, 0 to 1 from the upper left corner; of large pictures only that part is kept.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen = Whole);
 
-  void Clear();  // for another screen size; all pieces are drawn again
+  void Clear();  // forgets all pieces, which are then drawn again: for another screen size
   std::uint32_t Version() const { return version_; }  // grows with each Clear
 
   // So many pages mean many sizes of the same pictures: time to clear it.
@@ -79,7 +79,7 @@ class Atlas {
   struct LargePicture {
     std::unique_ptr<engine::Texture> Texture;
     Key File;
-    Rect Part;  // of the file's picture
+    Rect Part;  // the kept part of the file's picture, 0 to 1 from the upper left corner
     std::uint64_t Seen;  // number of the frame that last asked for it
   };
   AtlasPiece Add(int width, int height, PixelFormat format, std::span<const std::uint8_t> pixels);

@@ -17,7 +17,7 @@ static void MoveToInterface(SceneObject& object) {
 }
 
 void BodyView::OnCreate() {
-  constexpr float Apart = 8 * Depth;  // so far also on small screens, where a canvas unit is half a pixel
+  constexpr float Apart = 8 * Depth;  // far enough also on small screens, where a canvas unit is half a pixel
   depth_ = std::min(63, std::countr_one(takenDepths));
   takenDepths |= 1ull << depth_;
   Owner().SetLocalPosition({Vec2(Owner().LocalPosition()), Apart * static_cast<float>(depth_)});

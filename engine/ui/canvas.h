@@ -31,7 +31,7 @@ class Canvas final : public Component {
   void SetInWorld(bool on) { inWorld_ = on; }
   Rect PixelRect() const;  // from 0, 0 to the size of the screen
   RectTransform& Rectangle() const;
-  Canvas* Root() const;  // the one that this one lies in, or itself
+  Canvas* Root() const;  // the outermost canvas around this one; without any, this canvas
 
   void Refresh();  // lays it out inside the call, not only at the end of the frame
   void RequestLayout();  // a size has changed: lays it out at the end of the frame
@@ -53,7 +53,7 @@ class Canvas final : public Component {
 };
 
 enum class ScreenMatch : std::uint8_t {
-  MatchWidthOrHeight,  // by MatchWidthOrHeight
+  MatchWidthOrHeight,  // the field MatchWidthOrHeight decides which side fits
   Expand,  // the canvas is never smaller than the reference size
   Shrink,  // the canvas is never larger than the reference size
 };

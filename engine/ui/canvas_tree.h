@@ -46,7 +46,7 @@ class CanvasTree {
   const std::vector<Node>& Nodes() const { return nodes_; }
 
   struct Figures {
-    int Layouts = 0;  // in all so far
+    int Layouts = 0;  // how often the canvas was laid out so far
   };
   const Figures& Work() const { return work_; }
 

@@ -33,7 +33,7 @@ class DropDown final : public Selectable, public IPointerClickHandler {
   std::vector<std::string> options_;
   int index_ = 0;
   Ref<Label> caption_;  // shows the chosen option
-  Ref<SceneObject> list_;  // inactive until it unfolds; has a button of its own that folds it
+  Ref<SceneObject> list_;  // the unfolded list, inactive until the drop-down is touched; a button in it folds it again
   Ref<SceneObject> row_;  // template for the options, inactive inside the list: a button with a label
   std::vector<Ref<SceneObject>> rows_;
 };

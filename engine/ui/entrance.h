@@ -31,8 +31,8 @@ class Entrance final : public Component {
   void LetListCome();
 
   EntranceStyle style_ = EntranceStyle::Popup;  // see EntranceStyle
-  Ref<SceneObject> crest_;  // of a popup; drops a moment later
-  Ref<SceneObject> list_;  // of a page; its items come one by one
+  Ref<SceneObject> crest_;  // a popup's crest, which drops a moment after the popup has appeared
+  Ref<SceneObject> list_;  // the list of a page, whose items appear one by one
   Sequence playing_;
   float size_ = 1;  // its scale at rest
   bool left_ = false;

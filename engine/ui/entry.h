@@ -31,9 +31,9 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   void Leave();
   void MoveCaretToEnd() { caret_ = text_.size(); }
 
-  Event<std::string> Changed;  // with every change
-  Event<std::string> Submitted;  // the enter key, on a single line
-  Event<std::string> Chosen;  // when it takes the keyboard
+  Event<std::string> Changed;  // raised with every change
+  Event<std::string> Submitted;  // raised by the enter key, unless the field has several lines
+  Event<std::string> Chosen;  // raised when the field takes the keyboard
 
   void OnPointerClick(const PointerEvent& event) override;
   void OnSelect(const PointerEvent&) override;
@@ -54,7 +54,7 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   int characterLimit_ = 0;  // 0: none
   Ref<Label> shown_;  // shows the text
   Ref<Label> hint_;  // shown while there is no text
-  Ref<RectTransform> caretMark_;  // below the rectangle of the shown text
+  Ref<RectTransform> caretMark_;  // the caret, a child of the shown text's rectangle
   std::size_t caret_ = 0;  // bytes of text before the caret
 };
 

@@ -25,23 +25,23 @@ class Graphic : public Component {
   void SetAlpha(float alpha);
 
   const Ref<engine::Material>& Material() const { return material_; }
-  void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: the default one
+  void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: drawn with Shader::Plain
   engine::Material& OwnMaterial();  // a copy for this graphic alone, whose values may be animated
 
   bool CatchesTouches() const { return catchesTouches_; }
-  void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // true: nothing under it is touched
+  void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // true: touches do not reach what lies under it
 
   RectTransform& Rectangle() const;
-  engine::Canvas* Canvas() const;  // null outside of one
+  engine::Canvas* Canvas() const;  // the canvas that the graphic lies on; null when there is none
 
   void OnCreate() override;
   void OnRenew(const Component& original) override;
 
   virtual void Draw(Painter& painter) = 0;
-  virtual void AdjustContext(PaintContext& /*context*/) const {}  // for everything that lies on it
-  // In canvas units; `width` is the space that it may use.
+  virtual void AdjustContext(PaintContext& /*context*/) const {}  // for the graphics that lie on this one
+  // The size that layout groups should give the graphic, in canvas units. `width` is the space that it may use.
   virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }
-  virtual bool Empty() const { return false; }  // layout groups leave no space for an empty one
+  virtual bool Empty() const { return false; }  // true: layout groups leave no space for this graphic
 
  protected:
   engine::Colour Tint(engine::Colour otherwise) const;

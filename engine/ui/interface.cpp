@@ -41,7 +41,7 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEve
   }
 }
 
-// The same for layout groups, graphics and listeners of Clicked.
+// Logs an exception in a layout group, a graphic or a listener of Clicked, so that the others still get their turn.
 template <class F>
 void Guard(const Object& where, F work) {
   try {

@@ -32,7 +32,7 @@ class Label final : public Graphic {
 
   void SetMarkup(bool on);  // false: tags are shown as they are written, as for text that players have typed
 
-  const TextLayout& Layout() const;  // for its current rectangle
+  const TextLayout& Layout() const;  // the text's lines in the current rectangle
   Vec2 LineStart(std::size_t line) const;  // start of the baseline, in canvas units from the pivot
 
   void OnEnable() override;

@@ -8,7 +8,7 @@ namespace engine {
 void LayeredTriangles::Begin(Vec2 sheet) {
   list_.Clear();
   added_.clear();
-  batches_.clear();
+  batchOfTriangle_.clear();
   highest_.fill(0);
   cellsPerPixel_ = static_cast<float>(Cells) / glm::max(sheet, Vec2(1));
 }
@@ -24,7 +24,7 @@ void LayeredTriangles::Add(const Texture* texture, const Material* material, std
   list_.Vertices.insert(list_.Vertices.end(), corners.begin(), corners.end());
   for (std::uint32_t i = 2; i < corners.size(); ++i) {
     added_.insert(added_.end(), {first, first + i - 1, first + i});
-    batches_.push_back(batch);
+    batchOfTriangle_.push_back(batch);
   }
   list_.Batches[batch].IndexCount += 3 * (static_cast<std::uint32_t>(corners.size()) - 2);
 }
@@ -56,8 +56,8 @@ const TriangleList& LayeredTriangles::Finish() {
     first += std::exchange(batch.IndexCount, 0);
   }
   list_.Indices.resize(added_.size());
-  for (std::size_t i = 0; i < batches_.size(); ++i) {
-    FlatBatch& batch = list_.Batches[batches_[i]];
+  for (std::size_t i = 0; i < batchOfTriangle_.size(); ++i) {
+    FlatBatch& batch = list_.Batches[batchOfTriangle_[i]];
     std::copy_n(&added_[i * 3], 3, &list_.Indices[batch.FirstIndex + batch.IndexCount]);
     batch.IndexCount += 3;
   }

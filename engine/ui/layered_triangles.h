@@ -25,7 +25,7 @@ class LayeredTriangles {
 
   TriangleList list_;
   std::vector<std::uint32_t> added_;  // in the order in which the shapes were added
-  std::vector<std::uint16_t> batches_;  // of each triangle
+  std::vector<std::uint16_t> batchOfTriangle_;
   // For each cell the highest batch that touches it, counted from 1.
   std::array<std::uint16_t, Cells * Cells> highest_{};
   Vec2 cellsPerPixel_{0};

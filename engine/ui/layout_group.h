@@ -21,7 +21,7 @@ class LayoutElement final : public Component {
   float Preferred(int axis) const { return preferred_[axis]; }
   void SetPreferred(int axis, float size);  // canvas units
   float Grow() const { return grow_; }
-  void SetGrow(float share);  // its share of the space that is left along the group
+  void SetGrow(float share);  // the rectangle's share of the space that is left along the group
 
  private:
   void RequestLayout() const;
@@ -50,7 +50,7 @@ class LayoutGroup : public Component {
 
  protected:
   RectTransform& Rectangle() const;
-  std::span<RectTransform* const> Children() const { return children_; }  // those that take part
+  std::span<RectTransform* const> Children() const { return children_; }  // the rectangles that the group places
   void SetLayoutInput(int axis, const LayoutInput& input) { input_[axis] = input; }
   static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) {
     child.PlaceAlong(axis, start, size);

@@ -124,7 +124,7 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const float round = std::min({radius * scale_, size.x / 2, size.y / 2});
   const AtlasPiece& piece = atlas_.RoundedRect(round / stretch, corners, blurred / stretch);
   const Rect all{solid.Min - blurred, solid.Max + blurred};
-  const float texels = piece.Pixels.x / 2 - 1;  // of a corner; the two columns between the corners are stretched
+  const float texels = piece.Pixels.x / 2 - 1;  // width of a corner; the two columns between the corners are stretched
   const Vec2 edge = glm::min(Vec2(texels * stretch), all.Size() / 2.f);
   const Vec2 edgeUv = texels / piece.Pixels * piece.Uv.Size();
   const float x[] = {all.Min.x, all.Min.x + edge.x, all.Max.x - edge.x, all.Max.x};

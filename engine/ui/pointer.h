@@ -8,9 +8,9 @@ namespace engine {
 // A finger, or the mouse, on the interface. Positions are in pixels from the lower left corner of the screen.
 struct PointerEvent {
   int Finger = 0;
-  Vec2 Position{0}, Pressed{0};  // now, and where it went down
+  Vec2 Position{0}, Pressed{0};  // where the finger is now, and where it went down
   Vec2 Delta{0};  // since the last event
-  bool Dragging = false;  // it has moved too far for a click
+  bool Dragging = false;  // the finger has moved too far for a click
 };
 
 // Components that implement these interfaces are called for fingers on their object, and on objects below it without

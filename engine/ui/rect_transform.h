@@ -32,7 +32,7 @@ enum class Fit : std::uint8_t { None = 0, Width = 1, Height = 2, Both = 3 };
 // What a layout group needs to know about a rectangle along one axis.
 struct LayoutInput {
   float Min = 0, Preferred = 0;  // canvas units
-  float Grow = 0;  // its share of the space left over
+  float Grow = 0;  // the rectangle's share of the space that is left over
 };
 
 // The rectangle of an object on a canvas, in canvas units, y up. Graphics add one to their object if it has none; it
@@ -48,13 +48,13 @@ class RectTransform final : public Component {
   void SetAnchorMax(Vec2 share);
   void SetPivot(Vec2 share);
 
-  Vec2 AnchoredPosition() const;  // of the pivot, relative to the anchors
+  Vec2 AnchoredPosition() const;  // place of the pivot, relative to the anchors
   void SetAnchoredPosition(Vec2 position);
-  Vec2 SizeDelta() const;  // by how much it is larger than the space between its anchors
+  Vec2 SizeDelta() const;  // by how much the rectangle is larger than the space between its anchors
   void SetSizeDelta(Vec2 delta);
-  // Of its lower left corner, from Anchors.Min.
+  // Distance of the lower left corner from Anchors.Min.
   Vec2 OffsetMin() const { return AnchoredPosition() - SizeDelta() * anchors_.Pivot; }
-  // Of its upper right corner, from Anchors.Max.
+  // Distance of the upper right corner from Anchors.Max.
   Vec2 OffsetMax() const { return AnchoredPosition() + SizeDelta() * (1.f - anchors_.Pivot); }
   void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
   void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
@@ -64,7 +64,7 @@ class RectTransform final : public Component {
 
   // In a layout group it is up to date only after the next layout.
   Vec2 Size() const { return {SizeAlong(0), SizeAlong(1)}; }
-  void SetSize(Vec2 size);  // with any anchors
+  void SetSize(Vec2 size);  // works with any anchors
   float Width() const { return SizeAlong(0); }
   float Height() const { return SizeAlong(1); }
   float SizeAlong(int axis) const;  // 0: width, 1: height
@@ -74,7 +74,7 @@ class RectTransform final : public Component {
   std::array<Vec3, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right; pixels on the screen
   Vec3 WorldCentre() const;
   bool Contains(Vec2 screenPoint, float margin = 0) const;  // `margin`: canvas units by which its edges are extended
-  Vec2 LocalPoint(Vec2 screenPoint) const;  // from its pivot
+  Vec2 LocalPoint(Vec2 screenPoint) const;  // the same point, measured from the pivot
 
   RectTransform* Parent() const;  // null for a canvas
 
@@ -102,18 +102,18 @@ class RectTransform final : public Component {
   bool Fits(int axis) const { return static_cast<int>(fit_) >> axis & 1; }
   bool Stretches(int axis) const { return anchors_.Min[axis] != anchors_.Max[axis]; }
   float Inset(int axis) const { return Stretches(axis) ? margins_.Both(axis) : 0; }
-  float PivotAlong(int axis) const;  // from the parent's lower left corner
+  float PivotAlong(int axis) const;  // place of the pivot, measured from the parent's lower left corner
   float AnchorAlong(int axis) const;
   void Adopt() const;  // takes over a position that other code has set on the scene object
   void Place() const;
-  void PlaceAll() const;  // itself and all that it lies in, the outermost first
+  void PlaceAll() const;  // places the rectangles around this one, the outermost first, and then this one
 
   engine::Anchors anchors_;
   Vec2 position_{0}, size_{0};  // canvas units
   Edges margins_;
   Fit fit_ = Fit::None;
 
-  mutable Given given_[2];  // by the layout group around it
+  mutable Given given_[2];  // the place that the layout group around the rectangle gives it, for each axis
   float fitted_[2] = {0, 0};
   LayoutInput input_[2];
   mutable Vec2 placed_{0};  // where Place has put the scene object: another position there was set by other code

@@ -13,7 +13,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
  public:
   static void Describe(TypeBuilder<ScrollView>& type);
 
-  RectTransform* Content() const { return content_.Get(); }  // lies directly below the window
+  RectTransform* Content() const { return content_.Get(); }  // the moving rectangle, a child of the window
   void SetContent(Ref<RectTransform> content) { content_ = content; }
   Vec2 Velocity() const { return velocity_; }  // canvas units a second
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
@@ -27,11 +27,11 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   float VerticalPosition() const { return Position(1); }
   void SetHorizontalPosition(float position) { SetPosition(0, position); }
   void SetVerticalPosition(float position) { SetPosition(1, position); }
-  Event<Vec2> Changed;  // with the normalised position
+  Event<Vec2> Changed;  // raised with the normalised position
 
   bool ScrollsHorizontally() const { return horizontal_; }
   void SetDirections(bool horizontal, bool vertical);
-  void Scroll(Vec2 notches);  // by so many notches of a mouse wheel
+  void Scroll(Vec2 notches);  // moves the content as so many notches of a mouse wheel do
 
   void OnPointerDown(const PointerEvent&) override { StopMovement(); }
   void OnBeginDrag(const PointerEvent&) override;
@@ -42,7 +42,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
 
  private:
   float Hidden(int axis) const;  // by how much the content is larger than the window; 0 when it fits
-  float Offset(int axis) const;  // from the window's lower or left edge to the content's
+  float Offset(int axis) const;  // distance from the window's lower or left edge to that of the content
   float Position(int axis) const;
   void SetPosition(int axis, float position);
   void MoveBy(int axis, float distance);
@@ -53,7 +53,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   Ref<RectTransform> content_;
   Ref<RectTransform> bar_;  // shows which part is visible, inside a track; may be null
   bool horizontal_ = false, vertical_ = true;
-  bool inertia_ = true;  // runs on after a flick
+  bool inertia_ = true;  // the content runs on after a flick
   float decelerationRate_ = 0.135f;  // share of the speed that is left after a second
   float elasticity_ = 0.1f;  // about the seconds that it takes to spring back; 0: it cannot be pulled beyond its ends
   bool bounded_ = true;  // false: it can be moved without limit, for owners that stop it themselves

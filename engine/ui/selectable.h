@@ -10,11 +10,11 @@ class Selectable : public Component, public IPointerDownHandler, public IPointer
  public:
   static void Describe(TypeBuilder<Selectable>& type);
 
-  bool Interactable() const { return interactable_; }  // its own setting
+  bool Interactable() const { return interactable_; }  // the widget's own setting, whatever the canvas groups above say
   void SetInteractable(bool on) { interactable_ = on; }
   bool IsInteractable() const;  // whether it is interactable, enabled, and in no canvas group that disables it
   bool Pressed() const { return pressed_; }
-  WidgetState State() const;  // as it looks now
+  WidgetState State() const;  // how the widget looks now
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

@@ -32,7 +32,7 @@ class Slab final : public Sprite {
   std::optional<Colour> rim_, lip_;
   std::optional<float> radius_;  // none: follows from the height, the same for all buttons
   Corners corners_ = Corners::All;  // which corners are round
-  float rimHeight_ = 0;  // of the lighter strip along the top
+  float rimHeight_ = 0;  // height of the lighter strip along the top
   float upperShare_ = 0;  // instead of rimHeight_: share of the height, from the top, that has the rim's colour
   float lipHeight_ = 0;  // how far the lip stands out below
   std::optional<Colour> ring_;  // a line around the whole slab

@@ -16,7 +16,7 @@ class Sprite : public DataAsset {
 
   virtual Vec2 Size() const { return size_; }  // its size in canvas units where no layout gives it one
   virtual void Draw(Painter& painter, const Rect& place, Colour colour) const;
-  virtual void AdjustContext(PaintContext& /*context*/) const {}  // for everything that lies on it
+  virtual void AdjustContext(PaintContext& /*context*/) const {}  // for the graphics that lie on the sprite
 
  private:
   std::string file_;  // below assets/, SVG or PNG

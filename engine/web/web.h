@@ -15,7 +15,7 @@ struct WebRequest {
 };
 
 struct WebAnswer {
-  int Status = 0;  // of HTTP; 0 when there was no answer, and Trouble says why
+  int Status = 0;  // the HTTP status; 0 when there was no answer, and Trouble says why
   std::string Body;
   std::string Trouble;
 };

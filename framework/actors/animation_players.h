@@ -18,7 +18,7 @@ class AnimateUISprites final : public Component {
   Routine Animate();
 
   std::vector<Ref<Sprite>> Sprites_;
-  float DelayBetweenFrames_ = 0.1f;  // seconds, also before the first one
+  float DelayBetweenFrames_ = 0.1f;  // seconds before each change of the sprite, the first one included
 };
 
 class LegacyAnimationPlay final : public Component {
@@ -32,9 +32,9 @@ class LegacyAnimationPlay final : public Component {
 
   // Two rows of animations that run side by side; within a row they play one after the other.
   std::vector<Ref<AnimationPlayer>> PrimaryAnimations_, SecondaryAnimations_;
-  bool PlayOneShot_ = false;  // plays all at the same time instead
-  bool RewindAfterPlay_ = false;  // each one returns to its start when it is over
-  bool RewindOnAwake_ = false;  // all show their start when the object is created
+  bool PlayOneShot_ = false;  // true: plays all animations at the same time instead
+  bool RewindAfterPlay_ = false;  // true: each animation returns to its start when it is over
+  bool RewindOnAwake_ = false;  // true: all animations show their start when the object is created
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -65,7 +65,7 @@ class SerializedAnimatorTrigger {
   explicit SerializedAnimatorTrigger(std::string name) : Name(std::move(name)) {}
 
   std::string Name;
-  int Hash() const;  // of the name at the first call
+  int Hash() const;  // the hash of the name, computed at the first call
   void Trigger(Animator& animator) const { animator.SetTrigger(Hash()); }
 
  private:

@@ -24,7 +24,7 @@ class AnimatorStateTimeEvent final : public StateBehaviour {
   static void Describe(TypeBuilder<AnimatorStateTimeEvent>& type) {
     type.Field("NormalizedEventTime", &AnimatorStateTimeEvent::NormalizedEventTime_);
   }
-  Event<const AnimatorStateInfo&> StateTimeElapsed;  // in each frame after that time
+  Event<const AnimatorStateInfo&> StateTimeElapsed;  // raised in each frame after NormalizedEventTime
   void OnStateUpdate(Animator&, const AnimatorStateInfo& state, int) override {
     if (state.NormalizedTime > NormalizedEventTime_) StateTimeElapsed(state);
   }

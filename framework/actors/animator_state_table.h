@@ -19,7 +19,7 @@ class AnimatorStateTable {
   const std::deque<AnimatorControllerState>& AllStates() const { return states_; }
 
  protected:
-  explicit AnimatorStateTable(std::string_view controller);  // by its address
+  explicit AnimatorStateTable(std::string_view controller);  // `controller`: the address of its file
   const AnimatorControllerState& Add(std::string_view fullPath);  // logs an error when the controller has no such state
 
  private:

@@ -31,7 +31,7 @@ class AnimatorWrapper final : public Component {
   void SetIntParameter(const AnimatorControllerParameterInt& parameter, int value);
   int GetIntParameter(const AnimatorControllerParameterInt& parameter) const;
   void SetLayerWeight(const AnimatorControllerLayer& layer, float weight);
-  void SetLayerWeight(const AnimatorControllerState& state, float weight);  // of the layer of this state
+  void SetLayerWeight(const AnimatorControllerState& state, float weight);  // for the layer that holds the state
 
   // Raised by states with an AnimatorState…Event.
   Event<const AnimatorStateInfo&> AnimatorEnteredState, AnimatorExitedState, AnimatorStateNormalizedTimeElapsed;
@@ -48,7 +48,7 @@ class AnimatorWrapper final : public Component {
   template <class F>
   void EachEvent(F change);
 
-  mutable Ref<engine::Animator> Animator_;  // null: the first animator at or below its object
+  mutable Ref<engine::Animator> Animator_;  // null: the first animator on this object or below it
   std::string requestedLayer_;  // the layer of the state that was requested last
 };
 

@@ -23,10 +23,11 @@ class Body : public Component {
 
     FigureRenderer* Renderer() const { return Renderer_.Get(); }
     bool IsOverrideMaterialSet() const { return !overrideMaterials_.empty() && overrideMaterials_[0]; }
-    std::vector<Ref<Material>> Materials() const;  // the ones that should show now
+    std::vector<Ref<Material>> Materials() const;  // the materials that the renderer should show now
 
     void SetBaseMaterials(const std::vector<Ref<Material>>& materials);  // copies them
-    void OverrideAllMaterials(Ref<Material> overrideMaterial);  // in every slot; null shows the base ones
+    // Shows the material in every slot; null shows the base materials.
+    void OverrideAllMaterials(Ref<Material> overrideMaterial);
     void CleanupBaseMaterials() { baseMaterials_.clear(); }
     void CleanupActiveMaterials();
 
@@ -40,8 +41,8 @@ class Body : public Component {
 
   // The caller keeps the material.
   void OverrideBaseMaterials(Ref<Material> material);
-  void RestoreBaseMaterials(Ref<Material> materialToRemove = nullptr);  // null: the latest
-  // Both do nothing: use the two above.
+  void RestoreBaseMaterials(Ref<Material> materialToRemove = nullptr);  // null: removes the latest one
+  // These do nothing: use OverrideBaseMaterials and RestoreBaseMaterials.
   void PushMaterialStack(Ref<Material>) {}
   void PopMaterialStack() {}
 

@@ -45,9 +45,9 @@ class Pawn : public Component, public IControllable<BasePawnActions>, public ICa
 
   int uniqueID_ = 0;
   bool paused_ = false;
-  std::vector<BasePawnActions*> actions_;  // of this frame
+  std::vector<BasePawnActions*> actions_;  // the actions that controllers have asked for in this frame
   std::vector<std::shared_ptr<PawnController>> controllerStack_;  // the last one is in charge
-  // In this frame; kept since their action records are still needed.
+  // Controllers that have finished in this frame, kept since their action records are still needed.
   std::vector<std::shared_ptr<PawnController>> finished_;
   Ref<GameCore::BaseCamera> camera_;
 };

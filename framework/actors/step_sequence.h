@@ -76,7 +76,7 @@ class BasicTimer {
   bool HasTimeExpired() const { return TimeRemaining <= 0; }
   void UpdateTimer(float deltaTime) {
     TimeRemaining -= deltaTime;
-    if (HasTimeExpired()) TimerExpired();  // with every update from then on, until TimeRemaining is set again
+    if (HasTimeExpired()) TimerExpired();  // called by every update from then on, until TimeRemaining is set again
   }
 
   float TimeRemaining;  // seconds

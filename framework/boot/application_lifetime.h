@@ -14,7 +14,7 @@ namespace Ostrel::Nembra::GameCore {
 class ApplicationLifetime final : public Component {
  public:
   static void Describe(TypeBuilder<ApplicationLifetime>& type);
-  static ApplicationLifetime* Instance();  // the latest that was created; null when there is none
+  static ApplicationLifetime* Instance();  // the ApplicationLifetime created last; null when there is none
 
   void OnCreate() override;
   void OnStart() override;
@@ -24,7 +24,7 @@ class ApplicationLifetime final : public Component {
   void SetFirstSceneBoot(LoadSceneBootStep* step) { FirstSceneBoot_ = step; }
   bool IsApplicationReady() const { return isApplicationReady_; }
   const std::string& Failure() const { return failure_; }  // why the game could not start; empty: it could
-  Event<std::string> Failed;  // with that reason, to show it to the player
+  Event<std::string> Failed;  // raised with the text of Failure, to show it to the player
 
   // The scene named after "-FirstBootScene" on the command line; empty when there is none. A boot step may use it.
   static std::string GetFirstBootSceneOverride();

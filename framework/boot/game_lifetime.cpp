@@ -14,7 +14,7 @@ Routine GameLifetime::Begin() {
   co_await Until([this] { return &scenes->Active() == Owner().Scene(); });
   co_await RunSetup();
   co_await EnterRunning();
-  isRunning_ = !ending_;  // EndGame may have been called meanwhile
+  isRunning_ = !ending_;  // false if EndGame was called during the set-up
 }
 
 void GameLifetime::OnUpdate() {

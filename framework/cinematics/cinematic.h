@@ -48,7 +48,7 @@ class Cinematic : public Component {
   // The current status, or the next one while it changes: a listener of a change may ask for another.
   CinematicStatus Asked() const { return currentContext_.CinematicStatus; }
 
-  Participants allParticipants_;  // in the latest run
+  Participants allParticipants_;  // everything that took part in the latest run
   CinematicContext currentContext_;
   CinematicStatus currentStatus_ = CinematicStatus::Stopped;
 };
@@ -58,7 +58,7 @@ class TimelineCinematic final : public Cinematic {
  public:
   static void Describe(TypeBuilder<TimelineCinematic>& type);
   void OnStart() override;
-  void OnDestroy() override { Stop(); }  // gives its participants back
+  void OnDestroy() override { Stop(); }  // gives control back to the participants
 
  protected:
   std::vector<CinematicBinding*> CinematicBindings() const override;
@@ -75,7 +75,7 @@ class TimelineCinematic final : public Cinematic {
   void HandleStopped(TimelinePlayer&) { Stop(); }
 
   Ref<TimelinePlayer> TimelineDirector_;
-  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // always take part
+  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // take part besides those that Play gets
   std::vector<Ref<CinematicBinding>> CinematicBindings_;
 };
 

@@ -22,7 +22,7 @@ class LayerCullingDistances final : public DataAsset {
   std::array<float, MaximumLayerCount> LayerRenderDistances_{};
 };
 
-// Sits beside a virtual camera, and sets these distances on the real camera when the virtual one takes over.
+// Sits beside a virtual camera, and sets its CullingDistances on the real camera when the virtual one takes over.
 class CullLayerDistances final : public CameraExtension {
  public:
   static void Describe(TypeBuilder<CullLayerDistances>& type);

@@ -21,7 +21,7 @@ class WeightedAliasTable {
  private:
   struct Column {
     std::int64_t Threshold = 0;  // draws below it stay in this column
-    int Alias = 0;  // all others go to this column
+    int Alias = 0;  // draws from the threshold on go to this column
   };
   std::vector<Column> columns_;  // empty when all weights are equal
   int count_;

@@ -54,7 +54,7 @@ class WeightedList {
   void AddRange(const Items& items) {
     Changed().insert(elements_.end(), items.begin(), items.end());
   }
-  bool Remove(const T& item) {  // the first one equal to it
+  bool Remove(const T& item) {  // removes the first element that is equal to `item`
     const auto found = std::find(begin(), end(), item);
     if (found == end()) return false;
     Changed().erase(found);
@@ -64,7 +64,7 @@ class WeightedList {
   void RemoveAt(int index) { Changed().erase(begin() + index); }
   void Clear() { Changed().clear(); }
 
-  // In the order in which they were added, including those that are never drawn.
+  // Elements in the order in which they were added, including those that are never drawn.
   int Count() const { return static_cast<int>(elements_.size()); }
   const T& operator[](int index) const { return elements_[index]; }
   auto begin() const { return elements_.begin(); }
@@ -128,7 +128,7 @@ struct GameObjectWeightedListElement : WeightedListElement {
 };
 
 struct StringWeightedListElement : WeightedListElement {
-  std::string StringValue;  // what is drawn
+  std::string StringValue;  // the text that is drawn
 
   static void Describe(TypeBuilder<StringWeightedListElement>& type) {
     type.Base<WeightedListElement>().Field("StringValue", &StringWeightedListElement::StringValue);

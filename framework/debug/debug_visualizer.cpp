@@ -150,7 +150,7 @@ DebugVisualizer::Brush& DebugVisualizer::ThisFrame() {
   DebugVisualizer& visualizer = Instance();
   if (std::exchange(visualizer.frame_, Time::Frame()) != Time::Frame()) {
     visualizer.thisFrame_.List.Clear();
-    // It reads the list at the end of the frame, when all is drawn into it.
+    // The renderer reads the list at the end of the frame, when everything is drawn into it.
     renderer->DrawInWorld(visualizer.thisFrame_.List);
   }
   return visualizer.thisFrame_;

@@ -31,7 +31,7 @@ class FPSReporter final : public Component {
   Ref<SceneObject> FPSCapSlider_;
   bool CollectAverageFPSOverTime_ = true;  // keeps a history and looks for problems
   int AverageSampleSize_ = 50;  // frames
-  Event<float> OnFPSHistoryCleared_;  // with the mean of the last 51 entries of the history, which then begins anew
+  Event<float> OnFPSHistoryCleared_;  // raised with the mean of the history's last 51 entries, before it begins anew
   float AddToHistoryInterval_ = 5;  // seconds
   int DefaultFPSCap_ = 60;  // frames a second
   bool UncappedFPS_ = false;  // true: starts without a cap

@@ -18,7 +18,7 @@ class NamingValidationSteps final : public DataAsset {
     std::string Name;
     std::string EligibilityRegex;  // the names that the rule applies to
     std::string ValidationRegex;  // the pattern that these names must match
-    std::string ExpectedInputForm;  // the same in words
+    std::string ExpectedInputForm;  // the pattern in words, for messages
   };
   const std::vector<NamingValidationStep>& ValidationSteps() const { return Steps_; }
 

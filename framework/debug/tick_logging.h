@@ -53,10 +53,11 @@ class PhysicsStepCounter final : public Component {
   inline static constinit Ref<PhysicsStepCounter> instance_;
 };
 
-// Off unless the build defines PER_FRAME_LOGGING.
+// These functions do nothing unless the build defines PER_FRAME_LOGGING.
 namespace TickLogging {
 #ifdef PER_FRAME_LOGGING
-void Log(int category, std::string_view message);  // to the recorder for frames or for physics steps
+// Adds the message to the recorder for frames, or to that for physics steps.
+void Log(int category, std::string_view message);
 #else
 inline void Log(int, std::string_view) {}
 #endif

@@ -16,7 +16,7 @@ class FXExtension : public Component {
 // The extensions of one effect or stage, started and stopped together in their order.
 class FXExtensionCollection {
  public:
-  void GatherFXExtensions(const SceneObject& object);  // those on this object
+  void GatherFXExtensions(const SceneObject& object);  // finds the extensions on this object
   void PlayExtensions() const;
   void StopExtensions() const;
 

@@ -20,8 +20,8 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
     return Ref<FX>(&fx);
   };
   actions.OnGet = [=](Ref<FX>& fx) {
-    if (fx->Owner().ActiveItself()) return;  // a new one
-    fx->Finished().RemoveAll();  // listeners of its former use
+    if (fx->Owner().ActiveItself()) return;  // a new effect is active already
+    fx->Finished().RemoveAll();  // removes the listeners of its former use
     PartOf<ReleaseFXToPool>(fx->Owner()).Initialize(*fx, self->lock());
     PartOf<Renewal>(fx->Owner()).Renew();
     fx->Owner().SetLocalScale(original->Owner().LocalScale());
@@ -29,7 +29,8 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   };
   actions.OnRelease = [](Ref<FX>& fx) {
     fx->Owner().SetActive(false);
-    fx->Owner().SetParent(nullptr, Keep::LocalPose);  // it must not be destroyed with the object that it played on
+    // The effect must not be destroyed with the object that it played on.
+    fx->Owner().SetParent(nullptr, Keep::LocalPose);
   };
   actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
   const auto pool = std::make_shared<Pool>(std::move(actions));

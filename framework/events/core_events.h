@@ -5,12 +5,12 @@ namespace Ostrel::Nembra::GameCore {
 
 // Game events that the framework itself uses. They get their numbers after the first scene has loaded.
 struct CoreEvents {
-  inline static int GainScore = 0;  // with each update of the distance; its value is the score gained
-  inline static int BeginHoldGesture = 0;  // a finger stays down, which begins to glide
+  inline static int GainScore = 0;  // reported with each update of the distance; its value is the score gained
+  inline static int BeginHoldGesture = 0;  // the player holds a finger down, for example to glide
   inline static int EndHoldGesture = 0;
   inline static int JumpPadUsed = 0;
   inline static int JunctionTaken = 0;
-  inline static int TapGesture = 0;  // pets shoot
+  inline static int TapGesture = 0;  // the player taps, for example to let the pet shoot
 
   static void Register();
 };

@@ -10,8 +10,8 @@ namespace Ostrel::Nembra::GameCore {
 
 namespace {
 
-// Kept when the bus is destroyed. The number 0 must belong to no real event: event fields hold it before they are
-// registered.
+// The names stay when the bus is destroyed. The number 0 must belong to no real event: event fields hold it before they
+// are registered.
 class EventNames final : public NameSet, public Singleton<EventNames> {
  public:
   EventNames() { Define("Default"); }
@@ -84,7 +84,7 @@ void GameEventSystem::Tally() const {
 }
 
 void GameEventSystem::EndFrame() {
-  if (!batch_.empty()) return;  // a listener has called it
+  if (!batch_.empty()) return;  // a listener has called EndFrame while events are delivered
   Tally();  // first, since listeners read totals that include the whole batch
   batch_.swap(unprocessedEvents_);
   {

@@ -79,7 +79,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
 
   static void Report(int eventId, float deltaValue, float totalValue);
   static void Report(int eventId, EventArguments arguments = {});  // without arguments listeners get null
-  // Delivered under `eventId`, whatever id the data has.
+  // The event is delivered under `eventId`, whatever id the data has.
   template <std::derived_from<IGameEventData> T>
   static void Report(int eventId, T eventData) {
     Instance().Queue(eventId, std::make_unique<T>(std::move(eventData)));
@@ -108,7 +108,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
     });
   }
   template <class T>
-  static void StopListening(const T* owner) {  // all of its listeners
+  static void StopListening(const T* owner) {  // removes all listeners of this owner
     const auto isOwn = [key = EventDescription::KeyOf(owner)](const Listener& l) {
       return l.Tie != EventDescription::Tie::None && l.Owner == key;
     };
@@ -134,7 +134,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
 
   void Queue(int eventId, std::optional<GenericGameEventData> generic);
   void Queue(int eventId, std::unique_ptr<IGameEventData> other);
-  // Removes the latest one that fits; false when there is none.
+  // Removes the latest listener that fits; false when there is none.
   static bool Remove(const std::function<bool(const Listener&)>& fits);
   void Tally() const;
 

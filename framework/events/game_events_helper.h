@@ -25,7 +25,7 @@ struct GameEventsHelper {
   static int FirstParamInt(const EventArguments& arguments);  // 1 without arguments; 0 if the first is no number
   static int GetFirstInt(const EventArguments& arguments) { return FirstParamInt(arguments); }
   static int FirstParamAsMilliseconds(const EventArguments& arguments);
-  // Of its value change; 1 if the event has none.
+  // The event's value change times 1000; 1 if the event has none.
   static int ConvertToMilliseconds(const IGameEventData* gameEventData);
 };
 

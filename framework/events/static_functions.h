@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::Utilities {
 void NameStaticFunction(std::string_view assemblyName, std::string_view className, std::string_view functionName,
                         void (*function)());
 
-// A reference to such a function in data.
+// A reference in data to a function that NameStaticFunction has named.
 class StaticFunctionSerializedReference {
  public:
   static void Describe(TypeBuilder<StaticFunctionSerializedReference>& type);
@@ -21,7 +21,7 @@ class StaticFunctionSerializedReference {
 
  private:
   std::string AssemblyName_;  // the part of the program that has the function
-  std::string StaticClassName_;  // with its namespace
+  std::string StaticClassName_;  // name of the class with its namespace
   std::string FunctionName_;
 };
 

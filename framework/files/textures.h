@@ -5,7 +5,7 @@
 namespace Ostrel::Nembra::Utilities {
 
 struct Texture2DExtensions {
-  static Picture Decompress(const Texture& texture) { return texture.Read(); }  // reads its pixels, for saving them
+  static Picture Decompress(const Texture& texture) { return texture.Read(); }  // the pixels, for saving them
 };
 
 }  // namespace Ostrel::Nembra::Utilities

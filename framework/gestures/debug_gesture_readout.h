@@ -17,7 +17,7 @@ class DebugGestureReadout final : public Component {
   void Show(const TouchDebugger::TouchHistory& touch);
 
   Ref<Label> Text_;
-  Colour SatisfiedRequirement_{0.4f, 0.9f, 0.4f, 1};  // for a touch that was the gesture
+  Colour SatisfiedRequirement_{0.4f, 0.9f, 0.4f, 1};  // colour of the text for a touch that was the gesture
   Colour UnsatisfiedRequirement_{1, 0.5f, 0.4f, 1};
   // True: after a recognised gesture the text stays until the next touch begins.
   bool FreezeReadoutOnGestureRecognized_ = true;

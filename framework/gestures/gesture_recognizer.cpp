@@ -106,7 +106,7 @@ void GestureRecognizer::BeginTouch(int touchID) {
   TouchWithGestures& former = touches_[activeTouch_];
   activeTouch_ = (activeTouch_ + 1) % TouchesToRemember;
   touches_[activeTouch_].Begin(touchID, &former);
-  // Its previous touch is the record that was just reused.
+  // The previous touch of the oldest record is the one that was just reused.
   touches_[(activeTouch_ + 1) % TouchesToRemember].DetachPreviousTouch();
 }
 

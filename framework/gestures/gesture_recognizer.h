@@ -16,7 +16,7 @@ class GestureRecognizer final : public Component, public IGestureProvider {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void SetGestures(std::vector<Ref<IGesture>> gestures);  // they are tried in this order
+  void SetGestures(std::vector<Ref<IGesture>> gestures);  // gestures are tried in the order of the list
   const std::vector<Ref<IGesture>>& AllGestures() const { return allGestures_; }
   void BeginTracking(InputAction& action);  // replaces the action tracked so far
 

@@ -15,12 +15,12 @@ class TouchDebugger final : public Component {
   struct TouchHistory {
     std::string ToString() const;
     std::string ToStringVerbose() const;
-    std::string GetGesturesPerformedString() const;  // each followed by ", "
+    std::string GetGesturesPerformedString() const;  // the names of the gestures, each followed by ", "
 
     int TouchID = 0;
     TouchTimeline::SnapShot Latest;  // a summary of the whole touch
     double Duration = 0;  // seconds
-    std::vector<TouchSample> Samples;  // the newest of them
+    std::vector<TouchSample> Samples;  // the newest samples of the touch
     std::vector<Ref<IGesture>> AllGesturesPerformedInTouch;
     bool GestureMadeOnLatestTouch = false;  // gestures were waiting after the latest pass
     Ref<IGesture> GestureOnLatestTouch;  // the first gesture of the latest pass that had any

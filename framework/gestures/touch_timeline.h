@@ -24,11 +24,11 @@ class TouchTimeline {
     std::string ToString() const;
 
     TouchSample Sample;
-    float Distance = 0;  // from the beginning of the touch
+    float Distance = 0;  // distance from where the touch began
     Vec2 Direction{0};  // mean direction of its steps; its length is at most 1
     Vec2 Velocity{0};
     float Uniformity = 1;  // 1: perfectly straight; less when the finger curves or turns back
-    int NumberOfSamples = 1;  // of the touch so far
+    int NumberOfSamples = 1;  // number of samples of the touch so far
     double TimeTouchBegan = 0;
   };
 
@@ -37,7 +37,8 @@ class TouchTimeline {
    public:
     explicit SnapShotHistory(int size) : elements_(static_cast<std::size_t>(size)) {}
     void Push(const SnapShot& snapShot);
-    const SnapShot* PeekAt(int count) const;  // so many before the newest, or the oldest one; null when empty
+    // The snapshot `count` places before the newest, or the oldest one; null when the history is empty.
+    const SnapShot* PeekAt(int count) const;
     const SnapShot* Peek() const { return PeekAt(0); }
     const SnapShot* GetOldestSnapShot() const { return PeekAt(count_ - 1); }
     int Count() const { return count_; }

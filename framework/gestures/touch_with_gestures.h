@@ -14,7 +14,7 @@ class TouchWithGestures {
   std::vector<Ref<IGesture>> GetAllGestures() const;
   bool ContainsGesture(const IGesture& gesture) const { return Find(gesture) >= 0; }
   template <class T>
-  bool ContainsAny() const {  // of this class
+  bool ContainsAny() const {  // whether any gesture of class T was recognised
     for (const Entry& entry : performed_) {
       if (dynamic_cast<const T*>(entry.Gesture.Get())) return true;
     }

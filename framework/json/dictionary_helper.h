@@ -149,13 +149,14 @@ void AddEnumList(Name name, const std::vector<TEnum>& list, Dictionary& dict) {
 }
 void AddDateTimeList(Dictionary& dict, Name name, const std::vector<DateTime>& list);
 void AddDictionaryStringStringList(Dictionary& dict, Name name, const std::vector<Map<std::string>>& list);
-inline bool ReadIntList(const Dictionary& dict, Name name, std::vector<int>& list) {  // these two append to the list
+// ReadIntList and ReadBoolList append to the list.
+inline bool ReadIntList(const Dictionary& dict, Name name, std::vector<int>& list) {
   return Append(dict, name, list, JsonTools::ReadIntList);
 }
 inline bool ReadBoolList(const Dictionary& dict, Name name, std::vector<bool>& list) {
   return Append(dict, name, list, JsonTools::ReadBoolList);
 }
-// These replace the list.
+// The functions below replace the list.
 inline bool ReadStringList(const Dictionary& dict, Name name, std::vector<std::string>& list) {
   return Replace(dict, name, list, JsonTools::ReadStringList);
 }

@@ -21,9 +21,9 @@ class Showable : public Component, public IShowable {
   static void Describe(TypeBuilder<Showable>& type);
 
   void Show() final;  // reverses a hiding that is under way
-  void Hide() final;  // its object must be active
+  void Hide() final;  // the panel's object must be active
 
-  bool Shown() const { return shown_; }  // also true while it appears
+  bool Shown() const { return shown_; }  // true also while the panel is still appearing
   bool StartsShown() const { return StartShown_; }
   virtual float ShowDuration() const { return 0; }  // seconds
   virtual float HideDuration() const { return 0; }
@@ -31,7 +31,7 @@ class Showable : public Component, public IShowable {
   virtual bool IsHiding() const { return false; }
   engine::RectTransform& RectTransform() const;
 
-  Event<> Hidden;  // it has hidden and is about to be deactivated
+  Event<> Hidden;  // raised when the panel has hidden and is about to be deactivated
 
   void OnStart() override;
 

@@ -28,7 +28,8 @@ class ChildGameObjectGroupSelector final : public Component {
   ChildGameObjectGroup* Group() const;
 
   mutable Ref<ChildGameObjectGroup> GameObjectGroup_;  // null: the group on the same object
-  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};  // fewest and most children to activate; never all of them
+  // Fewest and most children to activate. At least one always stays inactive.
+  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -16,7 +16,7 @@ class CreateObject final : public Component {
  private:
   Ref<SceneObject> ObjectToCreate_;  // template
   Vec3 Offset_{0};  // metres from its own position
-  bool CreateOnAwake_ = false;  // true: creates one by itself
+  bool CreateOnAwake_ = false;  // true: creates an object as soon as this component is created
 };
 
 class DestroyAfterTime final : public Component {

@@ -39,7 +39,7 @@ class InitializeWithOffset final : public Component {
   void OnStart() override { Owner().SetPosition(Owner().Position() + Offset_); }
 
  private:
-  Vec3 Offset_{0};  // metres by which it is moved at its start
+  Vec3 Offset_{0};  // metres by which the object is moved when the component starts
 };
 
 // Moves straight ahead after Play, and returns to its place when it is disabled.
@@ -57,7 +57,7 @@ class MoveForwardsIndefinitely final : public Component {
 
  private:
   float Speed_ = 1;  // metres per second; negative: towards the pawn
-  bool PlayOnAwake_ = false;  // true: starts by itself
+  bool PlayOnAwake_ = false;  // true: calls Play each time the component is enabled
   Vec3 startingPosition_{0}, velocity_{0};
   bool isPlaying_ = false;
 };

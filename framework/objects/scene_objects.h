@@ -14,10 +14,11 @@ struct TransformExtensions {
     child.SetParent(&parent);
     child.SetLocalPose(Zero, NoRotation);
   }
-  static void Detach(SceneObject& child) { child.SetParent(nullptr); }  // to the top of its scene, without moving it
+  // Puts the child at the top of its scene, without moving it.
+  static void Detach(SceneObject& child) { child.SetParent(nullptr); }
   static void SetParentWithEditorUndo(SceneObject& object, SceneObject* newParent) { object.SetParent(newParent); }
   static void DestroyChildren(SceneObject& object) { object.DestroyChildren(); }
-  static void SetLayer(SceneObject& object, int layer) {  // also for all objects below it
+  static void SetLayer(SceneObject& object, int layer) {  // sets the layer of all objects below it, too
     object.SetLayer(layer);
     object.EachChild([=](SceneObject& child) { SetLayer(child, layer); });
   }

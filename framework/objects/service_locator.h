@@ -30,7 +30,8 @@ class ServiceLocator {
   void Register(T* service) {
     Add(PlaceOf<T>(), NameOf<T>(), service, ObjectOf(service), nullptr);
   }
-  // The registry shares the service until it is unregistered. At the end, the latest service is released first.
+  // The registry owns the service together with the caller until it is unregistered. At the end, the latest service is
+  // released first.
   template <class T>
   void Register(std::shared_ptr<T> service) {
     T* const pointer = service.get();

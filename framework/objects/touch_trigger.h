@@ -11,9 +11,9 @@ class TouchTrigger final : public Component {
   static void Describe(TypeBuilder<TouchTrigger>& type);
 
   using TriggerColliderEvent = Event<Collider*>;  // the argument is the other collider
-  TriggerColliderEvent TriggerEnter;  // once for each collider
-  TriggerColliderEvent TriggerStay;  // in each physics step
-  TriggerColliderEvent TriggerExit;  // also when the other collider is disabled or destroyed
+  TriggerColliderEvent TriggerEnter;  // raised once for each collider
+  TriggerColliderEvent TriggerStay;  // raised in each physics step
+  TriggerColliderEvent TriggerExit;  // raised also when the other collider is disabled or destroyed
 
   void OnTriggerEnter(Collider& other) override { TriggerEnter(&other); }
   void OnTriggerStay(Collider& other) override { TriggerStay(&other); }

@@ -22,7 +22,7 @@ class ForceUpdateData final : public DataAsset {
   std::string Version;  // the lowest version that may run, such as "1.2.0"; empty: all may
 };
 
-// The prompt, a component anywhere in a template. The player cannot close it.
+// The prompt that tells the player to update: a component anywhere in a template. The player cannot close it.
 class IUIForceUpdate : public Component {
  public:
   virtual void Configure(const ForceUpdateData& data, std::function<void()> onQuit) = 0;
@@ -35,7 +35,7 @@ class UIForceUpdate_EngineUI final : public IUIForceUpdate {
 
  private:
   Ref<Label> TitleText_, MessageText_;  // each may be null
-  Ref<Button> UpdateButton_;  // may have a label on its object or below
+  Ref<Button> UpdateButton_;  // a label on its object or below shows the ButtonText
 };
 
 class ForceUpdate final : public Component {

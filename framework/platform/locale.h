@@ -47,7 +47,7 @@ class LocaleManager {
   static std::string GetLanguageCodeForStandard_ISO_639_2_B() { return GetLanuageCodeForStandard(ISO_639_2_B); }
   static std::string GetLanguageCodeForStandard_ISO_639_2_T() { return GetLanuageCodeForStandard(ISO_639_2_T); }
 
-  // By standard, then by the device's code.
+  // For each standard its language codes, by the codes that the device uses.
   using LanguageMap = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
   const LanguageMap& GetLanguageMap() const { return languageMap_; }
 

@@ -45,7 +45,7 @@ struct OSPickerManager {
   virtual ~OSPickerManager() = default;
   virtual void ShowPicker(const std::vector<std::string>& /*options*/, int /*selected*/, bool /*cancelable*/) {}
   void DismissPicker(const std::string& message) { PickerDismissedEvent(message); }
-  Event<std::string> PickerDismissedEvent;  // with the chosen text
+  Event<std::string> PickerDismissedEvent;  // raised with the chosen text
 };
 
 struct OSSafeAreaManager {

@@ -9,8 +9,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// "1.20.3" or "2.0.0-beta.2+build7", ordered by its numbers. A pre-release comes before its release; the build is
-// ignored.
+// A version such as "1.20.3" or "2.0.0-beta.2+build7", ordered by its numbers. A pre-release comes before its release;
+// the build is ignored.
 struct SemanticVersion {
   int Numbers[3] = {};  // major, minor, patch
   std::vector<std::string> PreRelease;

@@ -13,8 +13,8 @@ class DebugPoolReporter {
   struct Entry {
     std::string ObjectName;
     float UsageCount;
-    std::int32_t ObjectID;  // of the source
-    int ObjectCount;  // idle copies
+    std::int32_t ObjectID;  // instance id of the source
+    int ObjectCount;  // number of idle copies
     std::string ToString() const;
   };
   struct Report {

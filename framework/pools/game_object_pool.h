@@ -38,7 +38,7 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   void Take(SceneObject& instance);
   void TakeBack(SceneObject& instance);
 
-  std::optional<Place> place_;  // for the copy that is being taken
+  std::optional<Place> place_;  // where the copy that is being taken will stand
   Ref<SceneObject> source_;
   Vec3 sourceScale_;
   ObjectPool<Ref<SceneObject>> pool_;

@@ -21,7 +21,7 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
 
   void RecordUsage(const SceneObject& sourceGameObject);
   int GetPooledObjectCountInactive() const;
-  int GetPooledObjectUsageCount() const;  // since the last clean-up
+  int GetPooledObjectUsageCount() const;  // how many copies were taken since the last clean-up
 
   // Empties the pools whose idle copies are more than twice as many as were used lately, once both totals are large.
   void ClearUnusedPools();
@@ -30,7 +30,7 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   friend class DebugPoolReporter;
   std::unique_ptr<Pool> DefaultPool(SceneObject& source) override;
   static constexpr int MinUsesToTriggerCleanup = 2048;
-  std::unordered_map<std::int32_t, int> usageCount_;  // by source
+  std::unordered_map<std::int32_t, int> usageCount_;  // how often each source was used, by its instance id
   bool keepTrackOfPoolUsage_;
 };
 

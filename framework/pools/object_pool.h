@@ -101,7 +101,7 @@ class ObjectPool final : public IObjectPool<T> {
     return object;
   }
 
-  // Only for objects of this pool, and once for each Get.
+  // Returns an object of this pool: once for each Get.
   void Release(T object) override {
     if (RefusesDoubleReturns && std::find(inactive_.begin(), inactive_.end(), object) != inactive_.end()) {
       throw InvalidOperation("An object was returned to its pool twice.");
@@ -128,7 +128,7 @@ class ObjectPool final : public IObjectPool<T> {
   void Clear() override {
     while (!inactive_.empty()) {
       T object = std::move(inactive_.back());
-      inactive_.pop_back();  // first, since its destruction may return other objects
+      inactive_.pop_back();  // before the object is destroyed, since that may return other objects
       if (actions_.OnDestroy && object) actions_.OnDestroy(object);
     }
     countAll_ = 0;

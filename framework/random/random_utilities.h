@@ -9,7 +9,7 @@
 // Random choices from lists. The number of draws must not change: a run that is repeated from its seed depends on it.
 namespace Ostrel::Nembra::Utilities::RandomUtilities {
 
-// For choices that need not be repeatable. It is another one than GlobalSharedInstance.
+// For choices that need not be repeatable. This is another generator than GlobalSharedInstance.
 inline constinit SystemRandomRandomNumberGenerator* sharedRandomNumberGenerator = nullptr;
 
 // Takes one draw. Throws InvalidArgument for an empty list.

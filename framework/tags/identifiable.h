@@ -44,7 +44,7 @@ class IdentifiableSO : public Identifiable<DataAsset> {
   }
 };
 
-// The same for components of templates.
+// A component of a template with an identity.
 class IdentifiableGO : public Identifiable<Component> {};
 
 }  // namespace Ostrel::Nembra::GameCore

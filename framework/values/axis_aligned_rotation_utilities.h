@@ -15,7 +15,8 @@ struct AxisAlignedRotationUtilities {
 
   static int GetRightAxisIndex(int forwardAxisIndex) { return 2 - forwardAxisIndex; }
   static int GetRightAxisSign(int forwardAxisIndex, int forwardAxisSign);
-  static int GetClockwiseQuarterRotationsTo(int forwardAxisIndex, int forwardAxisSign);  // from +z
+  // Number of clockwise quarter turns from +z to this axis.
+  static int GetClockwiseQuarterRotationsTo(int forwardAxisIndex, int forwardAxisSign);
 
   static Vec3 RotateFromLocalToWorld(Vec3 localVector, Vec3 forwardAxis);
   static Vec3 RotateFromWorldToLocal(Vec3 worldVector, Vec3 forwardAxis);
@@ -23,7 +24,7 @@ struct AxisAlignedRotationUtilities {
   static Vec3 AxialRotateCounterClockwise(Vec3 vector, int numClockwiseQuarterRotations);  // any number of turns
 
   static float GetExtentAlongAxis(const Bounds& bounds, int axisComponentIndex, float directionSign);
-  // Of the face on that side.
+  // Where the face of the box on that side lies along the axis.
   static float GetSignedPositionAlongAxis(const Bounds& bounds, int axisComponentIndex, float directionSign);
   static float GetVectorSignedLengthAlongAxis(Vec3 worldVector, int axisComponentIndex, float sign);
   static float GetValueAlongAxisSigned(Vec3 worldVector, Vec3 approximateAxisVector);

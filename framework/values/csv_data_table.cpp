@@ -38,7 +38,7 @@ std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view l
   std::vector<std::string> fields;
   for (;;) {
     line = TrimStart(line);
-    std::size_t end = std::string_view::npos;  // of the field, at its comma
+    std::size_t end = std::string_view::npos;  // end of the field: the place of its comma
     std::string_view field;
     if (line.starts_with('"')) {
       std::size_t close = line.find('"', 1);

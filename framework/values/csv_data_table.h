@@ -41,7 +41,7 @@ class CsvDataTable2 {
   static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
 
   std::string repositoryID_;
-  std::unordered_map<std::string, CsvCell> cells_;  // by column and row
+  std::unordered_map<std::string, CsvCell> cells_;  // the cells by their column and row
 };
 
 // All comma-separated tables, by their names.
@@ -87,8 +87,8 @@ class FloatStatRef {
 
  private:
   bool UseStats_ = false;  // true: takes the number from the table
-  std::string Key_;  // its row there
-  float SerializedValue_ = 0;  // used without the table, and when the table has no such row
+  std::string Key_;  // row of the number in the table
+  float SerializedValue_ = 0;  // the number, unless the table is used and has such a row
   mutable std::optional<CachedEntry> entry_;
 };
 

@@ -35,11 +35,11 @@ class GlobalGameValues {
   template <class T>
   static GameVariable<T>& Get(std::string_view variableName, T fallbackDefault = T{});
 
-  // By the index of its name. Null when there is no variable of this type, which is logged as an error.
+  // The variable whose name has this index. Null when there is no variable of this type, which is logged as an error.
   template <class T>
   static GameVariable<T>* GetFast(int tableIndex);
   template <class T>
-  static GameVariable<T>* TryGet(int absoluteIndex) {  // the same without a log message
+  static GameVariable<T>* TryGet(int absoluteIndex) {  // the variable of this index, or null without a log message
     return dynamic_cast<GameVariable<T>*>(TryGet(absoluteIndex));
   }
   static IGameVariable* TryGet(int absoluteIndex);

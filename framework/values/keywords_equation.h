@@ -62,9 +62,9 @@ class KeywordsEquation {
 
   std::string source_;
   std::vector<KeywordResolver> resolvers_;
-  std::vector<FloatGetter> keywords_;  // those that the formula uses
+  std::vector<FloatGetter> keywords_;  // getters of the names that the formula uses
   std::vector<Step> steps_;  // in postfix order
-  std::string fault_;  // why it cannot be evaluated
+  std::string fault_;  // why the formula cannot be evaluated; empty: it can
   bool parsed_ = false;
 };
 

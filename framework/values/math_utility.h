@@ -16,7 +16,7 @@ struct MathUtility {
   inline static constinit std::array<Hit, 32> SharedRaycastHitsBuffer{};
   inline static constinit std::array<ColliderRef, 32> SharedColliderHitsBuffer{};
 
-  static bool Approximately(float a, float b, float epsilon);  // nearer than epsilon to each other
+  static bool Approximately(float a, float b, float epsilon);  // whether the numbers differ by less than epsilon
   static float GetExtent(const Bounds& bounds, int axisComponentIndex);  // half the size along x, y or z (0 to 2)
   static Vec3 Abs(Vec3 v);
   static float GetProjectedDistance(Vec3 pointA, Vec3 pointB, Vec3 lineToProjectOn);

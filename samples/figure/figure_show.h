@@ -34,8 +34,8 @@ class FigureShow final : public engine::Component {
 
   engine::Ref<engine::Theme> Theme_;
   engine::Ref<engine::SceneObject> Road_;  // its children are pieces that repeat
-  engine::Ref<engine::Mesh> Dust_;  // of a footstep
-  std::vector<engine::Ref<engine::VirtualCamera>> Cameras_;  // from the front, from the side, from behind
+  engine::Ref<engine::Mesh> Dust_;  // the puff of dust at each footstep
+  std::vector<engine::Ref<engine::VirtualCamera>> Cameras_;  // cameras in front of the figure, beside it and behind it
   float Speed_ = 9;  // metres a second
   float RoadLength_ = 108;  // metres after which the pieces repeat
   float JumpSpeed_ = 7.6f;  // metres a second upwards

@@ -21,7 +21,7 @@ class SoundSample final : public engine::Component {
   void PlayNext();  // plays the next of all sounds and shows its name
   void RunFaster();  // adds a layer to the running music; after the last one, removes all
   void EnterNextLand();
-  void WakeGharrow();  // or sends him back to sleep
+  void WakeGharrow();  // adds the music of the chase, or takes it away again
   void SetPaused(bool paused);
   void SetMusicVolume(float volume);  // 0 to 1
   void SetEffectsVolume(float volume);

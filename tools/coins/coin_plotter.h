@@ -22,8 +22,10 @@ class CoinPlotterDistanceAction {
  public:
   explicit CoinPlotterDistanceAction(float startDistance = 2) : StartDistance(startDistance) {}
   virtual ~CoinPlotterDistanceAction() = default;
-  virtual void Setup(CoinPlotter& plotter, float distance, const CoinPlotterPoint& point) = 0;  // once a plot
-  virtual void Action(CoinPlotter& plotter, float distance, CoinPlotterPoint& point) = 0;  // in each step from then on
+  // Called once for each plot.
+  virtual void Setup(CoinPlotter& plotter, float distance, const CoinPlotterPoint& point) = 0;
+  // Called in each step from StartDistance on.
+  virtual void Action(CoinPlotter& plotter, float distance, CoinPlotterPoint& point) = 0;
 
   float StartDistance;  // metres
 

@@ -25,7 +25,7 @@ class LaneChangeAction final : public CoinPlotterDistanceAction {
   void Setup(CoinPlotter& plotter, float distance, const CoinPlotterPoint& point) override;
   void Action(CoinPlotter& plotter, float distance, CoinPlotterPoint& point) override;
 
-  // Gives the time of a lane change. Without them an error is logged, and the lane stays.
+  // Give the duration of a lane change. Without these settings an error is logged, and the lane stays.
   Ref<Ostrel::Nembra::RunnerMode::RunnerMotorSettings> MotorSettings;
   bool LaneChangeRight = false;
 

@@ -7,7 +7,7 @@
 
 namespace Vantor::Tools {
 
-// One command of the console. Each is a short class under commands/, where their table is, too.
+// One command of the console. Each is a short class in a file under commands/, and listed at the end of that file.
 class ConsoleCommand {
  public:
   explicit ConsoleCommand(std::string name) : name_(std::move(name)) {}
@@ -23,7 +23,8 @@ class ConsoleCommand {
   virtual void Update() {}  // once a frame
 
  protected:
-  virtual std::vector<std::string> Arguments() const { return {""}; }  // that completion offers besides "Help"
+  // The arguments that completion offers besides "Help".
+  virtual std::vector<std::string> Arguments() const { return {""}; }
   virtual void Run(std::string_view arguments) = 0;
 
   void Say(std::string_view text) const;  // prints in the console

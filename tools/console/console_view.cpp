@@ -36,7 +36,7 @@ void ConsoleView::HandleShowStarted() {
 
 void ConsoleView::OnUpdate() {
   Menu::OnUpdate();
-  if (std::exchange(hasNews_, false)) ShowEntries();  // once a frame, however many lines were added
+  if (std::exchange(hasNews_, false)) ShowEntries();  // all lines that were added in a frame are shown at once
 }
 
 // ---- the line ----

@@ -7,7 +7,7 @@
 namespace Vantor::Tools {
 
 GameOnHold::GameOnHold() {
-  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) {  // samples have none
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) {  // samples have no time-scale manager
     time->RequestPause();
     stopsTime_ = true;
   }

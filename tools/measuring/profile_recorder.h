@@ -17,7 +17,8 @@ class RecordProfileToFileBehaviour final : public Component {
 
   const std::string& GetCurrentSavePath() const { return fullPath_; }  // latest file; empty before the first
 
-  const std::string& Slowest() const { return slowest_.second; }  // its line; empty while no frame was slow
+  // The line of the slowest frame; empty while no frame was slow.
+  const std::string& Slowest() const { return slowest_.second; }
 
   void OnEnable() override;
   void OnDisable() override;
@@ -32,7 +33,7 @@ class RecordProfileToFileBehaviour final : public Component {
   Costs ofFrame_, ofAll_;
   double frameBegan_ = 0, processorThen_ = 0;
   int frames_ = 0;
-  std::pair<double, std::string> slowest_;  // its seconds and its line
+  std::pair<double, std::string> slowest_;  // seconds and line of the slowest frame
 };
 
 // Shows a text over the whole screen, for so many seconds of real time.

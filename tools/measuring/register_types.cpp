@@ -11,7 +11,8 @@ static void StartMeasuring() {
   engine::SceneObject& measuring = engine::world->Create("Measuring");
   engine::scenes->KeepAcrossScenes(measuring);
   measuring.Add<FrameRateRecorder>();
-  measuring.Add<RecordProfileToFileBehaviour>([](auto& profile) { profile.SetEnabled(false); });  // off at first
+  // The debug menu switches this one on.
+  measuring.Add<RecordProfileToFileBehaviour>([](auto& profile) { profile.SetEnabled(false); });
 }
 
 template <>

@@ -10,7 +10,7 @@ namespace Vantor::Tools {
 
 using Enemies::EnemyDirector;
 
-// Why a stretch has no guard: the director's conditions, in its order.
+// Why a stretch has no guard: checks the EnemyDirector's conditions in the same order.
 static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& guards) {
   const auto* const own = Enemies::EnemyExperienceExtension::Of(stretch);
   if (own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies()) return "keeps guards away";

@@ -85,7 +85,7 @@ Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {
     if (component) component->SetEnabled(true);
   }
   auto* const views = ServiceLocator::Find<UI::UIManager>();
-  if (!views) co_return;  // too early in the start
+  if (!views) co_return;  // the game is still starting: there are no views yet
   views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>(MenuTemplate));
   co_await views->Load<DebugMenu>(UI::ViewId::DebugMenu, [page = std::move(page)](DebugMenu& menu) {
     if (!page.empty()) menu.GoToPage(page);

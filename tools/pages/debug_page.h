@@ -3,8 +3,8 @@
 
 namespace Vantor::Tools {
 
-// A page of the debug menu. It keeps nothing: what it shows it reads, what is touched it changes. A new page is a file
-// with these two lines at its end or more, and its name in debug_pages.h.
+// A page of the debug menu. It stores no values: its rows read them from the game and write them there. A new page is
+// a file that ends with lines such as these, and its name in debug_pages.h.
 //   static void ShowTime(DebugRows& rows) { rows.Value("Game speed", {0, 8, 0.25f}, …); }
 //   const DebugPage DebugTimePage{"Time", &ShowTime};
 struct DebugPage {

@@ -5,7 +5,7 @@
 
 namespace Vantor::Tools {
 
-// Shared by several pages.
+// Functions that several pages share.
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();

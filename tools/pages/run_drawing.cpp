@@ -37,7 +37,7 @@ static void DrawBox(Brush& brush, const Mat4& toWorld, const Bounds& box) {
 }
 
 static void DrawColliders(Brush& brush, const RunnerPawnExtension& runner) {
-  static constinit std::array<ColliderRef, 256> found;  // in a box that reaches 27 m ahead
+  static constinit std::array<ColliderRef, 256> found;  // the colliders in a box that reaches 27 m ahead
   const Vec3 middle = runner.Center() + runner.Owner().Forward() * 12.f;
   for (const ColliderRef& collider : OverlapBox(middle, {9, 6, 15}, runner.Rotation(), found, ~0u)) {
     if (!(collider->IsTrigger() ? RunDrawing::Triggers : RunDrawing::Colliders)) continue;

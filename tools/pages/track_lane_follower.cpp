@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 namespace {
 
-// Null if there are no lanes.
+// The lane closest to a position; null if there are no lanes.
 const SurfaceSpline* ClosestLane(const std::vector<SurfaceSpline>& lanes, Vec3 position,
                                  const SurfaceSpline* besides = nullptr) {
   const SurfaceSpline* closest = nullptr;

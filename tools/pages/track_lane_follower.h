@@ -20,7 +20,7 @@ class TrackLaneFollower final : public ITrackLaneFollower {
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
   bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;
-  bool CanTurnToLane(LaneChangeDirection) const override { return false; }  // lanes as designed have no corners
+  bool CanTurnToLane(LaneChangeDirection) const override { return false; }  // lanes of one stretch have no corners
   Vec3 ChangeLanes(LaneChangeDirection direction) override;  // throws InvalidArgument if there is no lane
 
   bool HasDistanceRemainingInLane(float distance) const override { return distance_ + distance <= lane_->Length(); }
@@ -36,12 +36,12 @@ class TrackLaneFollower final : public ITrackLaneFollower {
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
 
  private:
-  const SurfaceSpline* GetLane(LaneChangeDirection direction) const;  // null for none
+  const SurfaceSpline* GetLane(LaneChangeDirection direction) const;  // null if there is no lane on that side
   std::vector<const SurfaceSpline*> GetLanesLeftToRight() const;
 
   const TrackLanes* lanes_;
   const SurfaceSpline* lane_ = nullptr;
-  float distance_ = 0;  // metres along it
+  float distance_ = 0;  // metres from the start of the current lane
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -16,6 +16,6 @@ const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties();
 bool StartRunOn(std::string_view road);
 std::optional<std::string> LastRoad();  // the road chosen last, in this start or an earlier one
 
-void SetDifficulty(LinearDifficultySequence& difficulty);  // for stretches that this run has not planned yet
+void SetDifficulty(LinearDifficultySequence& difficulty);  // changes the stretches that this run has not planned yet
 
 }  // namespace Vantor::Tools

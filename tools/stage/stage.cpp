@@ -73,7 +73,8 @@ SceneObject* Stage::Put(const std::string& address) {
   if (auto* const tree = dynamic_cast<SceneObject*>(what)) {
     SceneObject& object =
         Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
-    if (auto* const screen = object.Find<Ostrel::Nembra::GameCore::Menu>()) screen->Show();  // some start hidden
+    // Some screens start hidden.
+    if (auto* const screen = object.Find<Ostrel::Nembra::GameCore::Menu>()) screen->Show();
     return &object;
   }
   if (auto* const clip = dynamic_cast<AnimationClip*>(what)) return PutClip(*clip);

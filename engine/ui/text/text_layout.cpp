@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float SpriteWidth = 1.15f;  // of a picture in the text, as a share of the letters' size
+constexpr float SpriteWidth = 1.15f;  // width of a picture in the text, as a share of the letters' size
 
 bool IsIdeograph(char32_t letter) {
   return (letter >= 0x2E80 && letter < 0xA000) || (letter >= 0xAC00 && letter < 0xD7B0) || letter >= 0x20000;
@@ -78,7 +78,7 @@ class Builder {
     auto& glyphs = layout_.Glyphs;
     const float most = options_.Ellipsis ? 1e9f : options_.Width + 0.01f;
     std::size_t first = 0, good = 0;  // good: where the line may end
-    float width = 0, inked = 0;  // with and without the spaces at its end
+    float width = 0, inked = 0;  // width of the line with and without the spaces at its end
     float goodInked = 0;
     for (std::size_t i = 0; i < glyphs.size(); ++i) {
       const char32_t letter = LetterOf(i);

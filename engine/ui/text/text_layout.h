@@ -16,7 +16,7 @@ struct TextOptions {
   float Width = 1e9f;  // canvas units: longer lines break between words
   float Scale = 1;  // multiplies the style's size and line height
   bool Markup = true;  // false for text that players have typed
-  bool Ellipsis = false;  // one line, cut off at the width
+  bool Ellipsis = false;  // true: the text is one line, which ends with "…" where it would be too wide
 };
 
 // Text broken into lines, ready to be drawn. Lengths are canvas units; y is 0 at the top of the text and negative
@@ -27,7 +27,7 @@ struct TextLayout {
     std::uint32_t Index;
     std::uint32_t Cluster;  // the first byte of the text that it shows, not counting tags
     float Size;
-    Vec2 Pen;  // from the start of its line, on the baseline
+    Vec2 Pen;  // place of the glyph on the baseline, measured from the start of the line
     float Advance;
     std::optional<engine::Colour> Colour;
     const engine::Sprite* Sprite;  // drawn instead of a letter

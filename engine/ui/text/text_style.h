@@ -16,8 +16,8 @@ class TextStyle final : public DataAsset {
 
   Ref<Font> Face;
   Ref<Font> BoldFace;  // for <b>; null: Face
-  float Size = 32;  // of the letters
-  float LineHeight = 44;  // from line to line
+  float Size = 32;
+  float LineHeight = 44;  // distance from line to line
   float Outline = 0;  // width of the line around the letters; 0: none
   Colour OutlineColour = Colour::Hex(0x1F2A37FF);
   // Width of every digit as a share of the size, so that running numbers do not jump; 0: each has its own.

@@ -36,7 +36,7 @@ class Texts {
 
   const std::string& Language() const { return language_; }
   void SetLanguage(std::string language);  // all labels on the screen change at once
-  std::vector<std::string> Languages();  // that have texts, sorted
+  std::vector<std::string> Languages();  // the languages that have texts, sorted
   Event<> LanguageChanged;
 
  private:

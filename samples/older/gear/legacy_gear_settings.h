@@ -29,7 +29,8 @@ class LegacyGearSettings final : public DataAsset {
   const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
 
   bool CanAcquireGear(int price) const;
-  bool CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const;  // by one level
+  // Whether there is a next level, and the player can pay for it.
+  bool CanLevelUpGear(const Gear& gear, const LegacyGearConfig& config) const;
   // Pays for the next level and returns the gear with its new level, or unchanged if the player can't pay. Throws if
   // the backend refuses the change.
   Task<Gear> LevelUpGear(Gear gear, LegacyGearConfig config) const;

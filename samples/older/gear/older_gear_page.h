@@ -11,7 +11,7 @@ class OlderGearPage final : public engine::Component {
   static void Describe(engine::TypeBuilder<OlderGearPage>& type);
 
   void LevelUp();
-  void Fuse();  // the picture flies there and back
+  void Fuse();  // moves the chosen piece into the slot for the fused one, or back
   void TakeApart();
   void OnStart() override;
 

@@ -19,7 +19,7 @@ struct Stat {
   std::string Id, Name;
   bool HideStat = false;
   Ref<Sprite> StatIcon;
-  bool IsUpgradeable = false;  // true: LevelValues, false: MainValue
+  bool IsUpgradeable = false;  // true: the value comes from LevelValues; false: from MainValue
   float MainValue = 1;  // used if not upgradeable
   std::vector<StatLevel> LevelValues;  // starts with level 1
 

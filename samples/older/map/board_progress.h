@@ -1,7 +1,7 @@
 #pragma once
 #include "game/account/records/scout_save_data.h"
 
-// What devices remember of the map as it was at first: it counted metres instead of points.
+// Progress on the first version of the map, which counted metres instead of points.
 namespace Vantor::ExplorationMode {
 
 using ExplorationScoutMode::GameBoardSelection;

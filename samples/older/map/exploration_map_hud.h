@@ -16,10 +16,10 @@ class ExplorationMapHUD final : public Menu, public IPointerClickHandler {
 
   void SetGameBoardToWatch(GameBoard& gameBoard);
   void ShowGrandVorholdNotification();
-  void PlayRunner(std::string sceneName) { PlayButtonSelected(sceneName); }  // each button names its scene
+  void PlayRunner(std::string sceneName) { PlayButtonSelected(sceneName); }  // called by buttons, with their scene
   Event<const std::string&> PlayButtonSelected;
 
-  void OnPointerClick(const PointerEvent& event) override;  // a cell is chosen
+  void OnPointerClick(const PointerEvent& event) override;  // chooses the touched cell
 
  private:
   void ShowCell();
@@ -30,7 +30,7 @@ class ExplorationMapHUD final : public Menu, public IPointerClickHandler {
   Ref<Image> CellProgressSlider_;
   Ref<SceneObject> LandmarkProgressArea_, LandmarkWidgetTemplate_;
   Ref<CanvasGroup> GrandVorholdUnlockNotification_;
-  GameBoard* gameBoard_ = nullptr;  // kept by the scene's lifetime
+  GameBoard* gameBoard_ = nullptr;  // owned by ExplorationModeGameLifetime
 };
 
 }  // namespace Vantor::UI

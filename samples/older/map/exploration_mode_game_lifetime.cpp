@@ -47,7 +47,7 @@ void ExplorationModeGameLifetime::ApplyRunnerResultsToSave() {
   Destroy(run);
 }
 
-// Where landmarks lie is kept until the region is done.
+// The landmarks keep their random places until the region is completed.
 std::shared_ptr<GameBoard> ExplorationModeGameLifetime::RegenerateRegionForUser() {
   struct Region {
     explicit Region(Owned<GameBoardConfiguration> own) : Own(std::move(own)), Board(*Own) {}
@@ -55,7 +55,7 @@ std::shared_ptr<GameBoard> ExplorationModeGameLifetime::RegenerateRegionForUser(
     GameBoard Board;
   };
   Owned<GameBoardConfiguration> own = Copy(*GameBoardConfiguration_);
-  own->Lanes.clear();  // one may begin anywhere
+  own->Lanes.clear();  // without lanes a run may begin on any cell
   std::vector<BoardPlace>& places = saved_.LandmarkCoordinates;
   const auto [depth, width] = own->Dimensions;
   const auto isOutside = [&](BoardPlace place) { return place[0] >= depth || place[1] >= width; };
@@ -94,7 +94,7 @@ void ExplorationModeGameLifetime::LoadSaveDataIntoBoard() {
 
 void ExplorationModeGameLifetime::HandlePlayButton(const std::string& sceneName) {
   ApplicationLifetime::Instance()->Owner().Add<RunOnOlderMap>().Begin(gameBoard_);
-  BlackBoard::GameMode = GameMode::Exploration;  // the run comes back here
+  BlackBoard::GameMode = GameMode::Exploration;  // after the run the game returns to this map
   ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
   EndGame();
   Services().SceneLoader().LoadAndActivateScene(sceneName, true);

@@ -5,7 +5,7 @@
 
 namespace Vantor::ExplorationMode {
 
-// Counts a run over the older map, from scene to scene.
+// Follows a run over the older map. It hangs on the ApplicationLifetime, so that the result outlives the run's scene.
 class RunOnOlderMap final : public Component {
  public:
   void Begin(std::shared_ptr<const GameBoard> board);
@@ -15,8 +15,8 @@ class RunOnOlderMap final : public Component {
   std::unique_ptr<GameBoardExplorer> explorer_;
 };
 
-// The map as it was at first, with today's board: all cells are open, landmarks lie where chance has put them, and a
-// run wanders on by itself. No player comes here; see ./play --sample older_map.
+// The first version of the map, shown on today's board: all cells are open, landmarks lie on random cells, and a run
+// moves from cell to cell by itself. Players never see it: ./play --sample older_map.
 class ExplorationModeGameLifetime final : public GameLifetime {
  public:
   static void Describe(TypeBuilder<ExplorationModeGameLifetime>& type);
@@ -32,7 +32,7 @@ class ExplorationModeGameLifetime final : public GameLifetime {
   void LoadSaveDataIntoBoard();
   void HandlePlayButton(const std::string& sceneName);
 
-  Ref<GameBoardConfiguration> GameBoardConfiguration_;  // of each region, but for the places of its landmarks
+  Ref<GameBoardConfiguration> GameBoardConfiguration_;  // the board of every region, before landmarks are placed
   Ref<UI::ExplorationMapHUD> HUD_;
   ExplorationSaveData saved_;
   std::shared_ptr<GameBoard> gameBoard_;

@@ -6,19 +6,19 @@ namespace Vantor::ExplorationMode {
 
 using ExplorationScoutMode::BoardPlace, ExplorationScoutMode::GameBoard, ExplorationScoutMode::GameBoardConfiguration;
 
-// What one run has brought on one cell.
+// The progress that one run has made on one cell.
 struct ProgressAtSelection {
   GameBoardSelection Selection;
   CellProgress Progress;
 };
 
-// What this device remembers of the older map.
+// The player's progress on the older map, as this device stores it.
 struct ExplorationSaveData {
   GameBoardSelection Selection;
-  GameBoardProgress Progress;  // of this region
+  GameBoardProgress Progress;  // progress on the cells of the current region
   bool HasSeenGrandVorholdUnlockedNotification = false;
   int NumRegionsCompleted = 0;
-  std::vector<BoardPlace> LandmarkCoordinates;  // that chance has given them in this region
+  std::vector<BoardPlace> LandmarkCoordinates;  // random cells on which the landmarks of the current region lie
 
   static void Describe(TypeBuilder<ExplorationSaveData>& type);
   static ExplorationSaveData Load();

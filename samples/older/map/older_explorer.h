@@ -4,19 +4,19 @@
 
 namespace Vantor::ExplorationMode {
 
-// Follows one run over the older map, which has no ways: when a cell is done, the run goes on with another one by
-// itself. First come those that earlier runs have begun, then neighbours, then any.
+// Follows one run over the older map. When a cell is completed, the run goes on with another one: the one on which
+// earlier runs came furthest, else a random neighbour, else any.
 class GameBoardExplorer {
  public:
   struct MoveResults {
-    bool LandmarkFound = false;  // on the cell that was done just now
-    bool ShouldEndRun = false;  // the goal is reached
+    bool LandmarkFound = false;  // the cell that was just completed has a landmark
+    bool ShouldEndRun = false;  // the cell that was just completed ends the run
   };
   explicit GameBoardExplorer(std::shared_ptr<const GameBoard> gameBoard);
 
-  MoveResults MoveOrEndRun(float metersRan);  // since the run began
+  MoveResults MoveOrEndRun(float metersRan);  // `metersRan`: metres since the run began
   const GameBoardSelection& CurrentSelection() const { return selection_; }
-  std::vector<ProgressAtSelection> GetAllCellProgress() const;  // in order; the cell that it is on comes last
+  std::vector<ProgressAtSelection> GetAllCellProgress() const;  // in the order of the run; the current cell comes last
 
  private:
   void MoveToNewCell();
@@ -25,11 +25,11 @@ class GameBoardExplorer {
   std::shared_ptr<const GameBoard> board_;
   GameBoardSelection selection_;
   std::vector<ProgressAtSelection> completed_;
-  float start_ = 0, distance_ = 0;  // metres of the run when it came to this cell, and now
-  bool stays_;  // it began on a finished cell, or nothing is left
+  float start_ = 0, distance_ = 0;  // metres of the run when it came to the current cell, and now
+  bool stays_;  // the run began on a completed cell, or all cells are completed: it stays where it is
 };
 
-// Metres as the board of today counts them.
+// Progress in metres as progress in points, which today's board counts.
 ExplorationScoutMode::CellProgress OnBoard(const CellProgress& progress);
 
 }  // namespace Vantor::ExplorationMode

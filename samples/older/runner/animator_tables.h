@@ -59,7 +59,7 @@ struct CHAR_CustomRunnerPawn {
   static const StateTable& States();
 };
 
-// The same, and how he fights.
+// The moves of CHAR_CustomRunnerPawn, a high jump and attacks.
 struct CHAR_RunnerPawn {
   struct StateTable final : CHAR_CustomRunnerPawn::StateTable {
     StateTable() : CHAR_CustomRunnerPawn::StateTable("samples/older/runner/moves") {}

@@ -259,6 +259,19 @@ TEST_F(Content, ATornTemplateIsNotSaidToExtendItself) {
                                    "pair: child: torn cannot be read", "pair: Second: torn cannot be read"));
 }
 
+TEST_F(Content, ADamagedFileIsNamedAlsoWhenOthersUseIt) {
+  assets->AddText("rug", R"({"guid": "00000000-0000-4000-8000-000000000003", "type": "MotorSettings", "Speed": )");
+  assets->AddText("kit", R"({"type": "Template", "extends": "gone"})");
+  assets->AddText("hall",
+                  R"({"type": "Template", "root": {"name": "Hall", "children": [{"extends": "kit", "name": "Left"}],
+    "components": [{"type": "Shop", "Settings": "00000000-0000-4000-8000-000000000003"}]}})");
+  EXPECT_TRUE(assets->Find("hall"));
+  EXPECT_FALSE(assets->Find("kit"));
+  EXPECT_THAT(log->Lines, testing::ElementsAre(R"(kit: no template "gone")", "hall: Left: kit cannot be read",
+                                               testing::StartsWith("rug: [json.exception.parse_error"),
+                                               "hall, Hall:Shop.Settings: rug cannot be read"));
+}
+
 TEST_F(Content, TextsThatNestWithoutEndAreRefused) {
   std::string deep = R"({"type": "Template", "root": )", ends;
   for (int i = 0; i < 100'000; ++i) deep += R"({"children": [)", ends += "]}";

@@ -11,7 +11,8 @@
 namespace Vantor::Tools {
 namespace {
 
-RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }  // in the hub, too
+// Finds the runner in the hub, too.
+RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }
 
 class CommandDistanceRanScale final : public NumberCommand {
  public:
