@@ -106,24 +106,27 @@ void PetController::BeginRun() {
   if (std::exchange(IsInHub_, false) && animator_) animator_->CrossFade(Animator::StringToHash("Fly"), 0.2f);
 }
 
-static bool IsCameraBehind(const SceneObject& runner) {
+// When a run begins, the camera passes the runner on his right. A flying pet would fill the picture there, so it stays
+// on his left until he hides it from the camera. Then it waits above the picture, and comes down on the right.
+void PetController::WaitForCamera(const SceneObject& runner, Vec3& place) {
+  constexpr float AbovePicture = 4;  // metres
   const Ref<MainCamera> camera = MainCamera::Instance();
-  if (!camera) return true;
-  const Vec3 place = runner.LocalPoint(camera->Owner().Position());
-  return place.z < -3 * std::abs(place.x);
+  const Vec3 eye = camera ? runner.LocalPoint(camera->Owner().Position()) : -Forward;
+  isCameraBehind_ = eye.z < -3 * std::abs(eye.x);
+  if (!isCameraBehind_ && eye.z > eye.x / 2) {
+    place.x = -std::abs(place.x);
+    return;
+  }
+  const Vec3 above = place + Up * AbovePicture;
+  if (runner.LocalPoint(Owner().Position()).x * place.x < 0) Owner().SetPosition(runner.WorldPoint(above));
+  if (!isCameraBehind_) place = above;
 }
 
-// Returns metres to the right of the runner, above and ahead of him. When a run begins, the camera passes the runner on
-// his right. A flying pet would fill the picture there, so it stays on his left until then.
+// Returns metres to the right of the runner, above and ahead of him.
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
-  constexpr float Low = 0.4f, OverHead = 1.1f;  // metres
+  constexpr float Low = 0.4f;  // metres
   Vec3 place = place_;
-  if (!isCameraBehind_ && pet_->Data().IsFlying) {
-    isCameraBehind_ = IsCameraBehind(runner.Owner());
-    changesSide_ = isCameraBehind_ && place.x > 0;
-    if (!isCameraBehind_) place.x = -std::abs(place.x);
-  }
-  if (changesSide_) return place + Vec3(0, OverHead, 0);
+  if (!isCameraBehind_ && pet_->Data().IsFlying) WaitForCamera(runner.Owner(), place);
   const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   return place;
@@ -134,7 +137,6 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   // metres; at a larger distance the runner was teleported, and the pet moves with him at once
   constexpr float PutElsewhere = 8;
   constexpr float Beside = 0.6f;  // metres; smallest distance to the side, so that the pet never crosses the runner
-  constexpr float CrossingSpeed = 2.5f;  // metres per second
   constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
   constexpr float TurnRate = 12;  // per second
   const SceneObject& body = runner.Owner();
@@ -156,13 +158,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
     next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
   }
   const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
-  if (changesSide_) {
-    const float most = place.x + Dot(away, body.Right()) + seconds * CrossingSpeed;
-    next += body.Right() * (std::min(aside, most) - aside);
-    changesSide_ = std::min(aside, most) < Beside;
-  } else if (aside * side < Beside) {
-    next += body.Right() * (side * Beside - aside);
-  }
+  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
   const Quat look = LookRotation(target ? *target - (goal + next) : forward);
   Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));

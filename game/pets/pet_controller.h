@@ -45,6 +45,7 @@ class PetController final : public Component, public IHubPet {
   void BreakIdleness();
   void FollowRunner(const RunnerPawnExtension& runner);
   Vec3 PlaceBeside(const RunnerPawnExtension& runner);
+  void WaitForCamera(const SceneObject& runner, Vec3& place);
   void ToggleVisiblePet(bool on);
   void ActivatePetPowers(RunnerPawnExtension& runner);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
@@ -54,7 +55,6 @@ class PetController final : public Component, public IHubPet {
   Vec3 place_{0};  // metres to the right of the runner, above and ahead of him
   float road_ = 0;  // height at which the runner last touched the ground
   bool isCameraBehind_ = true;  // false while a run begins, until the camera has passed the runner
-  bool changesSide_ = false;  // flies over the runner's head to its place
   Ref<Animator> animator_;
   Ref<SceneObject> spot_;  // where the pet waits in the hub
   Vec3 fromSpot_{0};  // offset from spot_ in world space, metres

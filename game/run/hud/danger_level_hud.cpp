@@ -39,7 +39,7 @@ void DangerLevelHUD::ShowLevel(int level) {
   if (level > before) {
     levelsOnBar_ = level;
     KillTweens(Head_->Owner());
-    Head_->Owner().SetLocalScale(Vec3(1.8f));  // starts large, because the player looks at the road and not at the bar
+    Head_->Owner().SetLocalScale(Vec3(1.5f));  // starts large, because the player looks at the road and not at the bar
     ScaleTo(Head_->Owner(), 1, 0.6f).SetEase(Ease::InOutCubic);
   }
   CutNotches();

@@ -76,13 +76,27 @@ Routine RunnerPawnHUD::ShowPauseMenu() {
   co_await NextFrame();  // the score of the current frame is still counted
   const Ref<PauseMenu> shown =
       co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
-        if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
         menu.Initialize();
+        if (!self) return;
+        menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
+        menu.OnResumingChange.Add(self.Get(), &RunnerPawnHUD::ToggleDisplay);
+        if (self->isPaused_) self->ToggleDisplay(false);
       });
   if (!shown && isPaused_) GameResumed();  // the menu was not loaded, so the player could not resume the run
 }
 
+void RunnerPawnHUD::ToggleDisplay(bool on) {
+  if (std::exchange(isDisplayed_, on) == on || !Shown()) return;
+  FadeTo(PartOf<CanvasGroup>(Owner()), on ? 1.f : 0.f, 0.15f).SetUnscaled();
+}
+
+// Also called when a page over the pause menu closes.
+Tween RunnerPawnHUD::PlayShowTween() {
+  return isDisplayed_ ? UIView::PlayShowTween() : FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
+}
+
 void RunnerPawnHUD::GameResumed() {
+  ToggleDisplay(true);
   ReleasePause();
   OnPauseEndChange();
   PauseButton_->SetActive(true);
@@ -94,6 +108,7 @@ void RunnerPawnHUD::GameResumed() {
 
 void RunnerPawnHUD::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
+  isDisplayed_ = true;  // for the next run, if the player leaves this one from the pause menu
   ActiveInputActionsInstances::RequestEnableActions();
   if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }

@@ -24,10 +24,14 @@ class RunnerPawnHUD final : public UIView {
   void OnUpdate() override;
   void OnDisable() override { ReleasePause(); }
 
+ protected:
+  Tween PlayShowTween() override;
+
  private:
   void GameResumed();
   Routine ShowPauseMenu();
   void ReleasePause();
+  void ToggleDisplay(bool on);
   void OnBackPressed() override { GamePaused(); }
 
   Ref<SceneObject> PauseButton_;
@@ -35,6 +39,7 @@ class RunnerPawnHUD final : public UIView {
   Ref<UICountdownSequence> Countdown_;
   Ref<SceneObject> IceNote_;  // explains how to break the ice; visible while the runner is frozen
   bool isPaused_ = false;
+  bool isDisplayed_ = true;  // false while the pause menu shows the same figures
 };
 
 }  // namespace Vantor::UI

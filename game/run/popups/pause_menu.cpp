@@ -93,6 +93,7 @@ void PauseMenu::HandleUnpauseButtonClicked() {
   PausePanel_->SetActive(false);
   Tooltip_->Hide();
   Countdown_->Play();
+  OnResumingChange(true);
 }
 
 void PauseMenu::LetPlayerAct(bool on) {
@@ -105,6 +106,7 @@ void PauseMenu::StayPaused() {
   Countdown_->Stop();
   LetPlayerAct(false);
   PausePanel_->SetActive(true);
+  OnResumingChange(false);
 }
 
 void PauseMenu::OnApplicationFocus(bool focused) {

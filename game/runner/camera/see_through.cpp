@@ -1,6 +1,7 @@
 #include "game/runner/camera/see_through.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
@@ -13,14 +14,20 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
   type.Field("Shown", &SeeThrough::Shown_).Field("FadeTime", &SeeThrough::FadeTime_);
 }
 
-void SeeThrough::FindWhatIsInTheWay() {
+bool SeeThrough::Turns() {
+  constexpr float Speed = 0.5f;  // radians per second; more than in a change of lanes
+  const Vec3 ahead = Owner().Forward();
+  return Distance(std::exchange(ahead_, ahead), ahead) > Speed * Time::Delta();
+}
+
+void SeeThrough::FindWhatIsInTheWay(bool turns) {
   constexpr float Around = 0.4f, Before = 1.5f;  // metres: what the runner is about to touch stays solid
   constexpr float BeforeTheEye = 4, AsideOfIt = 1.6f;  // metres: so near, a beam is as wide as the picture
   constexpr float AroundTheEye = 2;  // metres: so near, a single coin hides the road
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
   const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center()), ahead = Owner().Forward();
-  Fade(eye, runner->Center() + toEye * Before, Around, Shown_, Layer::Obstacle);
+  Fade(eye, runner->Center() + toEye * Before, Around, turns ? 0 : Shown_, Layer::Obstacle);
   Fade(eye, eye + ahead * BeforeTheEye, AsideOfIt, 0, Layer::Obstacle);
   // Coins over a jump pad hang as high as the eye of those who run past it.
   const float toRunner = Dot(runner->Center() - eye, ahead);
@@ -51,10 +58,12 @@ void SeeThrough::OnLateUpdate() {
   for (Faded& faded : faded_) {
     if (!faded.Mesh || !IsBehindRunner(*faded.Mesh)) faded.Goal = 1;
   }
-  FindWhatIsInTheWay();
+  const bool turns = Turns();
+  FindWhatIsInTheWay(turns);
+  const float step = Time::Delta() / (turns ? FadeTime_ / 4 : FadeTime_);
   std::erase_if(faded_, [&](Faded& faded) {
     if (!faded.Mesh) return true;
-    faded.Shown = MoveTowards(faded.Shown, faded.Goal, Time::Delta() / FadeTime_);
+    faded.Shown = MoveTowards(faded.Shown, faded.Goal, step);
     faded.Mesh->SetVisibleShare(faded.Shown);
     return faded.Shown == 1;
   });

@@ -7,7 +7,8 @@
 namespace Vantor {
 
 // Obstacles fade while they stand between the camera and the runner, vanish right before the camera, as coins and gifts
-// do, and stay so until the camera has passed them. Sits on the camera.
+// do, and stay so until the camera has passed them. In a turn all that is in the way vanishes, and sooner: it sweeps
+// over the runner. Sits on the camera.
 class SeeThrough final : public Component {
  public:
   static void Describe(TypeBuilder<SeeThrough>& type);
@@ -18,7 +19,8 @@ class SeeThrough final : public Component {
     Ref<MeshRenderer> Mesh;
     float Shown = 1, Goal = 1;  // 0 to 1
   };
-  void FindWhatIsInTheWay();
+  bool Turns();
+  void FindWhatIsInTheWay(bool turns);
   bool IsBehindRunner(const MeshRenderer& mesh) const;  // the mesh lies between camera and runner's back
   void Fade(Vec3 from, Vec3 to, float around, float shown,
             int layer);  // fades meshes within `around` metres of the line
@@ -26,6 +28,7 @@ class SeeThrough final : public Component {
   float Shown_ = 0.3f;  // how much is left of them, 0 to 1
   float FadeTime_ = 0.15f;  // seconds
   std::vector<Faded> faded_;
+  Vec3 ahead_{0};  // where the camera looked in the latest frame
 };
 
 }  // namespace Vantor

@@ -144,16 +144,19 @@ TEST_F(PetsInTheGame, DoNotHideTheRunnerWhenARunBegins) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_lanternfly", 1}}));
   ASSERT_TRUE(HubComesAnew(1, "mossvale"));
-  float nearest =
-      10;  // metres from the pet to the line from the camera to the runner's chest, if it is in front of him
+  float nearest = 10;  // metres from the pet to the lines from the camera to the runner, if it is in front of him
+  double begun = 0;
   ExplorationController::Instance()->HUD()->ExploreButtonClicked();
   EXPECT_TRUE(Comes([&] {
     const auto pet = scenes->FindAny<PetController>();
-    const Vec3 eye = MainCamera::Instance()->Owner().Position(), chest = Runner().Position() + Up * 1.1f;
-    const Vec3 ahead = glm::normalize(chest - eye), toPet = pet->Owner().Position() - eye;
-    const float along = Dot(toPet, ahead);
-    if (along > 0 && along < Distance(eye, chest)) nearest = std::min(nearest, Length(toPet - ahead * along));
-    return RunnerGameLifetime::Active()->IsRunning();
+    const Vec3 eye = MainCamera::Instance()->Owner().Position(), toPet = pet->Owner().Position() - eye;
+    for (const float height : {1.1f, 1.6f}) {  // chest and head
+      const Vec3 toRunner = Runner().Position() + Up * height - eye, ahead = glm::normalize(toRunner);
+      const float along = Dot(toPet, ahead);
+      if (along > 0 && along < Length(toRunner)) nearest = std::min(nearest, Length(toPet - ahead * along));
+    }
+    if (begun == 0 && RunnerGameLifetime::Active()->IsRunning()) begun = Time::Now();
+    return begun > 0 && Time::Now() > begun + 2;
   }));
   EXPECT_GT(nearest, 0.5f);
 }

@@ -1,4 +1,5 @@
 #include "engine/objects/world.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "run/flow/whole_run.h"
 
@@ -17,17 +18,23 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
   const UI::PauseMenu& menu = *View<UI::PauseMenu>();
   EXPECT_EQ(menu.Owner().Child("PausePanel/ActivePerks/Icons")->ChildCount(), 2);
+  const auto& display = PartOf<CanvasGroup>(View<UI::RunnerPawnHUD>()->Owner());
+  Game.Run(0.3);
+  EXPECT_EQ(display.Alpha(), 0) << "the menu has the same figures";
   Press(menu, "PausePanel/Others/SettingsButton");
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::Options); }));
   Game.Run(0.5);
   Play("0 key escape");
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
   EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_EQ(display.Alpha(), 0);
   Press(menu, "PausePanel/ResumeButton");
   Game.Run(1);
+  EXPECT_EQ(display.Alpha(), 1) << "the countdown leaves time to look at the score";
   Play("0 key escape");
   Game.Run(4);
   EXPECT_EQ(Time::Scale(), 0) << "the back key stops the countdown, too";
+  EXPECT_EQ(display.Alpha(), 0);
   Press(menu, "PausePanel/ResumeButton");
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(0.2);

@@ -47,6 +47,7 @@ TEST(DangerLevelHUD, DrainsToANotchWhenALevelEnds) {
     return places;
   };
   const auto shown = [&] { return danger.Find<CanvasGroup>()->Alpha(); };
+  const auto top = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners()[1].y; };
   const auto runTo = [&](int metres) {
     ASSERT_TRUE(road.StepUntil([&] { return road.GetCurrentRunMeters() >= metres; }, 20));
   };
@@ -60,6 +61,8 @@ TEST(DangerLevelHUD, DrainsToANotchWhenALevelEnds) {
   Enemies::EnemyGameplayManager::SetDangerLevelTo(3);
   road.Step(0.1f);
   EXPECT_GT(fill(), 0.95f);
+  EXPECT_GT(danger.Child("Head")->LocalScale().x, 1.2f);
+  EXPECT_LT(top(*danger.Child("Head")), top(danger) + 5) << "the multiplier of the score is above it";
   ASSERT_THAT(notches(), testing::Pointwise(testing::FloatNear(0.001f), {1 / 3.f, 2 / 3.f}));
   ASSERT_TRUE(road.StepUntil([&] { return road.Director->DangerLevel() == 2; }, 30));
   road.Step(0.05f);
