@@ -83,13 +83,72 @@ float ShortestEdge(const std::vector<Vec3>& outline) {
   return shortest;
 }
 
-struct Tip {  // a corner of a shrunken face, at one corner of the solid
-  Vec3 Point, Normal;
+// The gaps that shrunken faces leave between them: one along each edge of the solid, and one at each of its corners.
+class Gaps {
+ public:
+  explicit Gaps(std::size_t corners) : tips_(corners), openCorner_(corners) {}
+
+  // `face`: the solid's corners around it; `outline`: where they are after shrinking.
+  void AddFace(const std::vector<int>& face, const std::vector<Vec3>& outline, Vec3 normal, bool isOpen);
+  void Close(MeshBuilder& mesh, const Paint& paint);
+
+ private:
+  struct Tip {  // a corner of a shrunken face, at one corner of the solid
+    Vec3 Point, Normal;
+  };
+  struct Side {  // an edge of a shrunken face, along one edge of the solid
+    Vec3 From, To, Normal;
+    bool Open;
+  };
+  static void CloseCorner(std::vector<Tip>& around, MeshBuilder& mesh, const Paint& paint);
+
+  std::vector<std::vector<Tip>> tips_;  // by corner
+  std::vector<bool> openCorner_;
+  std::map<std::pair<int, int>, std::vector<Side>> sides_;  // by the corners at the edge's ends
 };
-struct Side {  // an edge of a shrunken face, along one edge of the solid
-  Vec3 From, To, Normal;
-  bool Open;
-};
+
+void Gaps::AddFace(const std::vector<int>& face, const std::vector<Vec3>& outline, Vec3 normal, bool isOpen) {
+  const std::size_t n = face.size();
+  for (std::size_t i = 0; i < n; ++i) {
+    int a = face[i], b = face[(i + 1) % n];
+    Vec3 from = outline[i], to = outline[(i + 1) % n];
+    tips_[a].push_back({from, normal});
+    if (isOpen) openCorner_[a] = true;
+    if (a > b) {
+      std::swap(a, b);
+      std::swap(from, to);
+    }
+    sides_[{a, b}].push_back({from, to, normal, isOpen});
+  }
+}
+
+void Gaps::Close(MeshBuilder& mesh, const Paint& paint) {
+  const auto edge = [&](Vec3 point, Vec3 normal) { return Corner{point, normal, paint.AtEdge(point, normal)}; };
+  for (const auto& [ends, both] : sides_) {
+    if (both.size() != 2 || both[0].Open || both[1].Open) continue;
+    const auto& [a, b] = std::tie(both[0], both[1]);
+    mesh.Quad(edge(a.From, a.Normal), edge(a.To, a.Normal), edge(b.To, b.Normal), edge(b.From, b.Normal));
+  }
+  for (std::size_t c = 0; c < tips_.size(); ++c) {
+    if (tips_[c].size() >= 3 && !openCorner_[c]) CloseCorner(tips_[c], mesh, paint);
+  }
+}
+
+// Sorts the tips by their angle around the corner, and lays a fan of triangles between them.
+void Gaps::CloseCorner(std::vector<Tip>& around, MeshBuilder& mesh, const Paint& paint) {
+  Vec3 out{0}, centre{0};
+  for (const Tip& tip : around) {
+    out += tip.Normal;
+    centre += tip.Point / static_cast<float>(around.size());
+  }
+  const Vec3 across = glm::normalize(around[0].Point - centre), up = glm::cross(glm::normalize(out), across);
+  const auto angle = [&](const Tip& tip) {
+    return std::atan2(Dot(tip.Point - centre, up), Dot(tip.Point - centre, across));
+  };
+  std::sort(around.begin(), around.end(), [&](const Tip& a, const Tip& b) { return angle(a) < angle(b); });
+  const auto at = [&](const Tip& tip) { return Corner{tip.Point, tip.Normal, paint.AtEdge(tip.Point, tip.Normal)}; };
+  for (std::size_t i = 1; i + 1 < around.size(); ++i) mesh.Triangle(at(around[0]), at(around[i]), at(around[i + 1]));
+}
 
 }  // namespace
 
@@ -106,9 +165,7 @@ void MeshBuilder::Solid(const Hull& hull, const Mat4& pose, float bevel, const P
     bevel = std::min(bevel, ShortestEdge(outline) * 0.33f);
   }
 
-  std::vector<std::vector<Tip>> tips(points.size());
-  std::vector<bool> openCorner(points.size());
-  std::map<std::pair<int, int>, std::vector<Side>> sides;
+  Gaps gaps(points.size());
   for (std::size_t f = 0; f < hull.Faces.size(); ++f) {
     std::vector<int> face = hull.Faces[f];
     const std::size_t n = face.size();
@@ -125,58 +182,25 @@ void MeshBuilder::Solid(const Hull& hull, const Mat4& pose, float bevel, const P
     std::vector<Vec3> outline;
     for (const int corner : face) outline.push_back(points[corner]);
     outline = Shrink(outline, normal, bevel);
-
     const Hull::Hiding hiding = hull.Hidden.empty() ? Hull::Seen : hull.Hidden[f];
+    gaps.AddFace(face, outline, normal, hiding == Hull::Open);
+    if (hiding == Hull::Seen) Face(std::move(outline), normal, paint);
+  }
+  if (bevel >= 1e-4f) gaps.Close(*this, paint);
+}
+
+void MeshBuilder::Face(std::vector<Vec3> outline, Vec3 normal, const Paint& paint) {
+  const std::size_t n = outline.size();
+  const auto corner = [&](Vec3 point) { return Corner{point, normal, paint.At(point, normal)}; };
+  if (paint.Ring > 0) {
+    const std::vector<Vec3> inner = Shrink(outline, normal, std::min(paint.Ring, ShortestEdge(outline) * 0.3f));
     for (std::size_t i = 0; i < n; ++i) {
-      int a = face[i], b = face[(i + 1) % n];
-      Vec3 from = outline[i], to = outline[(i + 1) % n];
-      tips[a].push_back({from, normal});
-      if (hiding == Hull::Open) openCorner[a] = true;
-      if (a > b) {
-        std::swap(a, b);
-        std::swap(from, to);
-      }
-      sides[{a, b}].push_back({from, to, normal, hiding == Hull::Open});
+      const std::size_t next = (i + 1) % n;
+      Quad(corner(outline[i]), corner(outline[next]), corner(inner[next]), corner(inner[i]));
     }
-    if (hiding != Hull::Seen) continue;
-
-    const auto corner = [&](Vec3 point) { return Corner{point, normal, paint.At(point, normal)}; };
-    if (paint.Ring > 0) {
-      const std::vector<Vec3> inner = Shrink(outline, normal, std::min(paint.Ring, ShortestEdge(outline) * 0.3f));
-      for (std::size_t i = 0; i < n; ++i) {
-        const std::size_t next = (i + 1) % n;
-        Quad(corner(outline[i]), corner(outline[next]), corner(inner[next]), corner(inner[i]));
-      }
-      outline = inner;
-    }
-    for (std::size_t i = 1; i + 1 < n; ++i) Triangle(corner(outline[0]), corner(outline[i]), corner(outline[i + 1]));
+    outline = inner;
   }
-  if (bevel < 1e-4f) return;
-
-  const auto edge = [&](Vec3 point, Vec3 normal) { return Corner{point, normal, paint.AtEdge(point, normal)}; };
-  for (const auto& [ends, both] : sides) {
-    if (both.size() != 2 || both[0].Open || both[1].Open) continue;
-    const auto& [a, b] = std::tie(both[0], both[1]);
-    Quad(edge(a.From, a.Normal), edge(a.To, a.Normal), edge(b.To, b.Normal), edge(b.From, b.Normal));
-  }
-  for (std::size_t c = 0; c < tips.size(); ++c) {
-    std::vector<Tip>& around = tips[c];
-    if (around.size() < 3 || openCorner[c]) continue;
-    Vec3 out{0}, centre{0};
-    for (const Tip& tip : around) {
-      out += tip.Normal;
-      centre += tip.Point / static_cast<float>(around.size());
-    }
-    const Vec3 across = glm::normalize(around[0].Point - centre), up = glm::cross(glm::normalize(out), across);
-    const auto angle = [&](const Tip& tip) {
-      return std::atan2(Dot(tip.Point - centre, up), Dot(tip.Point - centre, across));
-    };
-    std::sort(around.begin(), around.end(), [&](const Tip& a, const Tip& b) { return angle(a) < angle(b); });
-    for (std::size_t i = 1; i + 1 < around.size(); ++i) {
-      Triangle(edge(around[0].Point, around[0].Normal), edge(around[i].Point, around[i].Normal),
-               edge(around[i + 1].Point, around[i + 1].Normal));
-    }
-  }
+  for (std::size_t i = 1; i + 1 < n; ++i) Triangle(corner(outline[0]), corner(outline[i]), corner(outline[i + 1]));
 }
 
 namespace {

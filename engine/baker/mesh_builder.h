@@ -70,6 +70,9 @@ class MeshBuilder {
   void Body(const std::vector<Ring>& rings, int sides, float soft, bool closeFirst = true, bool closeLast = true,
             float turn = 0);
   void Limb(Vec3 from, Vec3 to, float fromRadius, float toRadius, Vec3 fromColour, Vec3 toColour, int sides);
+
+ private:
+  void Face(std::vector<Vec3> outline, Vec3 normal, const Paint& paint);  // `outline`: flat and convex
 };
 
 }  // namespace engine::baker
