@@ -41,6 +41,7 @@ struct MeshPiece {
   float From = 0, To = 1e9f;  // metres from the camera between which it is drawn: near pieces have more detail
   bool Shadow = false;  // carries the shadow sheet instead of a surface
   bool Aside = false;  // faces away from the road: drawn only when the camera stands beside it
+  std::uint8_t Unused[2] = {0, 0};  // the compiler's gap would be written to mesh files with random bytes
 };
 
 // The whole geometry of a mesh, in memory.
