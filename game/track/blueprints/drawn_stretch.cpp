@@ -33,7 +33,9 @@ enum Content {
   Berries = 1 << 7,
   WholeCell = 1 << 8,  // the part begins at the near edge of the cell, not in its middle
   StairsUp = 1 << 9,  // stairs, two cells long, over all lanes
-  StairsDown = 1 << 10
+  StairsDown = 1 << 10,
+  AsksForJump = 1 << 11,  // the runner jumps over the obstacle
+  AsksForSlide = 1 << 12  // the runner slides below the obstacle
 };
 
 // Height in metres of the feet of a runner whom a jump pad threw 5 m up at a pace of 12.5 m/s. Runners at other paces
@@ -82,14 +84,14 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
                                    {'C', Nothing, nullptr, PowerIds::CoinChest},
                                    {'B', Nothing, nullptr, PowerIds::Bridges},
-                                   {'h', Nothing, "hurdle"},
-                                   {'H', CoinsOverIt, "hurdle"},
-                                   {'t', Nothing, "teeth"},
-                                   {'T', Coins, "teeth"},
-                                   {'w', Nothing, "long_beam", {}, &DrawnStretch::PutOverLanes},
-                                   {'W', CoinsOverIt, "long_beam", {}, &DrawnStretch::PutOverLanes},
-                                   {'v', Nothing, "long_curtain", {}, &DrawnStretch::PutOverLanes},
-                                   {'V', Coins, "long_curtain", {}, &DrawnStretch::PutOverLanes},
+                                   {'h', AsksForJump, "hurdle"},
+                                   {'H', AsksForJump | CoinsOverIt, "hurdle"},
+                                   {'t', AsksForSlide, "teeth"},
+                                   {'T', AsksForSlide | Coins, "teeth"},
+                                   {'w', AsksForJump, "long_beam", {}, &DrawnStretch::PutOverLanes},
+                                   {'W', AsksForJump | CoinsOverIt, "long_beam", {}, &DrawnStretch::PutOverLanes},
+                                   {'v', AsksForSlide, "long_curtain", {}, &DrawnStretch::PutOverLanes},
+                                   {'V', AsksForSlide | Coins, "long_curtain", {}, &DrawnStretch::PutOverLanes},
                                    {'X', Nothing, "block"},
                                    {'I', Nothing, "column", {}, &DrawnStretch::PutColumn},
                                    {'g', Nothing, "young_gharrow"},
@@ -384,8 +386,8 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   for (const BeamDirection side : {BeamDirection::Left, BeamDirection::Right}) {
     const int beside = lane + (side == BeamDirection::Left ? -1 : 1);
     if (!IsRoad(beside, cell)) continue;
-    const char danger = LetterAt(beside, cell);
-    const int level = danger == 'h' || danger == 'H' ? 0 : danger == 't' || danger == 'T' ? 1 : 2;
+    const int has = Meaning(LetterAt(beside, cell)).Has;
+    const int level = has & AsksForJump ? 0 : has & AsksForSlide ? 1 : 2;
     *levels[level] = {.Direction = side, .StartingDelay = std::exchange(delay, HalfACycle)};
   }
   PutPart(sign, lane, cell);
