@@ -127,6 +127,7 @@ class TypeBuilder;
 template <class T>
 void DescribeInto(TypeInfo& type, std::ptrdiff_t offset = 0);
 
+// The conversion to the base is tried on an address without an object. A null pointer would stay null instead.
 template <class Derived, class Base>
 std::ptrdiff_t OffsetOfBase() {
   Derived* const some = reinterpret_cast<Derived*>(0x10000);
@@ -467,6 +468,7 @@ struct Value<std::unique_ptr<I>> {
 template <class T>
 struct DataKind;
 
+// The supported compilers store a pointer to a member as the member's offset in bytes.
 template <class T>
 template <class M>
 TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {

@@ -196,7 +196,8 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   const float distance = flat_ ? 0 : Length({nearest.x, 0, nearest.z});
   const float alpha = from.Tint.A * from.shown_;
   const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
-  const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;
+  constexpr float HalfARoad = 6;  // metres; from farther aside the camera sees pieces that face away from the road
+  const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < HalfARoad;
   const auto& pieces = mesh->Pieces();
   const std::size_t slots = std::max<std::size_t>(from.materials_.size(), 1);
   for (std::uint32_t i = 0; i < pieces.size(); ++i) {

@@ -190,6 +190,7 @@ SceneObject* Interface::Touched(Vec2 point) const {
         near = &object;
       }
     }
+    // An object under the finger that only stops touches, such as a page, yields to a button right beside the finger.
     if (found && (!near || Listener<IPointerClickHandler>(found) || Listener<IPointerDownHandler>(found))) return found;
     if (near) return near;
   }

@@ -135,13 +135,13 @@ void ChaserEnemyBehaviour::SetCameraPreset(std::string_view preset) {
 }
 
 void ChaserEnemyBehaviour::ComeCloser() {
-  cameCloserAt_ = Time::Now();
+  lungedAt_ = Time::Now();
   if (animator_) animator_->Play(side_ > 0 ? "GlanceLeft" : "GlanceRight", glanceLayer_);
 }
 
 float ChaserEnemyBehaviour::Closeness() const {
   constexpr float Seconds = 1.8f;  // the chaser stays at the nearest point for half of this time
-  const float share = std::min(static_cast<float>(Time::Now() - cameCloserAt_) / Seconds, 1.f);
+  const float share = std::min(static_cast<float>(Time::Now() - lungedAt_) / Seconds, 1.f);
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
@@ -261,7 +261,7 @@ void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, f
   constexpr float RunSeconds = 0.4f;
   if (farEdge_) return LeapToFarEdge(runner, seconds);
   float share = std::min(10 * seconds, 1.f);
-  const float left = RunSeconds - static_cast<float>(Time::Now() - cameCloserAt_);
+  const float left = RunSeconds - static_cast<float>(Time::Now() - lungedAt_);
   if (left > seconds) share = seconds / left;  // keeps an even speed, even if the runner tumbles on
   const Vec3 ahead = RoadForwardAt(runner), aside = Cross(Up, ahead) * side_;
   Vec3 place = runner.Position() + (side_ == 0 ? ahead * -3.7f : aside * 1.6f + ahead * 0.9f);
@@ -274,7 +274,7 @@ void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, f
 void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float seconds) {
   constexpr float CrouchSeconds = 0.2f, LeapSeconds = 0.5f;  // as in the clip "leap"
   constexpr float LeapHeight = 2.2f;  // metres
-  const float since = static_cast<float>(Time::Now() - cameCloserAt_) - CrouchSeconds, left = LeapSeconds - since;
+  const float since = static_cast<float>(Time::Now() - lungedAt_) - CrouchSeconds, left = LeapSeconds - since;
   if (since < 0) return;
   const float leapt = std::min(since / LeapSeconds, 1.f);
   Vec3 place = Lerp(Owner().Position(), *farEdge_, left > seconds ? seconds / left : 1);

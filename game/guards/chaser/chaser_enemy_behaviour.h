@@ -67,7 +67,7 @@ class ChaserEnemyBehaviour final : public Component {
   float height_ = 0;  // height of the chaser's feet, in metres
   float fallsBack_ = 0;  // speed at which the chaser falls behind after it gave up, in m/s
   std::optional<Vec3> farEdge_;  // far edge of the gap that the runner fell into
-  double lastLaneChange_ = 0, cameCloserAt_ = -1000;  // seconds of game time
+  double lastLaneChange_ = 0, lungedAt_ = -1000;  // seconds of game time
 };
 
 }  // namespace Vantor::Enemies
