@@ -61,7 +61,7 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
 void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
-      .Field("ContinueButton", &UI_ViewDailyQuests::ContinueButton_)
+      .Field("LeadsOn", &UI_ViewDailyQuests::LeadsOn_)
       .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
@@ -79,7 +79,6 @@ void UI_ViewDailyQuests::OnCreate() {
   Tabs_->EachChild(
       [this](SceneObject& tab) { PartOf<QuestCategoryTab>(tab).OnClicked.Add(this, &UI_ViewDailyQuests::Select); });
   CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
-  ContinueButton_->Clicked.Add(this, &UI_ViewDailyQuests::Close);
   const bool isNew = Service().IsCategoryEnabled(QuestCategory::FTUE);
   SelectedCategory_ = isNew ? QuestCategory::FTUE : QuestCategory::Daily;
 }
@@ -109,7 +108,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
   ShowQuests();
-  ContinueButton_->Owner().SetActive(hasTaken_ && !Service().ShouldShowCallToAction(SelectedCategory_));
+  LeadsOn_->SetActive(hasTaken_ && !Service().ShouldShowCallToAction(SelectedCategory_));
   ShowWhatComesNext();
 }
 

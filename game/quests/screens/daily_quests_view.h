@@ -62,7 +62,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void Explain(const std::string& reward, SceneObject& at);
 
   Ref<UI::UI_Tooltip> Tooltip_;
-  Ref<Button> ContinueButton_;  // shown after the category's last gift was taken
+  Ref<SceneObject> LeadsOn_;  // golden button home, shown after the category's last gift was taken
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
   Ref<SceneObject> WhatComesNext_;  // shown below the first steps

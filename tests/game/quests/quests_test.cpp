@@ -218,7 +218,7 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
   ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
-  const SceneObject& leadsOn = *screen.Child("Page/Sheet/Window/Content/ContinueButton");
+  const SceneObject& leadsOn = *screen.Child("LeadsOn");
   EXPECT_FALSE(leadsOn.ActiveItself());
   const std::int64_t coins = Confirmed("coins");
   engine::Button& take = *rows()[0]->Owner().Child("ClaimButton")->Find<engine::Button>();
