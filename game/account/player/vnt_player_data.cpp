@@ -115,15 +115,17 @@ bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner
   return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
 }
 
-bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
-  const auto& runners = CharactersSystem::Instance().OwnedRunners();
-  const auto* const apart = runners.Find(std::string(apartFrom));
-  const bool isGrowing = apart && apart->Level() < apart->MaxLevel();
-  const auto spared = isGrowing ? apart->Config().ShardCurrency : std::nullopt;  // this runner needs the shards
-  return std::ranges::any_of(runners, [&](const auto& owned) {
+bool VNTPlayerData::CanSpareLevelFor(const Characters::CharacterInstance& runner) const {
+  const auto* const chosen = CharactersSystem::Instance().OwnedRunners().Find(CurrentRunnerId());
+  const bool needsShards = chosen && chosen->ID() != runner.ID() && chosen->Level() < chosen->MaxLevel() &&
+                           chosen->Config().ShardCurrency == runner.Config().ShardCurrency;
+  return !needsShards && CanAffordLevelOf(runner);
+}
+
+bool VNTPlayerData::CanSpareLevelForOthers() const {
+  return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [this](const auto& owned) {
     const auto& [id, runner] = owned;
-    if (spared && runner.Config().ShardCurrency == spared) return false;
-    return id != apartFrom && CanAffordLevelOf(runner);
+    return id != CurrentRunnerId() && CanSpareLevelFor(runner);
   });
 }
 

@@ -21,8 +21,9 @@ class VNTPlayerData final : public PlayerData {
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
   bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
-  // Whether the player can afford a level for any runner except for `apartFrom`.
-  bool CanLevelUpCharacter(std::string_view apartFrom = {}) const;
+  // Whether the player can afford a level without shards that the chosen runner needs himself.
+  bool CanSpareLevelFor(const Characters::CharacterInstance& runner) const;
+  bool CanSpareLevelForOthers() const;  // whether that holds for any runner but the chosen one
   Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
   bool CanLearnTalent() const;  // whether a talent is open and the player has enough coins for it
 

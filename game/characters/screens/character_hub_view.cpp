@@ -139,7 +139,7 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
-  SelectCallToAction_->SetActive(Player().CanLevelUpCharacter(runner.ID()));
+  SelectCallToAction_->SetActive(Player().CanSpareLevelForOthers());
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
   FillWayToRunner(runner);

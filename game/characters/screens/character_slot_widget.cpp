@@ -36,7 +36,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   LevelText_->SetText(std::to_string(runner.Level()));
   MultiplierAmount_->SetText(Format("x{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
   const Amounts price = runner.GetUpgradeCost();
-  Arrow_->SetActive(!price.empty() && purse.MissingFor(price).empty());
+  Arrow_->SetActive(VNTPlayerData::Instance()->CanSpareLevelFor(runner));
   if (price.empty()) {
     ShardsAmount_->SetText(texts->Find("CharacterHub_Expert_Badge"));
     return ShardsYellowBar_->SetFillAmount(1);
