@@ -199,7 +199,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     } catch (const BackendError& refused) {
       // The refusal is only final for the oldest letter: a later one may need what an older one brings.
       const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User)->Request == request;
-      if (refused.IsFinal() && isFirst) refusal = std::current_exception();
+      if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
     if (refusal) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/storage/files.h"
 #include "services/backend/achievements_system.h"
@@ -400,6 +401,8 @@ TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   for (int i = 0; i < 3; ++i) EXPECT_EQ(StatusOf(server->Apply({.Currencies = {{"coins", 50}}})), 401);
   EXPECT_EQ(server->UserId(), first);
   EXPECT_TRUE(server->IsAccountGone());
+  EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
+  EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the request";
   EXPECT_EQ(signIns, 2) << "each sign-in makes an account";
 }
 
