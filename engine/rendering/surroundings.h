@@ -23,7 +23,7 @@ struct Surroundings {
   float MistTop = -2, MistBottom = -13;  // metres of height: nothing is seen below the lower one
 };
 
-// t from 0 to 1, as in all blends; the fog is on or off as in the second.
+// `t` from 0 to 1, as in all blends; the fog is on or off as in the second.
 Surroundings Lerp(const Surroundings& a, const Surroundings& b, float t);
 
 }  // namespace engine

@@ -165,7 +165,7 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
     };
     std::vector<std::uint8_t> bytes;
     for (int y = size - below; y < size + height; ++y) {
-      // reaches below the soft edge of the face, so that nothing shows through between the two
+      // Reaches below the soft edge of the face, so that nothing shows through between the two.
       for (int x = 0; x < size; ++x) {
         bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
       }

@@ -28,7 +28,7 @@ void Body::MeshRendererSettings::SetBaseMaterials(const std::vector<Ref<Material
 }
 
 void Body::MeshRendererSettings::OverrideAllMaterials(Ref<Material> overrideMaterial) {
-  // a renderer without materials still has one slot
+  // A renderer without materials still has one slot.
   if (overrideMaterials_.empty()) overrideMaterials_.resize(std::max<std::size_t>(baseMaterials_.size(), 1));
   std::fill(overrideMaterials_.begin(), overrideMaterials_.end(), overrideMaterial);
 }

@@ -35,7 +35,7 @@ Routine ApplicationLifetime::Boot() {
       throw BootFailed(missing);
     }
     co_await BootSequence::CreateInstance({ApplicationBootSequence_})->Run();
-    // read only now, since a step may have chosen it
+    // Read only now, since a step may have chosen it.
     if (FirstSceneBoot_) co_await BootSequence::CreateInstance({FirstSceneBoot_})->Run();
     isApplicationReady_ = true;
     Log("[ApplicationLifetime] Application ready");

@@ -20,7 +20,7 @@ KeywordResolver KeywordMapping::CreateMapping(std::string keyword, FloatGetter v
   };
 }
 
-// sum = term {(+|-) term}; term = factor {(*|/|%) factor}; factor = {-} (number | $name | "(" sum ")")
+// sum = term {(+|-) term}; term = factor {(*|/|%) factor}; factor = {-} (number | $name | "(" sum ")").
 class EquationParser {
  public:
   EquationParser(KeywordsEquation& equation, std::string_view text) : equation_(equation), rest_(text) {}

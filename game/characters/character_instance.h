@@ -24,7 +24,7 @@ class CharacterInstance {
   int GetUpgradeCostShards() const { return Config().GetUpgradeCostShards(Level() + 1); }  // 0 at the highest level
   int GetUpgradeCostCoins() const { return Config().GetUpgradeCostCoins(Level() + 1); }
   Amounts GetUpgradeCost() const;  // coins and shards, by currency
-  // for a level outside of its range: logs a warning and returns null
+  // For a level outside of its range: logs a warning and returns null.
   const CharacterLevel* GetCurrentLevelData() const;
   std::span<const CharacterLevel> LevelsSoFar() const;  // all levels that the runner has reached
 

@@ -25,7 +25,7 @@ class CharactersSystem final : public Object, public Singleton<CharactersSystem>
   std::optional<CharacterInstance> TryGetCharacterInstance(const std::string& id) const;
   const OrderedMap<std::string, CharacterInstance>& OwnedRunners() const { return OwnedRunners_; }
   const OrderedMap<std::string, CharacterConfig>& CharactersCatalog() const { return CharactersCatalog_; }
-  // accepts the name of the trait or of its power
+  // Accepts the name of the trait or of its power.
   const CharacterTraitDataRaw* FindTrait(const std::string& name) const;
   bool HasCachedData() const { return HasCachedData_; }  // whether the player's runners have loaded
 

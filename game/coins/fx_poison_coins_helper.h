@@ -32,7 +32,7 @@ class FX_PoisonCoinsHelper final : public Component {
   void SetVFXPuddleActive(bool active);
 
   Ref<SceneObject> VFXPuddle_;  // visible part of the puddle; may be null
-  // if set, this renderer dissolves and the particles of VFXPuddle_ fade out; may be null
+  // If set, this renderer dissolves and the particles of VFXPuddle_ fade out; may be null.
   Ref<MeshRenderer> VFXPuddleRenderer_;
   Ref<SceneObject> VFXPoisonCoinGroup_;  // parent of the coins, which lie along its forward axis
   float CoinsDistance_ = 4;  // length of the row in metres

@@ -12,7 +12,7 @@ class PickupFlight {
     constexpr float Seconds = 0.3f;
     if (!flight_.Playing()) flight_ = Rise(look, Seconds / 2).SetLoops(2, LoopStyle::BackAndForth);
   }
-  // removes the pickup; the caller must first unregister it from the magnet
+  // Removes the pickup; the caller must first unregister it from the magnet.
   void FlyOff(SceneObject& look, SceneObject& pickup) {
     constexpr float Seconds = 0.2f;
     flight_.Kill();

@@ -84,7 +84,8 @@ class PickupMagnet {
   };
 
   GameVariable<float>&radius_, &acceleration_;
-  // highest acceleration since the last frame without pulled pickups, so that pickups don't slow down when a power ends
+  // Highest acceleration since the last frame without pulled pickups, so that pickups don't slow down when a power
+  // ends.
   float strongest_ = 0;
   std::unordered_map<std::int32_t, Ref<T>> known_;  // by instance id of the pickup's object
   std::vector<Pulled> pulled_;

@@ -36,7 +36,7 @@ class ICriteriaClient {
 
   virtual ~ICriteriaClient() = default;
   virtual RunTrackers GetRunValueTrackers() = 0;  // called when a run starts
-  // called once after the run, with the trackers from GetRunValueTrackers
+  // Called once after the run, with the trackers from GetRunValueTrackers.
   virtual Task<> OnRunTrackersUpdated(RunTrackers trackers) = 0;
   virtual StaticTrackers GetStaticTrackersForCriteria(CriteriaTrigger trigger) = 0;
   virtual Task<> OnStaticTrackersUpdate(StaticTrackers trackers) = 0;  // the trackers affected by one event

@@ -7,7 +7,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Base class of health bars. Shows the hit points of one source, and is hidden without a source or hit points.
 class AbstractHealthBarUI : public Component {
  public:
-  // replaces the previous source; the bar updates with the next change of hit points
+  // Replaces the previous source; the bar updates with the next change of hit points.
   void Link(IHealthPublisher* source);
   void Unlink();
 

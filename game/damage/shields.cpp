@@ -30,7 +30,7 @@ void ShieldsState::RemoveAllShields() {
 }
 
 void ShieldsState::Handle(Damage& damage) {
-  // damage over time arrives every frame and would use up a shield at once; the hazard meter takes it
+  // Damage over time arrives every frame and would use up a shield at once; the hazard meter takes it.
   if (damage.DamageOverTime()) return;
   const auto shields = shields_;  // a copy, because listeners add and remove shields
   for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) {

@@ -56,10 +56,10 @@ class ShieldsState {
 
 struct DamageLimitShieldSettings {
   int ShieldStrength = 0;  // hearts of damage that the shield absorbs
-  // another shield of the same kind adds its strength to the existing one
+  // Another shield of the same kind adds its strength to the existing one.
   bool StackingReplenishesShieldStrength = true;
   bool StackingIncreasesMaxStrength = false;
-  // hearts for each unit of damage over time; has no effect yet, as such damage bypasses shields
+  // Hearts for each unit of damage over time; has no effect yet, as such damage bypasses shields.
   float MeteredDamageConversion = 1;
   bool ExcessDamageShouldOverflow = false;  // damage beyond the remaining strength costs hearts
   float AutomaticRechargeRate = 0;  // hearts per second; 0: the shield is removed when it is used up

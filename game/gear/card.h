@@ -26,7 +26,7 @@ class Card final : public Component {
   void PaintRarity();
   void Paint(Colour art, Colour disc, Colour band);
 
-  // rarity whose colours the card has; empty: the colours are as authored
+  // Rarity whose colours the card has; empty: the colours are as authored.
   std::optional<GearSystem::GearRarities> Rarity_;
   Ref<GearSystem::GearSettings> Rarities_;
   Colour EmptyArt_, EmptyDisc_;

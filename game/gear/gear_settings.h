@@ -24,7 +24,7 @@ class GearSettings final : public DataAsset {
   }
   struct GearRarityFrameImage {
     GearRarities Rarity = GearRarities::Common;
-    // colours of a card: disc, background and band
+    // Colours of a card: disc, background and band.
     Colour KeyColor{0, 0, 0, 0}, ArtColor{0, 0, 0, 0}, BandColor{0, 0, 0, 0};
     Ref<Sprite> KeySprite, BackgroundSprite;
 

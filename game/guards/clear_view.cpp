@@ -19,7 +19,7 @@ namespace Vantor::Enemies {
 namespace {
 
 constexpr float EyeHeight = 4.5f, EyeBehind = 7.9f;  // metres above and behind the runner's feet
-// metres from the middle of the road while the runner is in an outer lane
+// Metres from the middle of the road while the runner is in an outer lane.
 constexpr float EyeAside = 0.75f * VoxelMetrics::LaneWidth;
 
 // Gifts can hide a guard, and so can the keystone. Coins are too small.

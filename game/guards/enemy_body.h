@@ -22,7 +22,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint);  // puts the guard into play
   void Retire();  // takes the guard out of play, before it returns to its pool
 
-  // config of the current guard, or of the last one while the body is in its pool
+  // Config of the current guard, or of the last one while the body is in its pool.
   const EnemyConfig& Config() const { return *config_; }
   EnemyBrain& Brain() const { return *brain_; }
   template <class T>
@@ -37,7 +37,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
 
   void TakeDamage(Damage damage, bool isProjectile = false) override;
-  // removes all hit points, with the tags and extension data of this damage
+  // Removes all hit points, with the tags and extension data of this damage.
   void TakeFatalDamage(Damage damage = Damage(0));
   void LeavePowerPickup(int powerID) override;
   int GetCurrentHealth() const override;

@@ -30,7 +30,7 @@ namespace {
 
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place; with OffTrackScale the guard is too small to be seen
 constexpr float OffTrackScale = 0.001f;
-// slightly more, because the view is not checked in every frame
+// Slightly more, because the view is not checked in every frame.
 constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;
 
 void Report(int event) { GameEventSystem::Report(event); }
@@ -187,7 +187,7 @@ void EnemyBrain::CountSecondsInSight() {
   if (sinceLook < Pause) return;
   lastLook_ = Time::Now();
   isInSight_ = ClearView::Shows(Owner().Position(), body_->Height());
-  // limited, because much time may pass before the first check
+  // Limited, because much time may pass before the first check.
   if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);
 }
 
@@ -224,7 +224,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
-  // limited to the remaining hit points, because lethal attacks deal 999
+  // Limited to the remaining hit points, because lethal attacks deal 999.
   const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {

@@ -49,7 +49,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
-  // the guard's place on the road, or null
+  // The guard's place on the road, or null.
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the guard's previous place
 

@@ -29,7 +29,7 @@ Damage Bump(float amount) {
 
 // Shrinks guards that jump past the camera from behind the runner, because they would fill the picture for a frame.
 float SizeBesideTheCamera(Vec3 place) {
-  // metres from the runner back to the camera, and ahead to the point with full size
+  // Metres from the runner back to the camera, and ahead to the point with full size.
   constexpr float FromTheRunner = 8, FullFrom = 30;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 1;
@@ -185,9 +185,9 @@ void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
   constexpr float AheadOfRunner = 4.5f;  // metres; far enough for MakeRoomFor to leave the guard there
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
-  // also checks the ground just after the landing point
+  // Also checks the ground just after the landing point.
   const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;
-  // left first, because the Gharrow comes to the right of a fallen runner
+  // Left first, because the Gharrow comes to the right of a fallen runner.
   for (const float side : {-LaneWidth, LaneWidth}) {
     const Vec3 beside = RoadProbe::OnLane(here + right * side);
     const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;

@@ -39,7 +39,7 @@ struct EnemyDamageConfig {
 class IEnemyFeatureConfig : public engine::Part {
  public:
   virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
-  // prefab of the ability's projectile, for preloading; may be null
+  // Prefab of the ability's projectile, for preloading; may be null.
   virtual SceneObject* WhatItThrows() const { return nullptr; }
 };
 
@@ -128,7 +128,7 @@ class EnemyConfig final : public DataAsset {
   bool AppearOnTrack = false;  // true: appears in its place; false: falls from the sky
   float AppearDurationSeconds = 1;  // seconds until the guard can deal and take damage
   BoxAround NoObstaclesSpawnZone;  // obstacles in this box break when the guard appears or lands
-  // metres ahead of the runner at which the guard warns; 0 if its features have their own warnings
+  // Metres ahead of the runner at which the guard warns; 0 if its features have their own warnings.
   float TellDistance = 0;
 
   std::vector<std::unique_ptr<IEnemyFeatureConfig>> Features;
@@ -140,7 +140,7 @@ class EnemyConfig final : public DataAsset {
   PlayerPassSettings PassSettings;
   SurviveHitSettings SurvivedHitSettings;
   InteractWithOtherEnemySettings BumpSettings;
-  // ignored if the guard has AdvancedPlayerAttackHandling, which has its own damage settings
+  // Ignored if the guard has AdvancedPlayerAttackHandling, which has its own damage settings.
   EnemyDamageConfig DamageToPlayerOnTouch;
 
   bool PickupCoins = false;  // the guard collects coins and berries from the road

@@ -110,7 +110,7 @@ void EnemyDirector::SetDangerLevel(int level) {
   if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
   dangerChangedAt_ = Time::Now();
-  // the level may change before the run, but this is not reported
+  // The level may change before the run, but this is not reported.
   if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;
   const int change = dangerLevel_ - before;
   if (change == 0) return;

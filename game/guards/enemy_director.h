@@ -40,7 +40,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   Vec3 TrackForward() const override;
   bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
                          const SpawnPoint* from = nullptr) const override;
-  // like LeavesTimeToReact, but ignores obstacles and other guards
+  // Like LeavesTimeToReact, but ignores obstacles and other guards.
   bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
 
@@ -76,7 +76,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   Ref<TrackOrchestratorConfiguration> road_;
   const EnemyDifficultyExtension* difficulty_;  // part of road_; may be null
   EnemySpawningLogic spawning_;
-  // separate from the road's random numbers, so that guards don't change the road of a seed
+  // Separate from the road's random numbers, so that guards don't change the road of a seed.
   SystemRandomRandomNumberGenerator random_;
   GameObjectPoolCollection pools_{false};
 

@@ -14,12 +14,12 @@ struct EnemyGameplaySettings final : public DataAsset {
 
   int DangerIncreaseForHeartLoss = 1;  // stars
   float DefaultDangerIncreaseForPass = 1;  // stars; for guards without their own value
-  // seconds until the first star fades, the second and so on; the length is the highest danger level
+  // Seconds until the first star fades, the second and so on; the length is the highest danger level.
   std::vector<float> SecondsToDrain;
 
-  // range in metres ahead of the runner in which guards are placed
+  // Range in metres ahead of the runner in which guards are placed.
   float MinDistanceAheadToInstantiate = 50, MaxDistanceAheadToInstantiate = 100;
-  // factors for the number of guards on roads with one lane, two and so on; by default 1
+  // Factors for the number of guards on roads with one lane, two and so on; by default 1.
   std::vector<float> SpawnDensityMultipliers;
   float MaxKnockbackDistance = 150;  // metres between the desired and the actual landing point
   float MaxKnockbackDistancePastSameLaneTarget = 20;  // the same for landings in the guard's own lane

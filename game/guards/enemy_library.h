@@ -57,7 +57,7 @@ struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
 
   static void Describe(TypeBuilder<EnemyDifficultyExtension>& type);
   EnemyDangerDifficulty GetEnemySettings(int dangerLevel) const;  // levels beyond the last entry use the last one
-  // distances before the first entry use the first one; null if there are no entries
+  // Distances before the first entry use the first one; null if there are no entries.
   const DistanceEntry* GetDistanceEntryAt(float distance) const;
   Ref<WeightedEnemyLibraryAsset> GetEnemyLibraryAt(float distance) const;
 

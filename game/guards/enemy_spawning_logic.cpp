@@ -71,7 +71,7 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::TryGetNextSpawnPoint(IRandomNumb
 std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
                                                               float farthest, IRandomNumberGenerator& random) {
   if (!segment) return nullptr;
-  // more than usual, because some guards run towards the runner
+  // More than usual, because some guards run towards the runner.
   constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.4f;
   usable_.clear();
   int free = 0;

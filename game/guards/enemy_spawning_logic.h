@@ -21,10 +21,10 @@ class EnemySpawningLogic {
   void OnEnemySpawned(int cost, const TrackSegment& segment);  // cost: points of the budget
   void OnDangerRaised();  // delays the next guard, because the runner was probably just hurt
 
-  // stretches with fewer free places are skipped, because players would learn where guards stand
+  // Stretches with fewer free places are skipped, because players would learn where guards stand.
   static constexpr int TooFew = 2;
 
-  // metres; no guard is placed before this distance of the run
+  // Metres; no guard is placed before this distance of the run.
   float NextSpawnDistance() const { return nextSpawnDistance_; }
   int EnemyDensity() const;  // points for 256 metres
 

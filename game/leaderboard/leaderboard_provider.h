@@ -12,7 +12,7 @@ class ILeaderboardProvider {
  public:
   virtual ~ILeaderboardProvider() = default;
   virtual bool IsSignedIn() const = 0;
-  // sets the ranking that the platform's own screen shows
+  // Sets the ranking that the platform's own screen shows.
   virtual void SetDefaultLeaderboard(std::string leaderboardId) = 0;
   virtual Task<bool> ReportScore(std::string leaderboardId, std::int64_t score) = 0;
   struct Place {

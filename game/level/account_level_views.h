@@ -24,7 +24,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
   void SetState(UI::RewardsProgressBarElementState state);
-  // names of the unlocked feature and of items; names of currencies if the level has nothing else
+  // Names of the unlocked feature and of items; names of currencies if the level has nothing else.
   std::string NamesOfGifts(int level) const;
   void WriteAbove(const std::string& text);  // a line above the rewards
   void PlayClaimAnimation();  // the rewards hop one after another

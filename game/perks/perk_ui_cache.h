@@ -19,7 +19,7 @@ class PerkUICache final : public Singleton<PerkUICache> {
   void ShowOn(Image& picture, const std::string& path);
 
  private:
-  // the callback is not called if loading fails
+  // The callback is not called if loading fails.
   void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);
   std::map<std::string, Ref<Sprite>> PerkSpriteCache_;  // by asset address
 };

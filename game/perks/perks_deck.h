@@ -34,7 +34,7 @@ class PerksDeck {
   Cards DrawCardsForPerks(std::span<const int> perkIDs);
   bool CanDraw() const;  // whether DrawXCards(1) would deal a card
   void DisposeHand();  // moves each card to the pile of its DiscardAction
-  // puts discarded cards back into the deck, oldest first; all by default
+  // Puts discarded cards back into the deck, oldest first; all by default.
   void RecycleDiscardedPerks(std::optional<int> numberOfCards = {});
 
   const Cards& PerksInDeck() const { return inDeck_; }

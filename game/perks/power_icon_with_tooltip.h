@@ -33,7 +33,7 @@ class PowerIconWithTooltip final : public Component {
   void Initialize(const IInventoryItem& item, UI_Tooltip* tooltip);
   void Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip);
   void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);  // an empty slot
-  // a power that the game does not know
+  // A power that the game does not know.
   void InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip);
   void Copy(const PowerIconWithTooltip& other);
   void OpenTooltip();

@@ -39,7 +39,7 @@ class ActivePetSystem final : public Component {
   bool IsActivated() const;
   void BanishPet(bool logFailureError);  // deactivates the pet and empties its meter
 
-  // makes berries appear early, so that new players see what a pet does; set before the first pet is created
+  // Makes berries appear early, so that new players see what a pet does; set before the first pet is created.
   bool IsNewToRunner = false;
 
   Event<float> OnFillPercentChanged;

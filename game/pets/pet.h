@@ -73,7 +73,7 @@ class Pet {
 // One pet learns a perk from another one, which is given up for it.
 struct PetMergeUtilities {
   static bool PetHasEmptyPerkSlots(const Pet& pet);
-  // any perk that the recipient lacks, or ""
+  // Any perk that the recipient lacks, or "".
   static std::string TryGetPerkToDonate(const Pet& donor, const Pet& recipient);
   // Returns the recipient's perks including the new one, or nothing if all slots are full.
   static std::optional<std::string> TryDonatePerkToEmptySlot(const std::string& perkName, const Pet& recipient);

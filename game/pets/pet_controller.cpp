@@ -134,7 +134,7 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
 
 // Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
-  // metres; at a larger distance the runner was teleported, and the pet moves with him at once
+  // Metres; at a larger distance the runner was teleported, and the pet moves with him at once.
   constexpr float PutElsewhere = 8;
   constexpr float Beside = 0.6f;  // metres; smallest distance to the side, so that the pet never crosses the runner
   constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
@@ -144,7 +144,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   const Vec3 place = PlaceBeside(runner);
   Vec3 goal = body.WorldPoint(place);
   if (runner.IsGrounded()) road_ = runner.Position().y;
-  // the pet stays on the level of the road when the runner falls into a pit
+  // The pet stays on the level of the road when the runner falls into a pit.
   goal.y += std::max(road_ - runner.Position().y, 0.f);
   Vec3 away = Owner().Position() - goal;
   if (Length(away) > PutElsewhere) away = Vec3(0);

@@ -11,7 +11,7 @@ class PetEggPickup final : public Component {
   static void Describe(TypeBuilder<PetEggPickup>& type) {
     type.Field("PlaceholderObject", &PetEggPickup::PlaceholderObject_);
   }
-  // null before the draw, or if no table's criteria are met
+  // Null before the draw, or if no table's criteria are met.
   PetEggDropTableCollection::Table ChosenEggTypeTable() const { return table_; }
   static const PetEggPickup* TouchedBy(const SceneObject& runner);  // null if there is no egg near the runner
 

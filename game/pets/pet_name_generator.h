@@ -22,7 +22,7 @@ class PetNameGenerator {
   static constexpr std::string_view MissingPetName = "MISSING_PET_NAME";
   static bool IsName(const std::optional<std::string>& text) { return text && *text != MissingPetName; }
 
-  // if two groups have the same id, the later one replaces the earlier one
+  // If two groups have the same id, the later one replaces the earlier one.
   void Populate(const std::vector<PetNameGroupRaw>& groups);
   // Prefers names of the group that are not taken. If the group has no names, another group is used.
   std::string GetPetName(const std::string& groupId, const std::vector<std::string>& taken) const;

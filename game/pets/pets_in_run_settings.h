@@ -19,11 +19,11 @@ class PetsInRunSettings final : public DataAsset {
     static void Describe(TypeBuilder<Kind>& type);
   };
   static void Describe(TypeBuilder<PetsInRunSettings>& type);
-  // null if missing; such pets use PetsSystemSettings::GameplayPetOffset
+  // Null if missing; such pets use PetsSystemSettings::GameplayPetOffset.
   const Kind* Find(std::string_view name) const;
 
   Ref<SceneObject> PetFood;  // prefab that places berries among the coins
-  // around the pet: while it can be activated, when it is activated, and when it leaves
+  // Around the pet: while it can be activated, when it is activated, and when it leaves.
   Ref<FX> ReadyFX, AbilityFX, HidesFX;
   Ref<AdditionalTurtleSettings> Shells;
   Ref<ProjectileTableScriptable> Projectiles;

@@ -22,7 +22,7 @@ struct PetData {
   bool AllowChargeWhileActive = false;
 
   static void Describe(TypeBuilder<PetData>& type);
-  // icon for the meter in a run
+  // Icon for the meter in a run.
   Ref<Sprite> AlternativeIcon() const { return AlternativeIcon_ ? AlternativeIcon_ : Icon; }
 
  private:
@@ -35,15 +35,15 @@ class PetsSystemSettings final : public DataAsset {
   static void Describe(TypeBuilder<PetsSystemSettings>& type);
   void CheckContent(const Reader& reader) const;
 
-  // for an unknown name: logs it and returns a fallback
+  // For an unknown name: logs it and returns a fallback.
   const PetData& GetPetDataByName(std::string_view petName) const;
   bool Contains(std::string_view petName) const { return FindByNameOrAlias(petName) != nullptr; }
   const std::vector<PetData>& AllPets() const { return AllPets_; }
-  // used for tables that live data lack
+  // Used for tables that live data lack.
   Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 
-  // metres to the right of the runner, above and ahead of him; for kinds without a place in PetsInRunSettings
+  // Metres to the right of the runner, above and ahead of him; for kinds without a place in PetsInRunSettings.
   Vec3 GameplayPetOffset{0};
   Vec3 GroundPetHubOffset{0};  // extra offset in world space for pets on foot on the character screen
   float LerpInterpolation = 0;  // how fast the pet closes the distance to its place, per second; 0: not at all

@@ -64,7 +64,7 @@ void ActivePowers::Tick(const CountdownStats& stats) {
   }
   now_ = activePowers_;
   for (const auto& power : now_) {
-    // an earlier power's Tick may have removed this one
+    // An earlier power's Tick may have removed this one.
     if (std::ranges::count(activePowers_, power)) power->Tick(stats);
   }
   now_.clear();

@@ -21,7 +21,7 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   float DurationValue = 0;  // seconds, metres or charges; for cycling modes the length of one active phase
   float CooldownValue = 0;  // seconds or metres between two active phases
   int CycleCount = 0;  // number of active phases; negative: endless
-  // elapsed duration after which the power is shown as ending, in the units of DurationValue
+  // Elapsed duration after which the power is shown as ending, in the units of DurationValue.
   float ExtinguishingValue = 0;
   std::string FallbackIcon;  // icon for the power tray on the screen; may be empty
   bool IgnorePowerTray = false;  // true: not shown in the power tray

@@ -11,7 +11,7 @@ class IPlatformAchievements {
  public:
   virtual ~IPlatformAchievements() = default;
   virtual bool IsSignedIn() const = 0;
-  // returns false if the progress must be reported again later
+  // Returns false if the progress must be reported again later.
   virtual Task<bool> ReportProgress(std::string achievementId, float percent) = 0;
 };
 

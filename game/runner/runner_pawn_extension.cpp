@@ -159,7 +159,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
-    // played without a blend, because the animator stops right now
+    // Played without a blend, because the animator stops right now.
     const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;
     if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);

@@ -30,7 +30,7 @@ class MultiMaterialDistanceManager final : public Component {
     float SwapDistance;
   };
   bool TryInitialize();
-  // also finds the entry for a copy of its material, by name
+  // Also finds the entry for a copy of its material, by name.
   const MaterialSwapEntry* GetMatchingEntry(const Material& material) const;
   void ApplyTransparentMaterials(Vec3 eye);
   void RevertTransparentMaterials(Vec3 eye);

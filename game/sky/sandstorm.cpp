@@ -34,7 +34,7 @@ void Sandstorm::Show(const Air& air) {
 }
 
 void Sandstorm::OnLateUpdate() {
-  // other surroundings, such as the map's, have no storm
+  // Other surroundings, such as the map's, have no storm.
   const float p = renderer->SurroundingsOverride ? 0 : std::min(Percent, 1.f);
   auto* const effects = Owner().Find<PictureEffects>();
   if (effects && effects->Grain) effects->Grain->Intensity = Grain_ * p;

@@ -36,7 +36,7 @@ void ThemeLightingSystem::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
   if (!newTheme) return LogWarning("[ThemeLightingSystem] null passed in to \"OnThemeTransition(SegmentTheme)\"");
   const IThemeLightingConfig* const light = newTheme->ThemedLighting();
   if (!light) return;
-  // the light that is shown now, also in the middle of a blend
+  // The light that is shown now, also in the middle of a blend.
   previous_ = shown_ ? std::move(shown_) : light->Clone();
   next_ = light->Clone();
   shown_ = light->Clone();

@@ -22,7 +22,7 @@ class AudioManager final : public Component {
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // plays the music of the title, the hub or the run
   void PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext);  // seconds
   void PauseMusic(bool value);
-  // true pauses the game's music, and keeps a pause of the game from muffling the other music
+  // True pauses the game's music, and keeps a pause of the game from muffling the other music.
   void LetOtherMusicPlay(bool on);
   SoundSource& Music() const { return *MusicAudioSource_; }  // source of the music; RunningMusic sets its layers
 
@@ -33,7 +33,7 @@ class AudioManager final : public Component {
 
   // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }
-  // muffles the music during a choice of cards; the pause that comes with it keeps this snapshot
+  // Muffles the music during a choice of cards; the pause that comes with it keeps this snapshot.
   void ActiveLowPass(bool value);
   void ActivePauseEffect(bool value) { SnapshotTransition(value ? PauseSnapshot_ : NormalSnapshot_, value ? 0.5f : 3); }
   void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }

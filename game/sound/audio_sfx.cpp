@@ -27,7 +27,7 @@ void AudioSfx::PlayAudio() {
   if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());
 }
 void AudioSfx::PlayAudioOneShot() {
-  // two sounds at once would only be louder
+  // Two sounds at once would only be louder.
   if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;
   if (AudioManager* const manager = Manager()) manager->PlaySFXOneShot(AudioBox_, InstanceId());
 }

@@ -9,7 +9,7 @@ enum class SoundType { Music, Effects, Master };
 struct SoundManager {
   static float Volume(SoundType type);
   static void SetVolume(SoundType type, float volume);
-  // key of the volume in PlayerPrefsPlus, which is also the Setting of its SoundGroup
+  // Key of the volume in PlayerPrefsPlus, which is also the Setting of its SoundGroup.
   static const char* Setting(SoundType type);
 };
 

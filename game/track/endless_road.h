@@ -28,7 +28,7 @@ class EndlessRoad {
 
  private:
   bool Build();  // builds the first stretches; returns whether they are complete
-  // replaces a missing theme of the first stretch; returns whether the replacement is loaded
+  // Replaces a missing theme of the first stretch; returns whether the replacement is loaded.
   bool BeginInAnotherLand();
   void PaintNextSky();
 

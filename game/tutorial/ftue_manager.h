@@ -85,7 +85,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 
-  // lessons that can still be offered, in the collection's order
+  // Lessons that can still be offered, in the collection's order.
   std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;
   Ref<FTUECollectionData> CurrentCollection_;
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;

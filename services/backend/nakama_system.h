@@ -57,7 +57,7 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  // raised when the backend is reachable again; requests without an answer may be booked, so load the data again
+  // Raised when the backend is reachable again; requests without an answer may be booked, so load the data again.
   engine::Event<> BackOnline;
 
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // raises Booked and Settled for it

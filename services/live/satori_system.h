@@ -32,14 +32,14 @@ class SatoriSystem final : public BackendSystem {
   static SatoriSystem* Current();  // null without a backend
 
   const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
-  // flags from the last fetch, which may have happened in an earlier game
+  // Flags from the last fetch, which may have happened in an earlier game.
   const Texts& Flags() const { return flags_; }
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override { return FetchFlags(asked_); }  // fetches the same flags again
   engine::Task<services::Session> Authenticate(std::string identityId, Texts defaults, Texts custom);
   engine::Task<> FetchFlags(std::vector<std::string> names);  // if it fails, the flags stay as they were
-  // asks the service; returns nothing if the flag does not exist
+  // Asks the service; returns nothing if the flag does not exist.
   engine::Task<std::optional<std::string>> GetFlag(std::string name);
   engine::Task<std::vector<LiveEvent>> GetLiveEvents();  // returns the current events
   // The player's variant of an experiment. None if the player takes part in none of that name.

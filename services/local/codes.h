@@ -21,7 +21,7 @@ class Codes {
   void GiveBack(const std::string& code, const std::string& secret);
   std::string PlayerOf(const std::string& secret);  // empty if the device has no player
   std::int64_t DevicesOf(const std::string& player);
-  // removes the codes of a deleted account; if the player has several devices, they stay linked
+  // Removes the codes of a deleted account; if the player has several devices, they stay linked.
   void Forget(const std::string& player);
 
  private:

@@ -22,7 +22,7 @@ Transaction::~Transaction() {
   try {
     database_.Do("ROLLBACK");
   } catch (const DatabaseError&) {
-    // after grave errors the database has rolled back already
+    // After grave errors the database has rolled back already.
   }
 }
 void Transaction::Keep() {

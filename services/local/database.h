@@ -67,7 +67,7 @@ class Database {
     row.Next();
     return row.Int(0);
   }
-  // creates missing tables; each text is like "stats (user TEXT, …)"
+  // Creates missing tables; each text is like "stats (user TEXT, …)".
   void MakeTables(std::initializer_list<std::string_view> tables);
   void DeleteRowsOf(const std::string& user, std::initializer_list<std::string_view> tables);
 

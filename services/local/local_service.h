@@ -55,7 +55,7 @@ class LocalService final : public Connection {
   std::int64_t done_ = 0;
   bool ending_ = false;
   std::atomic<bool> reloadsCatalogue_ = false;
-  // seconds by which the service's clock is ahead; known once the players' file is open
+  // Seconds by which the service's clock is ahead; known once the players' file is open.
   std::optional<std::int64_t> aheadOfDevice_;
   std::thread worker_;  // last: it uses all of the above
 };

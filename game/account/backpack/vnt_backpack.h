@@ -52,7 +52,7 @@ class VNTBackpack final : public DataAsset {
   Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // returns false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);
-  // throws if the recipient cannot learn a perk of the donor
+  // Throws if the recipient cannot learn a perk of the donor.
   PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;
   // `recipientPerks` come from DonatePerk. The donor is used up. Returns false if the player has too few coins.
   Task<bool> MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins);
@@ -74,7 +74,7 @@ class VNTBackpack final : public DataAsset {
   Pets::NakamaPowerDropTableCollection PetPerksDropTable_, PetTraitsDropTable_;
   Pets::PetNameGenerator petNames_;
   bool settingUp_ = false;  // true while SetUpNewPets is running
-  // true while another pet is being equipped; the next choice waits, so that it sees the result
+  // True while another pet is being equipped; the next choice waits, so that it sees the result.
   bool choosing_ = false;
   std::vector<std::string> brokenPets_;  // instance ids of pets whose setup has failed
 };

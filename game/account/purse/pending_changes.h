@@ -19,7 +19,7 @@ class PendingChanges final : public Object {
   // Not repeated after an error. The currencies count as changed until then.
   Task<ChangeResult> Apply(Change change);
 
-  // changes the balances as if all pending changes were booked
+  // Changes the balances as if all pending changes were booked.
   void AddTo(OrderedMap<std::string, std::int64_t>& balances) const;
   Event<> Changed;  // not raised for booked changes: the wallet hears of those from the backend
 

@@ -12,7 +12,7 @@ struct SaveData {
   Vantor::OptionsSaveData OptionsSaveData;
   Vantor::DebugMenuStateData DebugMenuStateData;
   ExplorationScoutMode::ExplorationScoutSaveData ExplorationScoutSaveData;  // the map
-  // results of the last run until the map has shown them
+  // Results of the last run until the map has shown them.
   ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;
 
   void ClearLastScoutRunResults() { LastScoutRunResults = {}; }

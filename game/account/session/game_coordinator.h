@@ -22,7 +22,7 @@ class GameCoordinator final : public Component {
   void OnApplicationQuit() override;
 
   bool IsInitialized() const { return IsInitialized_; }
-  // the error that made the start fail
+  // The error that made the start fail.
   const std::string& InitializationException() const { return InitializationException_; }
   bool FileIsAtFault() const { return FileIsAtFault_; }  // true if a file caused that error, not the connection
   services::NakamaSystem& NakamaSystem() const { return *NakamaSystem_; }

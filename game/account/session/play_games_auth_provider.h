@@ -19,7 +19,7 @@ class IPlatformGames {
 
   // Called before an account is linked. Without a platform, the player links a device here. False if he cancels.
   virtual Task<bool> AskWhoPlays();
-  // tells afterwards whether the player continues with the account that he entered
+  // Tells afterwards whether the player continues with the account that he entered.
   virtual void Settle(bool /*isPlayer*/) {}
 };
 

@@ -80,7 +80,7 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
 void UI_ViewGear::ShowPlaces() {
   WornLabel_->SetText(Format(texts->Find("Gear_On"), RewardsCatalog::Instance().Get(runner_.ID()).Name));
   const int energy = GearHelper::GetGearEnergy(), full = GearHelper::GearEnergyRefillCap;
-  // rewards may exceed the cap
+  // Rewards may exceed the cap.
   EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));
   places_.clear();
   FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
@@ -96,7 +96,7 @@ void UI_ViewGear::ShowBag() {
   constexpr std::size_t Little = 10;  // pieces
   NoGearOwnedLabel_->SetActive(owned.empty());
   HowToGetMore_->SetActive(owned.size() <= Little);
-  // if only the equipped gear changed, the cards stay
+  // If only the equipped gear changed, the cards stay.
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;
   bag_.clear();
   FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
@@ -133,7 +133,7 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
   const auto cornerOf = [&](const Component& part, int corner) {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
   };
-  // in wide windows the panel is beside the cards
+  // In wide windows the panel is beside the cards.
   if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;
   const float covered = cornerOf(*GearInfoPanel_, 1).y + Air - cornerOf(*card, 0).y;
   const float hidden = content.Height() - window.Height();

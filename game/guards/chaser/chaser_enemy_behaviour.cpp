@@ -26,7 +26,7 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 
 Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
-// metres behind the runner; outside of the picture, so the chaser appears and vanishes there
+// Metres behind the runner; outside of the picture, so the chaser appears and vanishes there.
 constexpr float FromBehind = 14;
 constexpr float LastLeap = 4;  // speed in m/s at which the chaser leaps at the runner once more before it falls back
 

@@ -85,7 +85,7 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
         .AddMaxDistanceRequirement(MaxJumpDistance_);
   };
   const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
-  // with room, because the keystone would hide a guard behind it
+  // With room, because the keystone would hide a guard behind it.
   auto point = inLane().AddRoomRequirement().GetNearest();
   if (!point) point = search().AddRoomRequirement().GetNearest();
   if (!point) point = inLane().GetNearest();

@@ -109,7 +109,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
                     runner->Ahead, runner->Right};
 
-  // reduced by the time in which the guard has already shown its hop
+  // Reduced by the time in which the guard has already shown its hop.
   const float secondsToReact = EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds;
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
@@ -123,7 +123,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   }
   if (!nearest) return false;
   const float slow = owner_->Config().SlowKnockbackDuration;
-  // limited, so that long hops don't take more and more time
+  // Limited, so that long hops don't take more and more time.
   const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);
   owner_->Brain().JumpToSpawnPoint(*nearest,
                                    {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});

@@ -24,7 +24,7 @@ class EnemyHopMovement final : public IEnemyFeature {
     float CooldownSeconds = 0;  // seconds from landing to the next hop
     float PrepareSeconds = 0;  // seconds of warning before a hop
     float MinJumpDurationSeconds = 0.3f;
-    // distance range ahead of the runner in which it hops by itself, metres
+    // Distance range ahead of the runner in which it hops by itself, metres.
     float MinEnabledDistance = 0, MaxEnabledDistance = 0;
     float MaxDistanceBackward = 0, MaxDistanceForward = 0;  // longest hop away from the runner, and towards him, metres
     bool DisableAutomaticTimer = false;  // hops only when other code calls TryHop
@@ -40,7 +40,7 @@ class EnemyHopMovement final : public IEnemyFeature {
   void SetThreatening(bool on) override;
 
   bool TryHop(std::optional<RelativeLane> forced = {});  // returns false if there is no place to hop to
-  // returns a point in the preferred lane, or null
+  // Returns a point in the preferred lane, or null.
   std::shared_ptr<SpawnPoint> FindPointAheadOfRunner(float distance) const;
 
  private:

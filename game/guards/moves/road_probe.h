@@ -17,9 +17,9 @@ struct RoadProbe {
 
   // Distance to the next obstacle or hole that the runner can neither run through nor slide under.
   static float MetersFree(Vec3 from, Vec3 forward, float farthest);
-  // checks the next two metres; slopes go from 0 (level) to 1 (vertical)
+  // Checks the next two metres; slopes go from 0 (level) to 1 (vertical).
   static bool IsWall(Vec3 from, Vec3 forward, float steepestSlope);
-  // whether an object moving straight on would leave the road between these points
+  // Whether an object moving straight on would leave the road between these points.
   static bool LaneTurnsAway(Vec3 from, Vec3 to);
 };
 

@@ -22,7 +22,7 @@ class EnemyRushMovement final : public IEnemyFeature {
     float StartDistance = 1000;  // metres ahead of the runner at which it starts
     bool BreaksObstacles = true;
     BoxAround ObstacleBreakZone, OtherEnemyBumpZone;
-    // what the guard does at a wall or the end of its lane
+    // What the guard does at a wall or the end of its lane.
     CannotContinueBehaviour IfCannotContinue = CannotContinueBehaviour::Stop;
     float MaxRampSlope = 0.75f;  // steepest ramp that it can run up; 1 is vertical
     float MaxDropDistance = 12;  // metres; deeper ground does not count as floor

@@ -36,7 +36,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandlePlayClicked();
   Task<> TakeReward(GameBoardSelection place);
   Task<> TakeRewardsAndGoOn();
-  // returns false if nothing was received; the player was told why
+  // Returns false if nothing was received; the player was told why.
   Task<bool> Take(std::vector<GameBoardSelection> places);
   Task<services::GrantedReward> Claim(std::vector<GameBoardSelection> places);
   const services::Ware* RewardAt(const GameBoardSelection& place) const;  // reward of this cell, or null

@@ -136,7 +136,7 @@ void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
   if (!runner) return;
   const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
   power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
-  // activated once: TrackPickupEffectActivationCount applies only to gifts from the road
+  // Activated once: TrackPickupEffectActivationCount applies only to gifts from the road.
   runner->ActivePowers()->ActivatePower(power);
   const std::string perk = card.Source.PerkDovuItemId();
   runner->AddPerkChosenToList(perk, card.PerkID);

@@ -20,7 +20,7 @@ class PerkChoiceMomentConductor final : public Component {
   static void Describe(TypeBuilder<PerkChoiceMomentConductor>& type);
 
   void PreloadPerkChoice();  // creates the screen early, so that the first choice does not stutter
-  // deals and shows a hand; returns false if a choice is already open or no card can be dealt
+  // Deals and shows a hand; returns false if a choice is already open or no card can be dealt.
   bool TriggerPerkChoice();
   void Cleanup();  // closes the screen at once, without a choice
   bool ShowRandomlyChosenPerk();  // gives the player one random card without a choice; the run goes on
@@ -62,7 +62,7 @@ class PerkChosenEventData final : public IGameEventData, public IGameEventData::
       : ChosenPerkID(perkID), ChosenPerkStringID(std::move(perkStringID)), total_(totalChosen) {}
   int EventID() const override;
   float ValueChange() const override { return 1; }
-  // number of times that this perk was chosen in this run
+  // Number of times that this perk was chosen in this run.
   float Total() const override { return static_cast<float>(total_); }
 
   int ChosenPerkID;  // id of the perk's power

@@ -28,11 +28,11 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   using Cards = Perks::PerksDeck::Cards;
   static void Describe(TypeBuilder<PerkChoiceUIController>& type);
 
-  // swallows swipes meant for the runner, so that they don't press a card
+  // Swallows swipes meant for the runner, so that they don't press a card.
   void OnDrag(const engine::PointerEvent&) override {}
 
   void PreloadChoiceWidgets();
-  // the player takes pickCount cards, or all if there are fewer
+  // The player takes pickCount cards, or all if there are fewer.
   void ShowCards(const Cards& drawnPerks, int pickCount);
 
   Event<const PerkSelection&> ChoiceMade;  // raised when the last card is picked
@@ -73,7 +73,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
-  // seconds after dealing during which touches are ignored, because the player may still be swiping
+  // Seconds after dealing during which touches are ignored, because the player may still be swiping.
   float IgnoreTouchesTime_ = 0.4f;
   float CardAnimationTime_ = 0.5f;  // seconds that one card moves
   float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved

@@ -79,7 +79,7 @@ class PerkOptionWidget final : public Component {
   Ref<Label> Title_, Description_;
   Ref<Label> Owned_;  // may be null
   Ref<SceneObject> Ring_;  // highlights a selected card, and more faintly a marked one
-  // canvas on Body_ that draws a selected card above the others; null for cards in lists
+  // Canvas on Body_ that draws a selected card above the others; null for cards in lists.
   Ref<engine::Canvas> AboveOthers_;
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;

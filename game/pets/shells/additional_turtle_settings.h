@@ -19,7 +19,7 @@ class AdditionalTurtleSettings final : public DataAsset {
   float OrbitingShellsAppearDelay = 0.25f, OrbitingShellsSpreadDelay = 1.25f;  // seconds after the activation
   float OrbitingShellsSpeed = 1;  // degrees per second; negative reverses the direction
   float OrbitingShellsOrbitOffsetDeg = 90, OrbitingShellsAxisOffsetDeg = 15;
-  // speed at which each shell spins, relative to its speed around the runner
+  // Speed at which each shell spins, relative to its speed around the runner.
   float OrbitingShellsAxialRotationMultiplier = 1;
 };
 

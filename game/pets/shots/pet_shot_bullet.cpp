@@ -42,7 +42,7 @@ void PetShotBullet::Shoot(Flight flight) {
 
 void PetShotBullet::OnUpdate() {
   const SceneObject* const target = flight_.Target.Get();
-  // the target was destroyed by something else
+  // The target was destroyed by something else.
   if (isAtTarget_ && !(target && target->ActiveInScene())) return Finished(*this);
   progress_ = std::min(progress_ + Time::Delta() / std::max(flight_.Seconds, 0.01f), 1.f);
   const float fromTop = 2 * progress_ - 1, height = flight_.InAnArc ? ArcHeight * (1 - fromTop * fromTop) : 0;

@@ -57,7 +57,7 @@ struct Projectile {
   std::vector<UpgradeProjectileData> UpgradesData;
 
   static void Describe(TypeBuilder<Projectile>& type);
-  // if there are no stats: logs it and returns null
+  // If there are no stats: logs it and returns null.
   const UpgradeProjectileData* StatsFor(GearSystem::GearRarities rarity) const;
 };
 constexpr Projectile::Target operator|(Projectile::Target a, Projectile::Target b) {

@@ -23,7 +23,7 @@ struct StatConfig {
 struct PowerEffectParsing {
   using Effect = std::shared_ptr<const IGameEffect>;
   using Maker = std::function<Effect(const std::string& value)>;
-  // returns null for keywords that it does not know
+  // Returns null for keywords that it does not know.
   using Parser = std::function<Effect(std::string_view keyword, const std::string& value)>;
 
   static void MapKeyword(std::string_view keyword, Maker maker);

@@ -15,7 +15,7 @@ struct PowerDataDeserialized {
   // required: "time", "distance", "permanent", "instant", "charges", "gear" …
   std::optional<std::string> ActivationType;
   std::string Duration;  // a number; metres if the text contains an "m", else seconds
-  // share of the duration after which the power is shown as ending; default 0.5
+  // Share of the duration after which the power is shown as ending; default 0.5.
   std::string ExtinguishingWarningPercent;
   std::string Cooldown, Count;  // length of the cooldown and number of the active phases of a cycling power
   std::string IgnorePowerTray;  // "true": not shown in the power tray

@@ -20,7 +20,7 @@ struct VNVars {
   inline static constinit Variable ExtraJumpCount = nullptr;  // number of extra jumps in the air
   inline static constinit Variable FallSpeed = nullptr;  // metres a second; 0 leaves the fall to gravity
   inline static constinit Variable FastFallSpeed = nullptr;  // metres a second
-  // above 0: bounceable gaps do not throw the runner back
+  // Above 0: bounceable gaps do not throw the runner back.
   inline static constinit Variable IgnoreBounceableGap = nullptr;
 
   // The runner's attacks
@@ -33,7 +33,7 @@ struct VNVars {
   inline static constinit Variable RunnerSlamDownDestroysObstacles = nullptr;  // above 0: yes
   inline static constinit Variable RunnerSlamDownSplashDamageDestroysObstacles = nullptr;  // above 0: yes
   inline static constinit Variable RunnerAllAttackDamageBonus = nullptr;  // added to the damage of each attack
-  // level of obstacles that the runner breaks by running into them
+  // Level of obstacles that the runner breaks by running into them.
   inline static constinit Variable DestroyObstaclesLevel = nullptr;
 
   // Damage to the runner
@@ -46,11 +46,11 @@ struct VNVars {
   inline static constinit Variable PoisonDrainMultiplier = nullptr;  // speed at which the meter empties
   inline static constinit Variable IceDrainMultiplier = nullptr;
   inline static constinit Variable FireDrainMultiplier = nullptr;
-  // number of additional full meters before the runner loses a heart
+  // Number of additional full meters before the runner loses a heart.
   inline static constinit Variable BonusPoisonStacks = nullptr;
   inline static constinit Variable BonusIceStacks = nullptr;
   inline static constinit Variable BonusFireStacks = nullptr;
-  // factor for the cooldowns of shields and pets
+  // Factor for the cooldowns of shields and pets.
   inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;
 
   // Coins
@@ -76,7 +76,7 @@ struct VNVars {
   inline static constinit Variable PerkCardsDrawn = nullptr;  // number of cards dealt at once
   inline static constinit Variable MaxPerksHandSize = nullptr;  // cards
   inline static constinit Variable NumPerksSelectedAtOnce = nullptr;  // cards
-  // number of times that the effect of a gift from the road is applied
+  // Number of times that the effect of a gift from the road is applied.
   inline static constinit Variable TrackPickupEffectActivationCount = nullptr;
 
   // Pets
@@ -91,7 +91,7 @@ struct VNVars {
   static constexpr std::string_view UNKNOWN = "UNKNOWN";  // stands for none of the variables
   static std::vector<std::string_view> AllKeywords();  // UNKNOWN and the names of all variables
 
-  // call after the authored variables were created, because missing ones are created with 0
+  // Call after the authored variables were created, because missing ones are created with 0.
   static void FetchAllVariables();
   static void ForgetAllVariables();
 };

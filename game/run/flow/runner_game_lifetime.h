@@ -182,7 +182,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   PerksOfRun perks_;
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  // templates of the numbers for points won and for hit points that a guard has lost
+  // Templates of the numbers for points won and for hit points that a guard has lost.
   Ref<ScoreFloater> ScoreFloater_, DamageText_;
   Ref<SceneObject> HubPlace_;  // the hub's surroundings; destroyed when out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // positions of runner and pet in the hub

@@ -36,7 +36,7 @@ class ChainScoreMultiplierSettings final : public DataAsset {
   const MultiplierChainSettings& GetChainSettings(const TagBitfield& obstacleTags) const;
 
   MultiplierChainSettings EnemyChainingSettings;  // settings for a beaten guard
-  // settings for an obstacle that the runner jumped over or slid under
+  // Settings for an obstacle that the runner jumped over or slid under.
   MultiplierChainSettings DefaultObstacleSettings;
   // Override DefaultObstacleSettings; the first match counts.
   std::vector<ObstacleMultiplierChainSettings> ObstacleSettingsPerTypes;

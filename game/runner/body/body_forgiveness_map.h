@@ -15,7 +15,7 @@ EnumNames<ForgivenessReaction> NamesOf(ForgivenessReaction);
 class BodyForgivenessPart final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessPart>& type);
-  // creates the part on an object of its own
+  // Creates the part on an object of its own.
   static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);
 
   bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // offset: metres by which the box is moved
@@ -33,7 +33,7 @@ struct BodyForgivenessResult {
 class BodyForgivenessMap final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessMap>& type);
-  // creates the map on an object of its own
+  // Creates the map on an object of its own.
   static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);
 
   BodyForgivenessResult GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const;

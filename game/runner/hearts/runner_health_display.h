@@ -34,7 +34,7 @@ class RunnerHealthDisplay final : public Component {
 
   Ref<RunnerPawn> runner_;
   int PreviousHeartCount_ = 0;  // number of hearts that was shown last
-  // created at the start, since creating hearts during the run would cost time
+  // Created at the start, since creating hearts during the run would cost time.
   std::array<Ref<RunnerHeart>, 3> hearts_;
   int heartsVisible_ = 0;  // the first ones of hearts_ are visible
   float HeartsTotalTimeVisible_ = 0;  // seconds

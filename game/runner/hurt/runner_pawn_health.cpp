@@ -76,7 +76,7 @@ void RunnerPawnHealth::Tick(float deltaTime) {
                            static_cast<float>(std::max(meter.Settings.StacksRestoredAfterDamage, 1)));
     OnMeterFilled(element);
     if (const int hearts = meter.Settings.DamageAmount; hearts > 0) {
-      // all hazards use this name for lost hearts
+      // All hazards use this name for lost hearts.
       TakeHeartsDamage(Damage(static_cast<float>(hearts), {}, "PoisonHeartLoss"));
     }
   }

@@ -45,7 +45,7 @@ class RunnerPawnHealth final : public Health {
   // Factors for the damage of all hazards. HazardDamage comes from the road, HazardLevel from the runner's place on it.
   float HazardDamage = 1, HazardLevel = 1;
   Event<HazardTypes> OnMeterFilled;  // a full ice meter freezes the runner instead of taking a heart
-  // passes the damage, whether to shake the screen, and whether the body flashes
+  // Passes the damage, whether to shake the screen, and whether the body flashes.
   Event<const Damage&, bool, bool> ReactToElementalDamage;
   Event<> OnDeath;
 

@@ -32,7 +32,7 @@ class RunnerPawnActionResponse final : public Component {
 
   // Chooses the side of a random lane change.
   static StandardRunnerAction ActionResponseToAction(ActionResponse response);
-  // requests the action for one frame, in addition to the player's input
+  // Requests the action for one frame, in addition to the player's input.
   static void InjectAction(StandardRunnerAction action);
 
  private:

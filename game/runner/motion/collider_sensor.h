@@ -39,7 +39,7 @@ class ColliderSensor {
   void SetPosition(Vec3 newPosition) { position_ = newPosition; }  // reports nothing until the next move
 
   Vec3 Move(Vec3 moveDelta);  // returns how far the shape has really moved
-  // returns the hits sorted by distance
+  // Returns the hits sorted by distance.
   std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);
 
   float GroundOffset = 0;  // metres between the feet and the lower end of the shape

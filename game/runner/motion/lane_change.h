@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::RunnerMode {
 struct LaneChangeRequest {
   LaneChangeDirection DesiredDirection = LaneChangeDirection::Left;
   LayerMask MoveMask = 0;  // layers that can block it
-  // returns false for hits that do not block the lane change
+  // Returns false for hits that do not block the lane change.
   std::function<bool(const Hit&)> IsValidLaneBlockerFunction;
 };
 

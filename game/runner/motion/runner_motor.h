@@ -67,7 +67,7 @@ class RunnerMotor final : public IRunnerMotor {
   bool HasJumpQueued() const { return jumpQueued_; }
   bool CanQueueAdditionalJump() const;
   void QueueAdditionalJump(float jumpHeight);
-  // number of extra jumps since the runner has left the ground
+  // Number of extra jumps since the runner has left the ground.
   int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }

@@ -23,9 +23,9 @@ void RunnerMotor::QueueLaneChange(LaneChangeDirection direction, LayerMask moveM
 
 bool RunnerMotor::CanQueueLaneChange(LaneChangeDirection direction) const {
   const LaneChangeDirection last = laneChangeRequest_.DesiredDirection;
-  if (!isLaneChanging_)
-    // a queued lane change may still wait for a corner
+  if (!isLaneChanging_) {  // a queued lane change may still wait for a corner
     return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);
+  }
   return !IsForced(last) && IsToTheLeft(direction) != IsToTheLeft(last);
 }
 
@@ -43,7 +43,7 @@ bool RunnerMotor::CanChangeLane(LaneChangeDirection direction, float laneChangeD
 void RunnerMotor::ProcessPendingLaneChange(float deltaTime) {
   if (isLaneChanging_ || !laneChangeQueued_) return;
   const LaneChangeDirection direction = laneChangeRequest_.DesiredDirection;
-  // the lane change waits for the corner
+  // The lane change waits for the corner.
   if (follower_->GetDistanceToTurn(direction).value_or(0) > ForwardSpeed() * deltaTime) return;
   laneChangeQueued_ = false;
   if (follower_->CanTurnToLane(direction)) {

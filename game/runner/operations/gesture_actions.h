@@ -41,7 +41,7 @@ class GestureAction {
 
   int ID() const { return configuration_.ActionID; }
   bool IsActive() const { return isActive_; }
-  // call each frame; returns whether the action is active
+  // Call each frame; returns whether the action is active.
   bool ProcessGestures(std::span<const Ref<IGesture>> gestures);
   void Modify(const ModifyGestureActionOperationConfiguration& configuration);
   void Decrement();  // removes the last level

@@ -56,7 +56,7 @@ class AbilityTimersScriptable final : public DataAsset {
 
   std::shared_ptr<Timer> AddTimer(AbilityTimerType type);  // returns the existing timer of this type, if there is one
   void AddStack(AbilityTimerType type);
-  // returns the config of Default for types without a config of their own
+  // Returns the config of Default for types without a config of their own.
   const TimerTypeConfig& GetTypeConfig(AbilityTimerType type) const;
   const std::vector<std::shared_ptr<Timer>>& CurrentTimerList() const { return CurrentTimerList_; }
   void Clear() { CurrentTimerList_.clear(); }  // call for a new runner

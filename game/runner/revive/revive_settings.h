@@ -14,7 +14,7 @@ class ReviveSettings final : public DataAsset {
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
-  // desired length of road without holes behind that place, since no power protects from falling into a hole
+  // Desired length of road without holes behind that place, since no power protects from falling into a hole.
   float MetresWithoutHoles = 0;
   Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers are removed at that place
 
@@ -28,7 +28,7 @@ class ReviveSettings final : public DataAsset {
   }
 
   bool ActivatePowerBeforeCountdown() const { return PowerTiming_ == PowerActivationTiming::BeforeCountdown; }
-  // the power that protects the runner after the revive; each call creates a new one
+  // The power that protects the runner after the revive; each call creates a new one.
   std::shared_ptr<Power> PostSaveMePower() const;
 
   bool DrawRespawnPoints = false;  // for developers: marks each place that the search has checked, unsafe ones in red

@@ -78,7 +78,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual TrackSystem* ExposeTrackSystem() const { return nullptr; }
   virtual TrackObjectLifetimeManager* ExposeLifetimeManager() const { return nullptr; }
   virtual Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const { return nullptr; }
-  // the configuration without the changes that the run has made to its copy
+  // The configuration without the changes that the run has made to its copy.
   virtual Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const { return nullptr; }
 
   virtual ITrackCoinManager* CoinManager() const { return nullptr; }
@@ -108,9 +108,9 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
 
   // ---- what the runner asks of its run ----
   virtual bool SkipHub() const { return false; }  // true if a test or tool begins on the road
-  // positions of runner and pet in the hub
+  // Positions of runner and pet in the hub.
   virtual UI::MenuActorPositions* MenuActorPositions() const { return nullptr; }
-  // puts the follower on the lane nearest to the runner; needed after a teleport
+  // Puts the follower on the lane nearest to the runner; needed after a teleport.
   virtual void CreateNewTrackLaneFollower() = 0;
   virtual void HandleEndRun() = 0;  // called after a death without a revive
 

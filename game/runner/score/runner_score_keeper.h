@@ -25,7 +25,7 @@ class RunnerScoreKeeper : public ScoreKeeper {
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override { CurrentScore = 0; }
   float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
-  // factor for the points of every runner
+  // Factor for the points of every runner.
   float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
 
  private:

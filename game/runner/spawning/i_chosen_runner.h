@@ -20,12 +20,12 @@ class IChosenRunner {
   virtual std::string PetKind() const { return {}; }  // id of the pet's kind; empty without a pet
   virtual Ref<Sprite> PetPicture() const { return {}; }  // small picture of the pet for the run's display
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null if it is missing, which is logged
-  // powers of the runner's traits; each call creates new ones
+  // Powers of the runner's traits; each call creates new ones.
   virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;
   // The player's talents.
   virtual int DamageReductionPercentage() const { return 0; }  // percentage by which each hit costs less
   virtual int AvoidDamagePercentage() const { return 0; }  // percentage of hits that do no harm
-  // percentage by which shots cost less, in addition to DamageReductionPercentage
+  // Percentage by which shots cost less, in addition to DamageReductionPercentage.
   virtual int ProjectileDamageReductionPercentage() const { return 0; }
   virtual float PowerUpDurationIncrease() const { return 0; }  // seconds, for gifts on the road
   virtual int HealingIncrease() const { return 0; }  // more hearts from each heart on the road

@@ -25,7 +25,7 @@ class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
 class BootableSpawnRunnerPawn final : public BootableComponentWithResult<Ref<Pawn>> {
  public:
   static void Describe(TypeBuilder<BootableSpawnRunnerPawn>& type);
-  // with the template of TemplateIndex; throws if the template or a setting is missing
+  // With the template of TemplateIndex; throws if the template or a setting is missing.
   SpawnRunnerPawnCoroutine& GetSpawnRunnerPawnCoroutine();
   int TemplateIndex = 0;
 

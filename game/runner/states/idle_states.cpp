@@ -15,7 +15,7 @@ const Vantor::UI::MenuActorPositions* Places() {
 
 }  // namespace
 
-// the runner swims until the result is shown
+// The runner swims until the result is shown.
 void IdleState::Update(RunnerPawn& runner, float) { DeathState::Swim(runner); }
 
 void UIIdleState::Enter(RunnerPawn& runner) {

@@ -15,7 +15,7 @@ class RunnerPawnState : public State<RunnerPawn> {
  public:
   std::int32_t ID() const { return TextHash(DisplayName()); }  // saved data refer to states by this id
 
-  // called for a hit that did not kill the runner
+  // Called for a hit that did not kill the runner.
   virtual void PlayPartialDamageReaction(RunnerPawn&, const Damage&) const {}
   // The animation of a death at a wall in this state. DeathState drives it, one step a frame.
   virtual Routine ResolveWallImpact(RunnerPawn&) const { return NothingLeft(); }
@@ -29,7 +29,7 @@ class RunnerPawnState : public State<RunnerPawn> {
   }
   virtual void ResolveLaneChangeStarted(RunnerPawn&, LaneChangeDirection) const {}
   virtual void ResolveLaneChangeRejected(RunnerPawn&, const LaneBlockerInfo&) const {}
-  // called if there is no lane on that side
+  // Called if there is no lane on that side.
   virtual void ResolveInvalidLaneChangeRejected(RunnerPawn&, LaneChangeDirection) const {}
   virtual void ResolveLaneChangeCompleted(RunnerPawn&) const {}
 

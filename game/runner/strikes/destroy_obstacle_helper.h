@@ -17,7 +17,7 @@ struct DestroyObstacleHelper {
   // Destroys any obstacle. One made of several pieces goes as a whole, or some would hang in the air.
   static void Burst(Obstacle& obstacle, bool shake);
   static void DestroyAll(std::span<const ColliderRef> colliders, bool shake);
-  // destroys only obstacles among the first 32 colliders in the zone
+  // Destroys only obstacles among the first 32 colliders in the zone.
   static void DestroyObstaclesInZone(const Bounds& zone, bool shake);
 
   static void PlayDestroyObstacleFX(const Obstacle& obstacle, bool shake);

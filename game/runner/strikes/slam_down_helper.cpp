@@ -20,7 +20,7 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
   std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 32> buffer;
   for (const ColliderRef& collider : OverlapSphere(origin, strikes->GetSlamDownAttackRadius(), buffer, AllLayers)) {
-    // the object was destroyed together with an earlier one
+    // The object was destroyed together with an earlier one.
     if (!collider || !collider->Owner().ActiveInScene()) continue;
     SceneObject& touched = collider->Owner();
     auto* const enemy = touched.FindInParents<Enemies::IEnemy>();

@@ -16,7 +16,7 @@ class SplashDamageVisualEffect final : public Component {
 
  private:
   Ref<SceneObject> EffectRoot_;  // the object to scale; null: this one
-  // size during growing and shrinking; both axes from 0 to 1
+  // Size during growing and shrinking; both axes from 0 to 1.
   Curve GrowCurve_ = Curve::EaseInOut(0, 0, 1, 1), ShrinkCurve_ = GrowCurve_;
   float EffectScaleFactor_ = 1;  // scale for each metre of reach
 };

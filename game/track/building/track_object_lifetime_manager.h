@@ -33,7 +33,7 @@ class TrackObjectLifetimeManager {
                              const TrackSystemConfiguration& configuration);
   ~TrackObjectLifetimeManager();
 
-  // returns whether nothing is left to do; `loopUntilDone` builds all in one call
+  // Returns whether nothing is left to do; `loopUntilDone` builds all in one call.
   bool UpdateRunning(bool loopUntilDone);
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot);
   // Merges looks for so many milliseconds, in addition to each frame's share. Returns whether all near stretches are

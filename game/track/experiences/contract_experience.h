@@ -28,7 +28,7 @@ class RuntimeContractExperience final : public IExperience {
   RuntimeContractExperience(std::string name, ExperienceSettings settings, BlueprintContractsByDifficulty contracts,
                             Ref<const BaseExperience> source)
       : name_(std::move(name)), settings_(std::move(settings)), contracts_(std::move(contracts)), source_(source) {}
-  // for junctions and other stretches that the road adds by itself
+  // For junctions and other stretches that the road adds by itself.
   RuntimeContractExperience(std::string name, ExperienceSettings settings, Ref<TrackSegmentBlueprintContract> contract);
 
   const std::string& Name() const override { return name_; }

@@ -47,7 +47,7 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   SequenceInterruption CanBeInterruptedBy_ = SequenceInterruption::NonChoiceJunction | SequenceInterruption::Transition;
   JunctionSettings Junctions_;
   ExperienceSequenceBranchCursor cursor_;
-  // the first value is the index of the way out of the fork
+  // The first value is the index of the way out of the fork.
   std::vector<std::pair<int, ExperienceSequenceBranchCursor>> branchCursors_;
 
  private:

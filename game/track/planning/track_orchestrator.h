@@ -74,7 +74,7 @@ class TrackOrchestrator {
   // Choosing the experience.
   void ChooseExperience(Place& place);
   std::shared_ptr<IExperience> SelectFromSequence(Way& way);
-  // gives the selected experience the theme of this place
+  // Gives the selected experience the theme of this place.
   void Take(Way& way, Place& place, std::shared_ptr<IExperience> selected) const;
   static void TakeJunction(Way& way, std::shared_ptr<IExperience> junction);
   bool HasReachedEnd(const Way& way);

@@ -31,7 +31,7 @@ class SegmentThemeCollection final : public DataAsset {
     }
     return names;
   }
-  // returns the theme's address, or an empty text for unknown names
+  // Returns the theme's address, or an empty text for unknown names.
   std::string GetSegmentThemeByName(std::string_view wanted) const {
     for (const auto& [reference, name] : SegmentThemes_) {
       if (name == wanted) return reference;

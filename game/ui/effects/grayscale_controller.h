@@ -21,7 +21,7 @@ class GrayscaleController final : public Component {
 
  private:
   Ref<Material> grayscaleMaterial_;  // material of grey images
-  // materials of grey and coloured texts; if both are null, texts keep their colours
+  // Materials of grey and coloured texts; if both are null, texts keep their colours.
   Ref<Material> LockedFontMaterial_, RegularFontMaterial_;
   std::vector<Ref<Image>> images_;
   std::vector<Ref<Material>> ownMaterials_;  // the images' materials in colour

@@ -18,7 +18,7 @@ class NumberCounterAnimation final : public Component {
   void SetTargetValue(std::int32_t value) { TargetValue_ = value; }
 
   void StartAnimation();  // counts from 0 to the target, after the delay
-  // counts from the former target to the new one, without the delay
+  // Counts from the former target to the new one, without the delay.
   void PlayAnimationToTargetValue(std::int32_t targetValue);
   void PlayAnimationFromEvent();  // counts from 0 to the number that the label shows
   void EndAnimation();  // shows the target at once

@@ -113,8 +113,8 @@ class LargerOnWideScreens final : public Component {
   void Fit();
   void KeepPopupInWindow();
   float Largest_ = 1.4f;  // the largest scale
-  float Column_ = 0;  // with two columns: -1 moves the part to the middle of the left one, 1 to the right one, more
-                      // towards the edge
+  // With two columns: -1 moves the part to the middle of the left one, 1 to the right one, more towards the edge.
+  float Column_ = 0;
   Anchors anchors_;  // as authored
   Edges margins_;
   Vec2 position_{0};  // canvas units

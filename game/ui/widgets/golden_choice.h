@@ -33,7 +33,7 @@ class GoldenChoice final : public Component {
   Ref<Sprite> Golden_;
   // Slabs of the buttons that are not golden; while another button is chosen, the usual golden one wears the first.
   std::vector<Ref<Sprite>> Others_;
-  // true if the popup appears by itself during a run: keys pressed late for the runner choose no button
+  // True if the popup appears by itself during a run: keys pressed late for the runner choose no button.
   bool ComesWhileRunning_ = false;
   Ref<Button> usual_, chosen_;
   Ref<Sprite> face_;  // the chosen button's slab before it became golden

@@ -43,7 +43,7 @@ struct LegacyGearConfig {
   static void Describe(TypeBuilder<LegacyGearConfig>& type);
   std::string GetDisplayName() const;  // for selection lists in developer tools: "3 - Spring Boots"
   std::string ScrollKindPrint() const;  // name of its scrolls, such as "Backpack Pet"
-  // for an unknown level: logs an error and returns a price of 0
+  // For an unknown level: logs an error and returns a price of 0.
   LevelPrice GetUpgradePrice(GearRarities rarity, int level) const;
   void SetUpgradePrice(GearRarities rarity, LevelPrice price);  // only for levels that already have a price
 };

@@ -12,7 +12,7 @@ class BodyEffects {
   explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: no effects
 
   void PlayInvincibility(Duration d = {}) const { Play("InvincibilityOn", d); }
-  // shows that invincibility ends soon
+  // Shows that invincibility ends soon.
   void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }
   void EndInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOff", d), Play("InvincibilityOff", d); }
   void PlayShielded(Duration d = {}) const { Play("ShieldedOn", d); }

@@ -94,7 +94,7 @@ class TrackLayout {
   int NumberOfNodes() const { return numberOfNodes_; }
   bool IsEmpty() const { return numberOfNodes_ == 0; }
   bool CanExpand() const;
-  // ends when `visit` returns false
+  // Ends when `visit` returns false.
   void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;
 
   void StartLayout(std::shared_ptr<TrackLayoutNode> root);

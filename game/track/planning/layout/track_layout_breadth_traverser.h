@@ -24,7 +24,7 @@ class TrackLayoutBreadthTraverser {
 
   void Reset(std::shared_ptr<TrackLayoutNode> startingNode);  // null: no cursor at all
   void Advance();
-  // nodes that the last step has reached, from the left
+  // Nodes that the last step has reached, from the left.
   const TrackLayout::Nodes& CurrentNodes() const { return currentNodes_; }
   void CleanUpCursors();  // removes cursors whose segment was removed
 
