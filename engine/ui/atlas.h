@@ -39,7 +39,7 @@ class Atlas {
   const GlyphPiece& Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow);
   // A white rectangle with round corners, as wide as four radii or a little more, whose middle may be stretched.
   // `radius` in pixels. `corners`: a bit each for the upper left, upper right, lower right and lower left corner.
-  // `blur` in pixels makes a shadow of it.
+  // `blur` in pixels turns the rectangle into a shadow.
   const AtlasPiece& RoundedRect(float radius, unsigned corners, float blur = 0);
 
   // The part of a copy of such a rectangle, `height` pixels lower, that the rectangle itself does not cover. Two
@@ -53,7 +53,7 @@ class Atlas {
   void Clear();  // forgets all pieces, which are then drawn again: for another screen size
   std::uint32_t Version() const { return version_; }  // grows with each Clear
 
-  // So many pages mean many sizes of the same pictures: time to clear it.
+  // True when the atlas should be cleared, because it holds the same pictures in many sizes.
   bool Crowded() const { return pages_.size() > 6; }
 
   static constexpr Rect Whole{{0, 0}, {1, 1}};

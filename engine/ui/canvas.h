@@ -33,9 +33,9 @@ class Canvas final : public Component {
   RectTransform& Rectangle() const;
   Canvas* Root() const;  // the outermost canvas around this one; without any, this canvas
 
-  void Refresh();  // lays it out inside the call, not only at the end of the frame
-  void RequestLayout();  // a size has changed: lays it out at the end of the frame
-  void Place();  // fits its rectangle to the whole screen
+  void Refresh();  // lays the canvas out now, not only at the end of the frame
+  void RequestLayout();  // call after a size has changed: the canvas is laid out at the end of the frame
+  void Place();  // fits the canvas's rectangle to the whole screen
 
   void OnCreate() override;
   void OnEnable() override;

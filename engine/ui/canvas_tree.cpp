@@ -25,7 +25,7 @@ constexpr float Overhang = 80;
 constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
 
 template <class T>
-T* Living(const SceneObject& object) {
+T* FindEnabled(const SceneObject& object) {
   T* found = object.Find<T>();
   return found && found->Enabled() ? found : nullptr;
 }
@@ -57,13 +57,13 @@ void CanvasTree::Gather(SceneObject& object, int parent) {
                     .Rectangle = rectangle,
                     .Parent = parent,
                     .End = 0,
-                    .Graphic = Living<engine::Graphic>(object),
-                    .Layout = Living<LayoutGroup>(object),
-                    .Group = Living<CanvasGroup>(object),
+                    .Graphic = FindEnabled<engine::Graphic>(object),
+                    .Layout = FindEnabled<LayoutGroup>(object),
+                    .Group = FindEnabled<CanvasGroup>(object),
                     .Selectable = object.Find<engine::Selectable>(),
-                    .Clip = Living<ClipArea>(object),
-                    .Body = Living<BodyView>(object),
-                    .Canvas = parent < 0 ? nullptr : Living<engine::Canvas>(object)});
+                    .Clip = FindEnabled<ClipArea>(object),
+                    .Body = FindEnabled<BodyView>(object),
+                    .Canvas = parent < 0 ? nullptr : FindEnabled<engine::Canvas>(object)});
   if (!nodes_.back().Body) {
     object.EachChild([&](SceneObject& child) {
       if (child.ActiveItself()) Gather(child, index);
@@ -84,7 +84,7 @@ void CanvasTree::FitScreen() {
   const Vec2 screen = ui->ScreenSize();
   if (std::exchange(screen_, screen) == screen) return;
   layoutNeeded_ = true;
-  if (auto* scaler = Living<CanvasScaler>(canvas_.Owner())) scaler->HandleScaleWithScreenSize();
+  if (auto* scaler = FindEnabled<CanvasScaler>(canvas_.Owner())) scaler->HandleScaleWithScreenSize();
   canvas_.Place();
 }
 
@@ -104,7 +104,7 @@ void CanvasTree::Refresh() {
 
 // ---- laying out ----
 
-static LayoutInput Wishes(const CanvasTree::Node& node, int axis) {
+static LayoutInput WantedSize(const CanvasTree::Node& node, int axis) {
   const RectTransform& rectangle = *node.Rectangle;
   LayoutInput input;
   if (node.Layout) input = node.Layout->Input(axis);
@@ -114,7 +114,7 @@ static LayoutInput Wishes(const CanvasTree::Node& node, int axis) {
     input.Preferred =
         std::max(input.Preferred, node.Graphic->PreferredSize(axis == 0 ? 1e9f : rectangle.Width())[axis]);
   }
-  if (const auto* element = Living<LayoutElement>(rectangle.Owner())) {
+  if (const auto* element = FindEnabled<LayoutElement>(rectangle.Owner())) {
     if (element->Min(axis) >= 0) input.Min = element->Min(axis);
     if (element->Preferred(axis) >= 0) input.Preferred = element->Preferred(axis);
     input.Grow = element->Grow();
@@ -135,7 +135,7 @@ void CanvasTree::LayOut() {
       if (node.Layout) {
         axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
       }
-      node.Rectangle->SetInput(axis, Wishes(node, axis));
+      node.Rectangle->SetInput(axis, WantedSize(node, axis));
     }
     for (const Node& node : nodes_) {  // and back inwards
       if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
@@ -146,7 +146,7 @@ void CanvasTree::LayOut() {
 
 // ---- drawing ----
 
-static Rect Around(const Rect& r, const Mat4& m) {
+static Rect BoundsOf(const Rect& r, const Mat4& m) {
   const Vec2 centre = Vec2(m * Vec4(r.Centre(), 0, 1)), half = r.Size() / 2.f;
   const Vec2 reach = glm::abs(Vec2(m[0])) * half.x + glm::abs(Vec2(m[1])) * half.y;
   return {centre - reach, centre + reach};
@@ -200,9 +200,9 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       continue;
     }
     if (node.Selectable) context.State = node.Selectable->State();
-    if (node.Clip) context.Clip = context.Clip.Intersection(Around(node.Rectangle->Rect(), context.ToScreen));
+    if (node.Clip) context.Clip = context.Clip.Intersection(BoundsOf(node.Rectangle->Rect(), context.ToScreen));
     if (node.Graphic) {
-      if (const Rect shown = Around(node.Rectangle->Rect(), context.ToScreen);
+      if (const Rect shown = BoundsOf(node.Rectangle->Rect(), context.ToScreen);
           Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
         painter->Begin(context, node.Graphic->Material().Get());
         node.Graphic->Draw(*painter);
@@ -210,7 +210,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       node.Graphic->AdjustContext(context);
     }
     if (node.Body) {
-      node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order, context.Alpha);
+      node.Body->Show(BoundsOf(node.Rectangle->Rect(), context.ToScreen), screen_, ++order, context.Alpha);
       painter.emplace(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }

@@ -37,7 +37,7 @@ Tween Entrance::Enter() {
   playing_.SetUnscaled();
   SceneObject& object = Owner();
   CanvasGroup& group = Group();
-  if (!std::exchange(left_, false)) size_ = object.LocalScale().x;
+  if (!std::exchange(hasLeft_, false)) size_ = object.LocalScale().x;
   group.SetAlpha(0);
   switch (style_) {
     case EntranceStyle::Popup:
@@ -93,7 +93,7 @@ Tween Entrance::Leave() {
   const float seconds = style_ == EntranceStyle::Page ? 0.15f : style_ == EntranceStyle::Popup ? 0.14f : 0.12f;
   playing_.Append(FadeTo(Group(), 0, seconds));
   if (style_ == EntranceStyle::Popup) playing_.Join(ScaleTo(Owner(), 0.94f * size_, seconds));
-  left_ = true;
+  hasLeft_ = true;
   return playing_;
 }
 

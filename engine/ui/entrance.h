@@ -34,8 +34,8 @@ class Entrance final : public Component {
   Ref<SceneObject> crest_;  // a popup's crest, which drops a moment after the popup has appeared
   Ref<SceneObject> list_;  // the list of a page, whose items appear one by one
   Sequence playing_;
-  float size_ = 1;  // its scale at rest
-  bool left_ = false;
+  float size_ = 1;  // the object's scale at rest
+  bool hasLeft_ = false;
 };
 
 }  // namespace engine

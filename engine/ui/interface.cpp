@@ -219,10 +219,10 @@ void Interface::Move(Finger& finger) {
     const float scale = canvas ? canvas->Root()->ScaleFactor() : 1;
     if (glm::length(event.Position - event.Pressed) < DragDistance * scale) return;
     event.Dragging = true;
+    finger.Clicked = nullptr;
     if (finger.Dragged != finger.Pressed) {  // a list takes the finger over from the button in it
       Tell(finger.Pressed, &IPointerUpHandler::OnPointerUp, event);
       finger.Pressed = nullptr;
-      finger.Clicked = nullptr;
     }
     Tell(finger.Dragged, &IDragHandler::OnBeginDrag, event);
   }

@@ -33,7 +33,8 @@ class Interface {
 
   SceneObject* Touched(Vec2 point) const;  // the object that a finger there would touch; null: none
 
-  Event<Vec2> Pressed;  // a finger came down, before any object is touched: a listener can still hide some
+  // Raised when a finger comes down, before the touched object is searched: a listener can still hide objects.
+  Event<Vec2> Pressed;
   Event<SceneObject&> Clicked;  // any object was clicked; called before the object's own handlers
 
   engine::Atlas Atlas;

@@ -42,11 +42,7 @@ void Label::SetKey(std::string key) {
 }
 
 void Label::Translate() {
-  if (key_.empty()) return;
-  std::string text = texts->Find(key_);
-  if (text == text_) return;
-  text_ = std::move(text);
-  Changed();
+  if (!key_.empty()) Write(texts->Find(key_));
 }
 
 void Label::Changed() {
@@ -61,6 +57,10 @@ void Label::OnRenew(const Component& original) {
 
 void Label::SetText(std::string text) {
   key_.clear();
+  Write(std::move(text));
+}
+
+void Label::Write(std::string text) {
   if (text == text_) return;
   if (text.empty() != text_.empty()) Rectangle().RequestLayout();  // layout groups leave no space for an empty label
   text_ = std::move(text);

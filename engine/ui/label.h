@@ -42,6 +42,7 @@ class Label final : public Graphic {
   bool Empty() const override { return text_.empty(); }
 
  private:
+  void Write(std::string text);
   void Changed();
   const TextLayout& LayoutFor(float width, float height) const;
 

@@ -29,7 +29,7 @@ void LayeredTriangles::Add(const Texture* texture, const Material* material, std
   list_.Batches[batch].IndexCount += 3 * (static_cast<std::uint32_t>(corners.size()) - 2);
 }
 
-// The earliest batch of this kind that is drawn after everything below the shape.
+// The earliest batch with this texture and material in which the shape still covers everything below it.
 std::uint16_t LayeredTriangles::BatchFor(const Texture* texture, const Material* material, const Rect& place) {
   const auto cell = [](float along) { return std::clamp(static_cast<int>(along), 0, Cells - 1); };
   const Vec2 low = place.Min * cellsPerPixel_, high = place.Max * cellsPerPixel_;

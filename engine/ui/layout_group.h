@@ -15,7 +15,7 @@ class LayoutElement final : public Component {
   static void Describe(TypeBuilder<LayoutElement>& type);
 
   bool IgnoreLayout() const { return ignoreLayout_; }
-  void SetIgnoreLayout(bool on);  // true: it stays where its anchors place it
+  void SetIgnoreLayout(bool on);  // true: the rectangle stays where its anchors place it
   float Min(int axis) const { return min_[axis]; }
   void SetMin(int axis, float size);  // canvas units
   float Preferred(int axis) const { return preferred_[axis]; }

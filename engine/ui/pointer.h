@@ -19,11 +19,11 @@ struct IPointerDownHandler {
   virtual ~IPointerDownHandler() = default;
   virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
-struct IPointerUpHandler {  // wherever the finger is lifted
+struct IPointerUpHandler {  // called when the finger is lifted, wherever that is, or when a list takes the finger over
   virtual ~IPointerUpHandler() = default;
   virtual void OnPointerUp(const PointerEvent& event) = 0;
 };
-struct IPointerClickHandler {  // lifted on the object on which it came down, without dragging
+struct IPointerClickHandler {  // called when the finger is lifted where it came down, without dragging
   virtual ~IPointerClickHandler() = default;
   virtual void OnPointerClick(const PointerEvent& event) = 0;
 };

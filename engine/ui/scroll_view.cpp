@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
@@ -143,11 +144,10 @@ void ScrollView::OnLateUpdate() {
   }
   moved_ = Vec2(0);
   const Vec2 position = NormalizedPosition();
-  if (position == told_) return;
-  const bool first = told_.x < -1e8f;
-  told_ = position;
+  if (position == reportedPosition_) return;
+  const bool isFirst = !std::exchange(reportedPosition_, position);
   ShowBar();
-  if (!first) Changed(position);
+  if (!isFirst) Changed(position);
 }
 
 }  // namespace engine

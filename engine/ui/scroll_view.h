@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "engine/ui/pointer.h"
@@ -20,8 +22,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   void StopMovement() { velocity_ = Vec2(0); }
   bool Dragged() const { return dragged_; }
 
-  // 0 shows the left and the lower end, 1 the right and the upper one. Values beyond these occur while it is
-  // overstretched.
+  // 0 shows the left and the lower end, 1 the right and the upper one. Values beyond these occur while the
+  // content is pulled beyond its ends.
   Vec2 NormalizedPosition() const { return {Position(0), Position(1)}; }
   float HorizontalPosition() const { return Position(0); }
   float VerticalPosition() const { return Position(1); }
@@ -46,7 +48,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   float Position(int axis) const;
   void SetPosition(int axis, float position);
   void MoveBy(int axis, float distance);
-  float Overshoot(int axis) const;  // how far it is pulled beyond its ends; negative beyond the upper or right one
+  float Overshoot(
+      int axis) const;  // how far the content is pulled beyond its ends; negative beyond the upper or right one
   Vec2 InUnits(Vec2 pixels) const;
   void ShowBar();
 
@@ -55,10 +58,11 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   bool horizontal_ = false, vertical_ = true;
   bool inertia_ = true;  // the content runs on after a flick
   float decelerationRate_ = 0.135f;  // share of the speed that is left after a second
-  float elasticity_ = 0.1f;  // about the seconds that it takes to spring back; 0: it cannot be pulled beyond its ends
-  bool bounded_ = true;  // false: it can be moved without limit, for owners that stop it themselves
+  float elasticity_ = 0.1f;  // about the seconds in which the content springs back; 0: the content stops at its ends
+  bool bounded_ = true;  // false: the content moves without limit, and its owner stops it
 
-  Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
+  Vec2 velocity_{0}, moved_{0};
+  std::optional<Vec2> reportedPosition_;
   bool dragged_ = false;
 };
 

@@ -29,7 +29,7 @@ std::string SavingProblem() {
   return {};
 }
 
-bool KeepWhatWasRefused() {
+bool RetrySaving() {
   Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   if (!outbox.IsKept()) outbox.Save();
   auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();

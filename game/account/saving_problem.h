@@ -7,6 +7,6 @@ namespace Vantor {
 std::string SavingProblem();
 
 // Saves again what the disk has refused: unanswered requests and this device's save file. False if it still refuses.
-bool KeepWhatWasRefused();
+bool RetrySaving();
 
 }  // namespace Vantor

@@ -120,7 +120,7 @@ Routine ExplorationController::SetupHubAndExploration() {
     renderer->ForgetKeptFrame();
   });
   Curtain_->SetBlocksTouches(false);
-  co_await TellWhatCannotBeKept();
+  co_await WarnIfSavingFails();
 }
 
 Routine ExplorationController::TakeOverFromTitle() {
@@ -133,8 +133,8 @@ Routine ExplorationController::TakeOverFromTitle() {
 
 // The disk may have become full during the run. A player who chose to play on is not asked again until saving has
 // worked.
-Routine ExplorationController::TellWhatCannotBeKept() {
-  while (!KeepWhatWasRefused()) {
+Routine ExplorationController::WarnIfSavingFails() {
+  while (!RetrySaving()) {
     const std::string problem = SavingProblem();
     if (problem.empty()) break;
     if (PlaysWithoutSaving) co_return;
@@ -218,7 +218,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
   }
   if (failure.empty()) {
     // The quests are refreshed during the run.
-    if (server.Client().Line().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
+    if (server.Client().Connection().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
@@ -246,7 +246,7 @@ void ExplorationController::StartRunOfMap(std::unique_ptr<ExplorationScoutRunner
   StartRoutine(refresh_, StartRunAfterRefresh());
 }
 
-// An old hub may still be loaded if the run ended before it began. It is outdated and goes first.
+// If the run ended before it had begun, the old hub is still loaded. The old hub is unloaded first.
 static Routine LoadHub() {
   ISceneLoader& loader = Services().SceneLoader();
   renderer->KeepNextFrame();

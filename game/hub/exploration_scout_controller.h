@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// Opens and closes the screens of talents and gear. Buttons of these screens call its operations.
+// Opens and closes the screens of talents and gear. No screen calls these operations now: the tab bar and the level's
+// screen use the UIManager.
 class ExplorationScoutController final : public Component {
  public:
   static void Describe(TypeBuilder<ExplorationScoutController>& type);

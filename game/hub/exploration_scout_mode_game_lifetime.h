@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Starts the map's scene and opens the hub's screen.
+// Opens the hub's screen when the hub's scene starts.
 class ExplorationScoutModeGameLifetime final : public GameLifetime {
  public:
   void SetupHubUI();  // does nothing if the screen is open

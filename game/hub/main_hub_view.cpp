@@ -83,7 +83,7 @@ void MainHubUIView::HandleShowCompleted() {
     Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
     return;
   }
-  TellWhatMidnightPaid();
+  ShowRewardsPaidAtMidnight();
   FTUE::FTUEManager::LookForLesson();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
@@ -103,11 +103,11 @@ Tween MainHubUIView::PlayShowTween() {
 }
 
 // Shows rewards of finished quests that were paid at the end of the day because the player had not claimed them.
-void MainHubUIView::TellWhatMidnightPaid() {
+void MainHubUIView::ShowRewardsPaidAtMidnight() {
   auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!quests || !HasFocus()) return;
-  if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::TellWhatMidnightPaid))
-    quests->OnMidnightPaid.Add(this, &MainHubUIView::TellWhatMidnightPaid);
+  if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::ShowRewardsPaidAtMidnight))
+    quests->OnMidnightPaid.Add(this, &MainHubUIView::ShowRewardsPaidAtMidnight);
   const services::GrantedReward paid = quests->TakeWhatMidnightPaid();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();

@@ -27,7 +27,7 @@ class MainHubUIView final : public UI::UIView {
   Task<> CheckForLevelUp();
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
-  void TellWhatMidnightPaid();
+  void ShowRewardsPaidAtMidnight();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
   void HandleShowCompleted() override;

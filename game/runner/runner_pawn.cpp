@@ -79,15 +79,16 @@ void RunnerPawn::ConnectMotor() {
   });
 
   motor.CalculateLaneChangeGravityDeltaFrom = [this](Vec3 delta, const ForwardBlockerInfo& forwardBlocker) {
-    return Now().CalculateLaneChangeGravityDeltaFrom(*this, delta, forwardBlocker);
+    return ActiveState().CalculateLaneChangeGravityDeltaFrom(*this, delta, forwardBlocker);
   };
   motor.LaneChangeStarted.Add(
-      this, [this](LaneChangeDirection direction) { Now().ResolveLaneChangeStarted(*this, direction); });
+      this, [this](LaneChangeDirection direction) { ActiveState().ResolveLaneChangeStarted(*this, direction); });
   motor.LaneChangeRejected.Add(
-      this, [this](const LaneBlockerInfo& blocker) { Now().ResolveLaneChangeRejected(*this, blocker); });
-  motor.InvalidLaneChangeRejected.Add(
-      this, [this](LaneChangeDirection direction) { Now().ResolveInvalidLaneChangeRejected(*this, direction); });
-  motor.LaneChangeCompleted.Add(this, [this] { Now().ResolveLaneChangeCompleted(*this); });
+      this, [this](const LaneBlockerInfo& blocker) { ActiveState().ResolveLaneChangeRejected(*this, blocker); });
+  motor.InvalidLaneChangeRejected.Add(this, [this](LaneChangeDirection direction) {
+    ActiveState().ResolveInvalidLaneChangeRejected(*this, direction);
+  });
+  motor.LaneChangeCompleted.Add(this, [this] { ActiveState().ResolveLaneChangeCompleted(*this); });
 }
 
 void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
@@ -142,7 +143,7 @@ void RunnerPawn::ConnectBody() {
   });
 }
 
-// ---- what the run tells it ----
+// ---- calls from the run ----
 
 StateMachine<RunnerPawn>& RunnerPawn::StateMachine() {
   if (!StateMachine_) StateMachine_ = std::make_unique<GameCore::StateMachine<RunnerPawn>>(this, &States_->Idle);
@@ -151,10 +152,10 @@ StateMachine<RunnerPawn>& RunnerPawn::StateMachine() {
 const IReadOnlyState* RunnerPawn::CurrentState() const {
   return StateMachine_ ? StateMachine_->CurrentState() : nullptr;
 }
-const RunnerPawnState& RunnerPawn::Now() const {
+const RunnerPawnState& RunnerPawn::ActiveState() const {
   return StateMachine_ ? static_cast<const RunnerPawnState&>(*StateMachine_->CurrentState()) : States_->Idle;
 }
-bool RunnerPawn::IsSliding() const { return &Now() == &States_->Sliding; }
+bool RunnerPawn::IsSliding() const { return &ActiveState() == &States_->Sliding; }
 
 void RunnerPawn::GoIntoHubIdle() { ChangeState(States_->HubIdle); }
 void RunnerPawn::GoIntoUIIdle() { ChangeState(States_->UIIdle); }

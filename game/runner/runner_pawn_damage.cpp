@@ -18,12 +18,12 @@ bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
          ReactionToDamageMapping_->GetFeedbackReactionFor(damage) == NonFatalDamageReaction::Ignore;
 }
 
-void RunnerPawn::ShowBrush(const Damage& damage) {
-  if (damage.IsForgiven) Now().PlayPartialDamageReaction(*this, damage);
+void RunnerPawn::PlayForgivenTouch(const Damage& damage) {
+  if (damage.IsForgiven) ActiveState().PlayPartialDamageReaction(*this, damage);
 }
 
 void RunnerPawn::HandleDamageApplied(const Damage& damage) {
-  if (&Now() == &States_->Death) return;
+  if (&ActiveState() == &States_->Death) return;
   if (!Health_->IsDead()) {
     const bool hurts = damage.ModifiedValue > 0;  // 0 when a shield took the hit
     HandleDamageAppliedVisualOnly(damage, hurts, hurts);
@@ -31,7 +31,7 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
     return ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
   }
 
-  StateBeforeDeath_ = &Now();
+  StateBeforeDeath_ = &ActiveState();
   ReactionToLethalDamage_ =
       ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDeathReactionFor(damage) : FatalDamageReaction::Default;
   ReportDeath(damage);
@@ -43,7 +43,7 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
 bool RunnerPawn::IsRecovering() const { return ActivePowers_->GetActivePowerByID(InvincibilityHandle_.PowerID); }
 
 void RunnerPawn::HandleDamageAppliedVisualOnly(const Damage& damage, bool screenShake, bool flash) {
-  Now().PlayPartialDamageReaction(*this, damage);
+  ActiveState().PlayPartialDamageReaction(*this, damage);
   if (screenShake) PlayPawnFX(RunnerPawnFXType::PartialDamage);
   if (flash) BodyEffects().PlayHurtOneShot();
 }

@@ -87,7 +87,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
     return DeactivateIceHazardEffects();  // the ice breaks, and the runner loses no heart
   }
   if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) {
-    return ShowBrush(damage);
+    return PlayForgivenTouch(damage);
   }
   if (IsImmuneTo(damage)) return;
   Resist(damage);
@@ -165,11 +165,9 @@ void RunnerPawnExtension::ReturnToStartOfStretch() {
 void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
   if (damage.ModifiedValue <= 0) return;
   OnHeartLose();
-  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
   constexpr std::size_t Longest = 35;
   const Ref<TrackSegment> segment = GetCurrentTrackSegment();
-  std::string place = segment ? segment->Name() : "Unknown";
-  if (place.find(Prefix) != std::string::npos) place.erase(0, Prefix.size());
+  const std::string place = segment ? TrackBlueprintTemplate::WithoutPrefix(segment->Name()) : "Unknown";
   DamageSourceOfHeartLoss_.push_back(damage.DamageSource() + "_" + place.substr(0, Longest));
 }
 

@@ -60,7 +60,7 @@ void RunnerPawn::ConfigureLaneChange(LayerMask laneChangeMask) {
   const LaneChangeDirection direction = ChooseLaneChangeDirection(ConsolidatedActions_);
   if (!Motor_->CanQueueLaneChange(direction)) return;
   Motor_->QueueLaneChange(direction, laneChangeMask, [=, this](const Hit& hit) {
-    return !IsForced(direction) && Now().IsValidBlocker(hit, *this);
+    return !IsForced(direction) && ActiveState().IsValidBlocker(hit, *this);
   });
   using enum StandardRunnerAction;
   LaneChangeTimeLeft_ = 0;
@@ -117,7 +117,7 @@ void RunnerPawn::TryPlayLaneChangeRejected(const ForwardBlockerInfo& forwardBloc
 
 void RunnerPawn::ForceJump(float height) {
   if (Health_->IsDead()) return;
-  if (&Now() == &States_->Jumping) ChangeState(States_->Falling);  // a second jump enters the state again
+  if (&ActiveState() == &States_->Jumping) ChangeState(States_->Falling);  // a second jump enters the state again
   IsJumpForced = true;
   ForcedJumpHeight_ = height;
   ChangeState(States_->Jumping);

@@ -113,7 +113,7 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
 static Task<> HearOfOtherDevices() {
   constexpr double Longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
-  if (!server || !server->Client().Line().IsShared() || !server->Client().Line().Online()) co_return;
+  if (!server || !server->Client().Connection().IsShared() || !server->Client().Connection().Online()) co_return;
   const Task<> refresh = Services().Resolve<InventorySystem>().Refresh();
   const double end = Time::Real() + Longest;
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });

@@ -13,7 +13,7 @@
 
 namespace services {
 
-// ---- one of them ----
+// ---- one achievement ----
 
 std::string SubAchievement::Property(std::string_view name) const {
   const std::string* const value = Lookup(Properties, name);
@@ -37,7 +37,7 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
   return updates;
 }
 
-// ---- all of them ----
+// ---- all achievements ----
 
 static constexpr const char* ProgressMade = "updateAchievements";
 
@@ -49,7 +49,7 @@ AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) 
                                  server_->TakeOver(answer, request);
                                  TakeOver(answer.at("achievements"));
                                });
-  server.Outbox().WaitingChanged.Add(this, &AchievementsSystem::AddWhatIsOnItsWay);
+  server.Outbox().WaitingChanged.Add(this, &AchievementsSystem::AddUnansweredProgress);
 }
 const std::string& AchievementsSystem::Name() const {
   static const std::string name = "Achievements system";
@@ -58,11 +58,11 @@ const std::string& AchievementsSystem::Name() const {
 
 void AchievementsSystem::TakeOver(const Json& achievements) {
   answered_ = AchievementsFrom(achievements);
-  AddWhatIsOnItsWay();
+  AddUnansweredProgress();
 }
 
 // Progress in the outbox is shown before the backend has booked it, also while the device is offline.
-void AchievementsSystem::AddWhatIsOnItsWay() {
+void AchievementsSystem::AddUnansweredProgress() {
   all_ = answered_;
   server_->Outbox().EachWaiting(ProgressMade, [this](const Json& request) {
     const std::int64_t began = request.value("began", std::numeric_limits<std::int64_t>::max());
@@ -123,7 +123,7 @@ bool AchievementsSystem::IsClaimed(std::string_view id) const {
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress) {
   std::optional<BackendError> refusal;
   try {
-    co_return co_await AskForGifts("claimAchievements", {{"ids", ids}, {"progress", ToJson(progress)}});
+    co_return co_await AskForRewards("claimAchievements", {{"ids", ids}, {"progress", ToJson(progress)}});
   } catch (const BackendError& refused) {
     if (refused.Status != 409) throw;
     refusal = refused;
@@ -134,10 +134,10 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   throw *refusal;
 }
 engine::Task<GrantedReward> AchievementsSystem::ClaimFormer(std::string steps) {
-  return AskForGifts("claimFormerAchievements", {{"steps", std::move(steps)}});
+  return AskForRewards("claimFormerAchievements", {{"steps", std::move(steps)}});
 }
 
-engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedure, Json request) {
+engine::Task<GrantedReward> AchievementsSystem::AskForRewards(std::string procedure, Json request) {
   request["request"] = engine::Guid::Random().ToString();
   Json answer;
   try {

@@ -25,7 +25,7 @@ struct Achievement : SubAchievement {
   bool HasClaimableSubAchievements() const;
   float GetNormalizedProgress() const;  // 0 to 1
 
-  // Spreads an amount over the steps, one after the other, and adds it to the achievement itself.
+  // Fills the steps one after the other, and adds what is left to the achievement itself.
   Amounts CalculateSubAchievementUpdates(std::int64_t amount) const;
 };
 
@@ -60,9 +60,9 @@ class AchievementsSystem final : public BackendSystem {
 
  private:
   void TakeOver(const nlohmann::ordered_json& achievements);
-  void AddWhatIsOnItsWay();
+  void AddUnansweredProgress();
   bool IsClaimed(std::string_view id) const;
-  engine::Task<GrantedReward> AskForGifts(std::string procedure, nlohmann::ordered_json request);
+  engine::Task<GrantedReward> AskForRewards(std::string procedure, nlohmann::ordered_json request);
 
   engine::Ref<NakamaSystem> server_;
   std::vector<Achievement> answered_, all_;

@@ -166,7 +166,7 @@ Json ToJson(const Change& change) {
           {"nameGranted", std::move(nameGranted)}};
 }
 
-// ---- what makes sense ----
+// ---- checks of the answers ----
 
 static void CheckSession(const Json& session) {
   for (const char* token : {"auth", "refresh"}) session.at(token).get_ref<const std::string&>();

@@ -18,8 +18,8 @@ class Connection : public engine::Object {
 
   virtual bool Online() const = 0;
   virtual bool IsShared() const { return false; }  // several devices use this backend, and may play the same account
-  virtual engine::Task<>
-  CheckConnection();  // checks at once whether the backend is back, because the player waits for it
+  // Checks at once whether the backend is back, because the player waits for the answer.
+  virtual engine::Task<> CheckConnection();
   engine::Task<> PauseBeforeRetry(double seconds) const;  // ends early when the device is online again
   engine::Event<bool> OnlineChanged;
   engine::Event<engine::DateTime> TimeTold;  // the backend's clock; it comes with each answer and never goes back

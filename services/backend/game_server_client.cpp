@@ -7,7 +7,7 @@
 
 namespace services {
 
-GameServerClient::GameServerClient(Connection& connection) : connection_(connection) {}
+GameServerClient::GameServerClient(services::Connection& connection) : connection_(connection) {}
 const std::string& GameServerClient::Name() const {
   static const std::string name = "Game server";
   return name;

@@ -18,7 +18,7 @@ enum class Identity { Device, PlatformAccount };
 // Signs in and out at the game server, and manages accounts. The session names the account.
 class GameServerClient final : public engine::Object {
  public:
-  explicit GameServerClient(Connection& connection);
+  explicit GameServerClient(services::Connection& connection);
   const std::string& Name() const override;
 
   // Makes a new account if the identity has none. `secret` is the device's own, or the platform's one-time code.
@@ -32,10 +32,10 @@ class GameServerClient final : public engine::Object {
   engine::Task<Account> GetAccount(Session session);
   engine::Task<> DeleteAccount(Session session);  // cannot be undone; all that the player owns is deleted
 
-  Connection& Line() const { return connection_; }
+  services::Connection& Connection() const { return connection_; }
 
  private:
-  Connection& connection_;
+  services::Connection& connection_;
 };
 
 }  // namespace services

@@ -28,13 +28,13 @@ const std::string& NakamaSystem::Name() const {
 engine::Task<> NakamaSystem::Initialize() {
   session_ = co_await authorizer_(client_);
   initialized_ = true;
-  outbox_->SendWhatIsLeft();
+  outbox_->SendWaitingRequests();
 }
 
 engine::Task<> NakamaSystem::Refresh() {
-  co_await client_.Line().CheckConnection();
+  co_await client_.Connection().CheckConnection();
   // One request for all, since the player waits for the answer before each run.
-  const Json answer = co_await Ask("account", {{"owned", client_.Line().IsShared()}});
+  const Json answer = co_await Ask("account", {{"owned", client_.Connection().IsShared()}});
   account_ = AccountFrom(answer);
   if (answer.contains("all")) TakeOver(answer, {});
 }
@@ -56,9 +56,9 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   for (int tries = 0;; ++tries) {
     std::string token;
     bool signedOut = false;
-    const auto mayTryAgain = [&] {
-      if (tries == MostRetries || !client_.Line().Online()) {
-        if (arguments.contains("request")) FindOutWhatIsOwned();
+    const auto prepareRetry = [&] {
+      if (tries == MostRetries || !client_.Connection().Online()) {
+        if (arguments.contains("request")) ReloadWhenBackOnline();
         return false;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
@@ -70,16 +70,16 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
         SessionUpdated(*session_);
       }
       token = session_->AuthToken;
-      co_return Checked(procedure, co_await client_.Line().Ask(procedure, arguments, token));
+      co_return Checked(procedure, co_await client_.Connection().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
       signedOut = refused.Status == 401 && refusedToken.empty();
       if (signedOut) refusedToken = token;
       // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
-      if (!signedOut && !(isUnknown && mayTryAgain())) throw;
+      if (!signedOut && !(isUnknown && prepareRetry())) throw;
     } catch (const Unreachable&) {
       isUnanswered = true;
-      if (!mayTryAgain()) throw;
+      if (!prepareRetry()) throw;
     }
     held_.insert(hold.Number);
     if (signedOut) continue;
@@ -113,18 +113,18 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
-// After a change without an answer: loads wallet and items as soon as the backend is back, since it may have booked it.
-engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
-  if (std::exchange(findsOut_, true)) co_return;
-  for (double pause = 1; findsOut_; pause = std::min(2 * pause, 60.0)) {
-    co_await client_.Line().PauseBeforeRetry(pause);
+// The backend may have booked a change without answering. Loads wallet and items as soon as the backend is back.
+engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
+  if (std::exchange(isReloading_, true)) co_return;
+  for (double pause = 1; isReloading_; pause = std::min(2 * pause, 60.0)) {
+    co_await client_.Connection().PauseBeforeRetry(pause);
     try {
       Json wallet = co_await Ask("wallet", Json::object());
       wallet["items"] = Json::array();  // all items follow below
       TakeOver(wallet, "");
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
-      findsOut_ = false;
+      isReloading_ = false;
       BackOnline();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {

@@ -60,14 +60,15 @@ class NakamaSystem final : public BackendSystem {
   // Raised when the backend is reachable again; requests without an answer may be booked, so load the data again.
   engine::Event<> BackOnline;
 
-  void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // raises Booked and Settled for it
+  // Updates all copies from the answer: raises Booked, then Settled.
+  void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);
 
   // Asks as the signed-in player. Without a sensible answer the request is repeated up to five times, with growing
   // pauses. Later requests wait meanwhile, so that the order is kept.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:
-  engine::Task<> FindOutWhatIsOwned();
+  engine::Task<> ReloadWhenBackOnline();
   engine::Task<services::Session> NewSession();  // replaces an expired session
   void ThrowIfAccountIsGone() const;
 
@@ -78,8 +79,8 @@ class NakamaSystem final : public BackendSystem {
   bool isAccountGone_ = false;
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
-  std::set<std::int64_t> held_;  // requests that will be repeated
-  bool findsOut_ = false;
+  std::set<std::int64_t> held_;  // numbers of requests that are being repeated; later requests wait for them
+  bool isReloading_ = false;
 };
 
 }  // namespace services

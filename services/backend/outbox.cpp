@@ -175,7 +175,7 @@ void Outbox::EachWaiting(std::string_view procedure, const std::function<void(co
     if (letter.User == server_->UserId() && letter.Procedure == procedure) call(letter.Arguments);
 }
 
-void Outbox::SendWhatIsLeft() {
+void Outbox::SendWaitingRequests() {
   for (const Letter& left : std::vector(letters_))
     if (left.User == server_->UserId()) SendUntilAnswered(left.Request);
 }
@@ -211,7 +211,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       Remove(request);
       co_return Answered(letter.Procedure, request, answer);
     }
-    co_await server_->Client().Line().PauseBeforeRetry(pause);
+    co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();
   }
 }

@@ -26,7 +26,7 @@ class Outbox final : public engine::Object {
   // `arguments` must contain a "request" id. The task ends with the answer, however late; it throws only if the backend
   // refuses.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
-  void SendWhatIsLeft();  // requests of an earlier game; call it after the sign-in
+  void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
   void Forget();  // for a deleted account: drops all requests and keeps no new ones
 
   // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request

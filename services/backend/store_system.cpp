@@ -42,19 +42,19 @@ engine::Task<> StoreSystem::Refresh() {
   changed_(*this);
 }
 
-engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change with) {
-  if (with.RequestId.empty()) with.RequestId = engine::Guid::Random().ToString();
-  Json request = ToJson(with);
+engine::Task<GrantedReward> StoreSystem::Buy(std::string wareId, Change change) {
+  if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
+  Json request = ToJson(change);
   request["ware"] = std::move(wareId);
   Json answer;
   try {
     answer = co_await server_->Ask("buy", std::move(request));
   } catch (const BackendError&) {
-    Refresh();  // the shelves were out of date: the player believed that he could buy it
+    Refresh();  // a refusal means that this copy of the shelves is out of date
     throw;
   }
   Read(answer.at("store"));  // before the observers of the wallet are called
-  server_->TakeOver(answer, with.RequestId);
+  server_->TakeOver(answer, change.RequestId);
   changed_(*this);
   co_return GrantedFrom(answer);
 }

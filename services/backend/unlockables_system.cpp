@@ -45,14 +45,14 @@ engine::Task<> UnlockablesSystem::Refresh() {
   changed_(*this);
 }
 
-engine::Task<Json> UnlockablesSystem::Do(std::string procedure, Json arguments) {
+engine::Task<Json> UnlockablesSystem::ChangeNest(std::string procedure, Json arguments) {
   const std::string request = engine::Guid::Random().ToString();
   arguments["request"] = request;
   Json answer;
   try {
     answer = co_await server_->Ask(std::move(procedure), std::move(arguments));
   } catch (const BackendError&) {
-    Refresh();  // the nest was out of date: the player believed that this was possible
+    Refresh();  // a refusal means that this copy of the nest is out of date
     throw;
   }
   Read(answer.at("nest"));  // before the observers of the wallet are called
@@ -69,20 +69,20 @@ engine::Task<int> UnlockablesSystem::LayEggs() {
                        [](const Unlockable& slot) { return slot.Id.empty(); });
   };
   for (; hasRoom() && !waiting_.empty(); ++laid)
-    co_await Do("custom_rpc_id_unlockables_create", {{"unlockable_id", waiting_.front()}});
+    co_await ChangeNest("custom_rpc_id_unlockables_create", {{"unlockable_id", waiting_.front()}});
   co_return laid;
 }
 
 engine::Task<> UnlockablesSystem::Start(std::string instance) {
-  co_await Do("startUnlockable", {{"instance", std::move(instance)}});
+  co_await ChangeNest("startUnlockable", {{"instance", std::move(instance)}});
 }
 engine::Task<GrantedReward> UnlockablesSystem::Finish(std::string instance) {
-  co_return GrantedFrom(co_await Do("finishUnlockable", {{"instance", std::move(instance)}}));
+  co_return GrantedFrom(co_await ChangeNest("finishUnlockable", {{"instance", std::move(instance)}}));
 }
 engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance) {
-  co_return GrantedFrom(co_await Do("claimUnlockable", {{"instance", std::move(instance)}}));
+  co_return GrantedFrom(co_await ChangeNest("claimUnlockable", {{"instance", std::move(instance)}}));
 }
-engine::Task<> UnlockablesSystem::BuySlot() { co_await Do("buyUnlockableSlot", Json::object()); }
+engine::Task<> UnlockablesSystem::BuySlot() { co_await ChangeNest("buyUnlockableSlot", Json::object()); }
 
 engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
   Json advances = Json::object();
@@ -91,7 +91,8 @@ engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
     const double least = slot.WaitTime > 0 ? LeastAdvance / static_cast<double>(slot.WaitTime) : 1;
     advances[slot.InstanceId] = std::min(1.0, std::max(share, least));
   }
-  if (!advances.empty()) co_await Do("custom_rpc_id_unlockables_advance_percent", {{"advances", std::move(advances)}});
+  if (!advances.empty())
+    co_await ChangeNest("custom_rpc_id_unlockables_advance_percent", {{"advances", std::move(advances)}});
 }
 
 }  // namespace services

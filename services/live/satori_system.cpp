@@ -39,7 +39,7 @@ engine::Task<> SatoriSystem::Initialize() {
 
 engine::Task<Json> SatoriSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  Connection& line = server_.Client().Line();
+  Connection& line = server_.Client().Connection();
   bool signedOut = false;
   try {
     co_return co_await line.Ask(procedure, arguments, session_->AuthToken);

@@ -119,7 +119,7 @@ static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const 
 
 static std::string NameOf(const TrackLayoutNode& node) {
   const std::string stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template->Name() : "Unknown";
-  return Replace(stretch, TrackBlueprintTemplate::NamePrefix, "") + " - " +
+  return TrackBlueprintTemplate::WithoutPrefix(stretch) + " - " +
          (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 

@@ -27,7 +27,7 @@ Task<bool> SharedAccount::SignIn() {
   const std::string secret = Secret();
   if (secret.empty()) co_return false;
   try {
-    const services::Json found = co_await Server_.Client().Line().Ask("platformPlayer", {{"secret", secret}}, "");
+    const services::Json found = co_await Server_.Client().Connection().Ask("platformPlayer", {{"secret", secret}}, "");
     Player_ = found.value("player", "");
     IsShared_ = found.value("devices", 2) > 1;
   } catch (const Unreachable& error) {
@@ -44,7 +44,7 @@ Task<std::string> SharedAccount::RequestServerSideAccess() { co_return Secret();
 
 Task<std::string> SharedAccount::NewCode() {
   if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, services::NewSecret());
-  const services::Json shown = co_await Server_.Client().Line().Ask(
+  const services::Json shown = co_await Server_.Client().Connection().Ask(
       "showCode", {{"secret", Credentials_.Get(SecretKey)}}, Server_.Session()->AuthToken);
   co_return shown.at("code").get<std::string>();
 }
@@ -52,8 +52,8 @@ Task<std::string> SharedAccount::NewCode() {
 Task<bool> SharedAccount::Enter(std::string code) {
   const std::string secret = services::NewSecret();
   try {
-    co_await Server_.Client().Line().Ask("enterCode", {{"code", code}, {"secret", secret}},
-                                         Server_.Session()->AuthToken);
+    co_await Server_.Client().Connection().Ask("enterCode", {{"code", code}, {"secret", secret}},
+                                               Server_.Session()->AuthToken);
   } catch (const BackendError& refused) {
     if (refused.Status != 404) throw;
     co_return false;
@@ -66,8 +66,8 @@ Task<bool> SharedAccount::Enter(std::string code) {
 // Makes the code valid again, since the other device still shows it.
 Task<> SharedAccount::GiveBack(std::string code, std::string secret) {
   try {
-    co_await Server_.Client().Line().Ask("giveCodeBack", {{"code", code}, {"secret", secret}},
-                                         Server_.Session()->AuthToken);
+    co_await Server_.Client().Connection().Ask("giveCodeBack", {{"code", code}, {"secret", secret}},
+                                               Server_.Session()->AuthToken);
   } catch (const Unreachable& error) {
     LogWarning(error.what());
   } catch (const BackendError& refused) {

@@ -163,11 +163,8 @@ Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
 }
 
 std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
-  constexpr std::string_view Prefix = TrackBlueprintTemplate::NamePrefix;
   if (!segment || !segment->Blueprint) return "Unknown";
-  std::string name = segment->Blueprint->Template->Name();
-  if (name.starts_with(Prefix)) name.erase(0, Prefix.size());
-  return name.substr(0, 100);
+  return TrackBlueprintTemplate::WithoutPrefix(segment->Blueprint->Template->Name()).substr(0, 100);
 }
 
 HazardTypes RunnerGameLifetime::CurrentPoisonType() const {

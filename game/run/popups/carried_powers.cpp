@@ -10,8 +10,8 @@
 
 namespace Vantor::UI {
 
-void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
-                 UI_Tooltip* tooltip) {
+void ShowPowerIcons(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
+                    UI_Tooltip* tooltip) {
   SceneObject& icons = *row.Child("Icons");
   const Ref<SceneObject> sample = icons.Child(0);
   std::vector<engine::RectTransform*> shown;

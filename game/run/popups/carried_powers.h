@@ -11,7 +11,7 @@ namespace Vantor::UI {
 
 // Shows an icon for each power of a kind ("Perk_", "Trait_"). The icons are copies of the first child of the row's
 // "Icons". The row is hidden if there is no such power.
-void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
-                 UI_Tooltip* tooltip);
+void ShowPowerIcons(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
+                    UI_Tooltip* tooltip);
 
 }  // namespace Vantor::UI

@@ -65,7 +65,7 @@ void EndGameView::OnCreate() {
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);
 }
 
-static void Announce(std::string currency, int amount, const Component& from) {
+static void LetFlyToCounter(std::string currency, int amount, const Component& from) {
   LetEarningFly(std::move(currency), amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
 }
 
@@ -117,8 +117,8 @@ void EndGameView::ShowExperience() {
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
-  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied &&
-                                                   !isOffered);  // the row has no room for the name, too
+  // Beside a multiplier or an offer the row has no room for its name.
+  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied && !isOffered);
   SeasonButton_->Owner().SetActive(isOffered);
   SeasonText_->SetText(Format("{0:N0}", summary_->ExperienceWithSeason));
   NextLevelText_->SetText(WayToNextLevel());
@@ -244,11 +244,11 @@ Routine EndGameView::ShowFXAndClose() {
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
-    Announce("xp", experience, *ExperienceRow_);
+    LetFlyToCounter("xp", experience, *ExperienceRow_);
     delay = UntilAllIsThere;
   }
   if (const int coins = Coins(); coins > 0) {
-    Announce("coins", coins, *CoinsRow_);
+    LetFlyToCounter("coins", coins, *CoinsRow_);
     delay = UntilAllIsThere;
   }
   co_await RealSeconds(delay - PanelLeaves);

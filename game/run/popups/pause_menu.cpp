@@ -75,8 +75,8 @@ void PauseMenu::Initialize() {
   ElevationTile_->SetActive(height != 0);
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
-  ShowCarried(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
-  ShowCarried(*ActiveTraits_, "Trait_", powers, Tooltip_.Get());
+  ShowPowerIcons(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
+  ShowPowerIcons(*ActiveTraits_, "Trait_", powers, Tooltip_.Get());
 }
 
 void PauseMenu::ExplainPerks() {

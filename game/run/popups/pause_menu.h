@@ -41,7 +41,7 @@ class PauseMenu final : public UIView {
   Ref<SceneObject> SkipLessonsButton_;  // in place of EndRunButton while lessons are repeated
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // figures of the current run
   Ref<SceneObject> ElevationTile_;  // hidden at the height of the start
-  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows for ShowCarried
+  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows for ShowPowerIcons
   Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
   bool isResuming_ = false, canPlayerAct_ = false;

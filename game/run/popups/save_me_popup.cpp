@@ -96,7 +96,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
   PartOf<CanvasGroup>(*TimerContainer_).SetAlpha(0);
-  StartRoutine(LetItBeRead());
+  StartRoutine(BlockButtonsAtFirst());
   ShowRunner();
   SetupOffers();
   SetupContextualGoal();
@@ -169,7 +169,7 @@ void SaveMePopup::SetupContextualGoal() {
   const bool isPerks = goal && goal->IsPerks;
   ContextualGoal_->SetActive(goal && !isPerks);
   ActivePerks_->SetActive(isPerks);
-  if (isPerks) return ShowCarried(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
+  if (isPerks) return ShowPowerIcons(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
   if (!goal) return;
   GoalIcon_->SetSprite(goal->Icon);
   GoalTitle_->SetText(goal->Title);
@@ -234,7 +234,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // For half a second no button can be pressed, since the player may still press for the run. BeginWaiting shows its
 // wheel only after a longer wait. The countdown's bar follows then, unless a lesson has stopped it.
-Routine SaveMePopup::LetItBeRead() {
+Routine SaveMePopup::BlockButtonsAtFirst() {
   BeginWaiting();
   co_await RealSeconds(0.5);
   EndWaiting();
@@ -242,7 +242,7 @@ Routine SaveMePopup::LetItBeRead() {
 }
 
 void SaveMePopup::OnBackPressed() {
-  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during LetItBeRead
+  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
   const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Chosen() == EndRunButton_.Get();
   isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
 }

@@ -52,7 +52,7 @@ class SaveMePopup final : public UIView {
     bool IsPerks = false;  // shows the icons of this run's perks in place of a goal
   };
 
-  Routine LetItBeRead();
+  Routine BlockButtonsAtFirst();
   void ShowRunner();
   void SetupOffers();
   void SetupContextualGoal();

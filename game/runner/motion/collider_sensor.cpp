@@ -24,7 +24,7 @@ Vec3 ColliderSensor::Move(Vec3 moveDelta) {
   const Vec3 before = position_;
   const auto active = ColliderPool::Get();
   position_ = CollectActiveCollisions(moveDelta, *active);
-  Settle(*active);
+  ReportStayedAndExited(*active);
   return position_ - before;
 }
 
@@ -51,7 +51,7 @@ Vec3 ColliderSensor::CollectActiveCollisions(Vec3 moveDelta, std::vector<Collide
 }
 
 // Raises ColliderStayed and ColliderExited.
-void ColliderSensor::Settle(std::vector<ColliderRef>& active) {
+void ColliderSensor::ReportStayedAndExited(std::vector<ColliderRef>& active) {
   UpdateBounds();
   for (const ColliderRef& collider : PhysicsOverlap(overlapHits_, layerMask_)) {
     if (collider.Get() != body_.Get() && !Has(active, collider)) active.push_back(collider);

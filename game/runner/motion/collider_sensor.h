@@ -54,7 +54,7 @@ class ColliderSensor {
 
  private:
   Vec3 CollectActiveCollisions(Vec3 moveDelta, std::vector<ColliderRef>& active);
-  void Settle(std::vector<ColliderRef>& active);
+  void ReportStayedAndExited(std::vector<ColliderRef>& active);
   bool BodyTouches(const Collider& collider) const;
   void DrawDebug(Vec3 moveDelta, std::span<const Hit> hits) const;
 

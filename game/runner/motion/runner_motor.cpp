@@ -110,7 +110,7 @@ void RunnerMotor::MoveByHand() {
   }
 }
 
-// ---- its place on the road ----
+// ---- the runner's place on the road ----
 
 Vec3 RunnerMotor::GetRelativeCenterLaneOffset() const {
   return follower_ ? follower_->GetNearestCenterLaneWorldPosition(true) - transform_->Position() : Vec3(0);

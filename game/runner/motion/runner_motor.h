@@ -21,8 +21,8 @@ enum class RunnerMotorMode {
   Elevator  // climbs straight up
 };
 
-// Moves the runner: along the lane, over to the next one, up and down. The runner's states queue what they want, and
-// the next move does it.
+// Moves the runner: along the lane, over to the next one, up and down. The runner's states queue jumps, drops
+// and lane changes, and the next Move carries them out.
 class RunnerMotor final : public IRunnerMotor {
  public:
   // The transform is at the feet, the capsule around the body. All three must outlive the motor.
@@ -31,7 +31,7 @@ class RunnerMotor final : public IRunnerMotor {
   void Move(float deltaTime);  // once a frame
   void SwitchMode(RunnerMotorMode mode);
 
-  // ---- its place on the road ----
+  // ---- the runner's place on the road ----
   SceneObject& Transform() const override { return *transform_; }
   float TotalXZDistanceMoved() const override { return totalDistance_; }
   Vec3 GetRelativeCenterLaneOffset() const override;
@@ -91,15 +91,15 @@ class RunnerMotor final : public IRunnerMotor {
   Event<> LaneChangeCompleted;
   bool IsPawnCoveredInIce = false;  // a frozen runner slips on every lane
 
-  // Returns the change of height during a lane change, so that blockers are searched for along the real way. Each state
-  // sets one of the three functions below.
+  // Returns the change of height during a lane change, so that blockers are searched for along the real way. The
+  // runner's current state answers with one of the three functions below.
   std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom;
   Vec3 CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
   Vec3 CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
   Vec3 CalculateJumpingLaneChangeGravityDelta(Vec3 laneChangeDelta) const;
   bool IsOverGroundAtOffset(Vec3 moveDelta, float maxDistance, RunnerMode::GroundInfo& overGroundInfo) const;
 
-  // ---- what it touches ----
+  // ---- what the runner touches ----
   std::function<MotorCollisionResponse(const MotorCollisionInfo&)> ColliderEnteredListener;
   Event<Collider&> ColliderStayed, ColliderExited;
   const MotorCollisionInfo& LastCollisionInfo() const { return lastCollisionInfo_; }

@@ -61,7 +61,7 @@ struct HealthReplenisherModifierOperationConfiguration final : AddHealthModifier
 class HealthReplenisherModifierOperation final : public AddHealthModifierOperation {};
 
 struct SpecialHealthModifierOperationConfiguration final : AddHealthModifierOperationConfiguration {
-  int HitPointsIfMaxHealth = 0;  // raises the maximum by so many filled hearts if none is missing
+  int HitPointsIfMaxHealth = 0;  // number of filled hearts by which the maximum rises if no heart is missing
 
   static void Describe(TypeBuilder<SpecialHealthModifierOperationConfiguration>& type);
 };

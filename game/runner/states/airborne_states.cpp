@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 using enum StandardRunnerAction;
 
-// ---- both ----
+// ---- jumping and falling ----
 
 void AirborneState::Update(RunnerPawn& runner, float) {
   const RunnerPawnActions& actions = runner.CurrentActions();
@@ -69,7 +69,7 @@ void AirborneState::ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneCha
   SteerableState::ResolveInvalidLaneChangeRejected(runner, direction);
 }
 
-// ---- up ----
+// ---- jumping ----
 
 void JumpingState::Enter(RunnerPawn& runner) {
   const float forced = runner.ForcedJumpHeight();
@@ -95,7 +95,7 @@ Vec3 JumpingState::CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner,
   return runner.Motor().CalculateJumpingLaneChangeGravityDelta(laneChangeDelta);
 }
 
-// ---- down ----
+// ---- falling ----
 
 void FallingState::Enter(RunnerPawn& runner) {
   runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
@@ -127,7 +127,7 @@ void FallingState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
   runner.Play(CHAR_RunnerPawn_Base::States().Fall);
 }
 
-// ---- straight down ----
+// ---- dropping ----
 
 void FastFallingState::Enter(RunnerPawn& runner) {
   runner.BeginFall();

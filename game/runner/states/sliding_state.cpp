@@ -54,7 +54,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);
   }
   if (done && !motor.IsGrounded()) return runner.ChangeState(states.Falling);
-  if (done && !IsUnderOverheadBlocker_ && !IsRightBeforeWhatHangs(runner)) {
+  if (done && !IsUnderOverheadBlocker_ && !IsRightBeforeHangingObstacle(runner)) {
     states.Running.Transition = RunningState::RunTransition::FromSlide;
     return runner.ChangeState(states.Running);
   }
@@ -75,7 +75,7 @@ bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
 }
 
 // Also looks ahead: a runner who has slid a little too early would stand up right before the obstacle.
-bool SlidingState::IsRightBeforeWhatHangs(const RunnerPawn& runner) const {
+bool SlidingState::IsRightBeforeHangingObstacle(const RunnerPawn& runner) const {
   constexpr float Ahead = 0.4f;  // seconds of running
   if (!isLow_) return false;
   const RunnerMotor& motor = runner.Motor();

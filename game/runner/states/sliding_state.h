@@ -27,7 +27,7 @@ class SlidingState final : public SteerableState {
  private:
   void ResetExpirationTime(RunnerPawn& runner);
   static bool HasOverheadBlocker(const RunnerPawn& runner);
-  bool IsRightBeforeWhatHangs(const RunnerPawn& runner) const;
+  bool IsRightBeforeHangingObstacle(const RunnerPawn& runner) const;
 
   double TimeStateEntered_ = 0;  // game time
   bool IsUnderOverheadBlocker_ = false;

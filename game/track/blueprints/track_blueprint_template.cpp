@@ -75,6 +75,11 @@ void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
   }
 }
 
+std::string TrackBlueprintTemplate::WithoutPrefix(std::string name) {
+  if (name.starts_with(NamePrefix)) name.erase(0, NamePrefix.size());
+  return name;
+}
+
 bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {
   return std::ranges::any_of(Pickups_, [&](const auto& point) { return point && point->AllowsPickupWithID(powerID); });
 }

@@ -86,7 +86,8 @@ struct AdditionalArtInitializationData {
 // A stretch of road as it was designed. Runs never change it.
 class TrackBlueprintTemplate : public DataAsset {
  public:
-  static constexpr std::string_view NamePrefix = "SBLUEPRINT_";  // removed again in reports and logs
+  static constexpr std::string_view NamePrefix = "SBLUEPRINT_";
+  static std::string WithoutPrefix(std::string name);  // the name of a stretch for reports and logs
   static void Describe(TypeBuilder<TrackBlueprintTemplate>& type);
   void CheckContent(const Reader& reader) const;
 

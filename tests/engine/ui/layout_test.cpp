@@ -123,6 +123,11 @@ TEST(Layout, MakesRoomForTextThatComesLaterAndTakesASecondLine) {
   label.SetText("Somewhat too long for it");
   screen.Frames(1);
   EXPECT_EQ(panel.Height(), 88);
+  label.SetText("");
+  screen.Frames(1);
+  label.SetKey("Popup_Ok");
+  screen.Frames(1);
+  EXPECT_EQ(panel.Height(), 44);
 }
 
 TEST(Canvas, ShowsTheReferenceSizeOnEveryScreen) {

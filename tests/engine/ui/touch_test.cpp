@@ -149,6 +149,16 @@ TEST_F(List, AFingerThatMovesScrollsAndDoesNotClick) {
   EXPECT_EQ(Clicked.size(), 1u);
 }
 
+TEST_F(Touching, ADragInAListDoesNotClickTheButtonAroundIt) {
+  const Button& around = MakeButton({800, 800});
+  RectTransform& window = Screen.Box({600, 500}, Anchors::Centre, &around.Owner());
+  RectTransform& content = Screen.Box({600, 900}, Anchors::Centre, &window.Owner());
+  window.Owner().Add<ScrollView>([&](ScrollView& view) { view.SetContent(&content); });
+  Screen.Frames(2);
+  Screen.Drag(Middle, Middle + Vec2(0, 200));
+  EXPECT_EQ(Taken(), 0);
+}
+
 TEST_F(List, StaysAtTheTopWhenItFits) {
   int rows = 0;
   Content.Owner().EachChild([&rows](SceneObject& row) { row.SetActive(++rows < 3); });
