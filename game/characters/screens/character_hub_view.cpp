@@ -276,6 +276,7 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
                    {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp});
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
+    SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too
     TellOfNewLevel(runner);
     co_await PlayUpgradeFeedback(before);
   }

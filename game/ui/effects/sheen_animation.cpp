@@ -1,6 +1,8 @@
 #include "game/ui/effects/sheen_animation.h"
 
 #include "engine/objects/scene_object.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -11,20 +13,19 @@ void SheenAnimation::Describe(TypeBuilder<SheenAnimation>& type) {
       .Operation("StopAnimation", &SheenAnimation::StopAnimation);
 }
 
+// The anchored position is right from the start, that of the scene object only after the first layout.
 void SheenAnimation::ShowAnimation() {
-  stopping_ = false;
   if (SheenEffect_.Playing()) return;
-  const float start = Owner().LocalPosition().x;
-  SheenEffect_ = MoveLocalTo(Owner(), 0, static_cast<float>(EndValue_), Duration_)
-                     .SetEase(Ease::InOutSine)
-                     .OnComplete([this, start] {
-                       const Vec3 place = Owner().LocalPosition();
-                       Owner().SetLocalPosition({start, place.y, place.z});
-                       SheenEffect_ = {};
-                       if (!stopping_) ShowAnimation();
-                     });
+  auto& light = PartOf<engine::RectTransform>(Owner());
+  start_ = light.AnchoredPosition();
+  const Vec2 end{static_cast<float>(EndValue_), start_.y};
+  SheenEffect_ = MoveTo(light, end, Duration_).SetEase(Ease::InOutSine).SetLoops(-1);
 }
 
-void SheenAnimation::StopAnimation() { stopping_ = true; }
+void SheenAnimation::StopAnimation() {
+  if (!SheenEffect_.Playing()) return;
+  SheenEffect_.Kill();
+  PartOf<engine::RectTransform>(Owner()).SetAnchoredPosition(start_);
+}
 
 }  // namespace Vantor::UI

@@ -10,12 +10,12 @@ class SheenAnimation final : public Component {
  public:
   static void Describe(TypeBuilder<SheenAnimation>& type);
   void ShowAnimation();
-  void StopAnimation();  // stops once the current pass is complete
+  void StopAnimation();  // puts the gleam back to where its passes begin
 
  private:
-  std::int32_t EndValue_ = 1800;  // local x at the end of a pass
+  std::int32_t EndValue_ = 1800;  // x at the end of a pass
   float Duration_ = 2;  // seconds a pass
-  bool stopping_ = false;
+  Vec2 start_{0};
   Tween SheenEffect_;
 };
 

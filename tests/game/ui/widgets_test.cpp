@@ -21,6 +21,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/server_clock.h"
 #include "game/ui/effects/number_counter_animation.h"
+#include "game/ui/effects/sheen_animation.h"
 #include "game/ui/effects/show_hide_off_screen_tween.h"
 #include "game/ui/effects/ui_gem_controller.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
@@ -163,6 +164,19 @@ TEST_F(Widgets, ACounterArrivesExactlyAndStartsFromItsFormerTarget) {
   counter.PlayAnimationToTargetValue(200);
   Game.Run(0.5);
   EXPECT_NEAR(std::stoi(object.Find<Label>()->Text()), 150, 3);
+}
+
+TEST_F(Widgets, AGleamThatStopsLeavesTheButton) {
+  SceneObject& light = Make(
+      R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Position": [-620, 0], "Size": [132, 280]},
+    {"type": "SheenAnimation", "EndValue": 2400, "Duration": 2}]})");
+  auto& gleam = *light.Find<SheenAnimation>();
+  gleam.ShowAnimation();  // before the first layout
+  Game.Run(3);
+  EXPECT_GT(light.LocalPosition().x, -500) << "in its second pass";
+  gleam.StopAnimation();
+  Game.Run(0.1);
+  EXPECT_EQ(light.LocalPosition().x, -620);
 }
 
 TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
