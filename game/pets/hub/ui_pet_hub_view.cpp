@@ -40,6 +40,7 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("InfoButton", &View::InfoButton_)
       .Field("MergeButton", &View::MergeButton_)
       .Field("OpenSelectViewButton", &View::OpenSelectViewButton_)
+      .Field("ContinueButton", &View::ContinueButton_)
       .Field("SelectBackButton", &View::SelectBackButton_)
       .Field("TakeButton", &View::TakeButton_)
       .Field("ActivePetView", &View::ActivePetView_)
@@ -65,6 +66,7 @@ static bool CanChoose() { return Backpack().Pets().size() > (Backpack().GetEquip
 void UI_PetHubView::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
+  ContinueButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   SelectBackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   PetMerge_->BackButton->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   InfoButton_->Clicked.Add(this, [this] { Manager().LoadView(ViewId::PetsInfo); });
@@ -154,9 +156,7 @@ void UI_PetHubView::NoticeNewPets() {
 }
 
 void UI_PetHubView::SayWhoIsMissing(const Button& pressed) {
-  const char* const why = Backpack().Pets().empty()     ? "Pets_None"
-                          : Backpack().GetEquippedPet() ? "Pets_OnlyOne"
-                                                        : "Pets_AtHome";
+  const char* const why = Backpack().Pets().empty() ? "Pets_None" : "Pets_AtHome";
   Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(pressed.Owner()).WorldCentre()), texts->Find(why),
                  texts->Find(std::string(why) + "Text"));
 }
@@ -167,6 +167,9 @@ void UI_PetHubView::ShowActivePet() {
   const std::size_t count = Backpack().Pets().size();
   LookReady(*MergeButton_, CanLearn());
   LookReady(*OpenSelectViewButton_, CanChoose());
+  const bool isAlone = pet && count == 1;
+  ContinueButton_->Owner().Parent()->SetActive(isAlone);
+  MergeButton_->Owner().Parent()->SetActive(!isAlone);
   NoticeNewPets();
   CallToAction_->SetActive(!newPets_.empty() && CanChoose());
   Perks_->Parent()->SetActive(pet != nullptr);

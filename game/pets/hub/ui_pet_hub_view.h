@@ -30,6 +30,7 @@ class UI_PetHubView final : public UIView {
   Routine Celebrate();
 
   Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
+  Ref<Button> ContinueButton_;  // in place of the two that choose and learn, while the only pet comes along
   Ref<SceneObject> ActivePetView_, PetSelectionView_;
   Ref<PetMergeController> PetMerge_;
   Ref<UI_Tooltip> Tooltip_;

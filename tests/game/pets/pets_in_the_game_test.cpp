@@ -43,21 +43,17 @@ struct PetsInTheGame : WholeRun {
   }
 };
 
-TEST_F(PetsInTheGame, SayWhyTheOnlyOneCannotLearnYet) {
+TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
   Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
-  const auto& screen = *View<UI::UI_PetHubView>();
-  for (const char* const button : {"MergeButton", "OpenSelectViewButton"}) {
-    Press(screen, "ActivePetView/Panel/Buttons/" + std::string(button));
-    Game.Run(0.5);
-    const auto* const words = screen.Owner().Child("Tooltip")->FindInChildren<Label>();
-    ASSERT_TRUE(words) << button << " says nothing";
-    EXPECT_EQ(words->Text(), texts->Find("Pets_OnlyOne"));
-    screen.Owner().FindInChildren<UI::UI_Tooltip>()->Hide();
-    Game.Run(0.5);
-  }
+  const SceneObject& panel = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel");
+  EXPECT_FALSE(panel.Child("Buttons")->ActiveInScene()) << "there is nobody to choose or to learn from";
+  EXPECT_EQ(panel.Child("Alone/Text")->Find<Label>()->Text(), texts->Find("Pets_ComesAlong"));
+  Game.Run(0.5);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
 }
 
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
