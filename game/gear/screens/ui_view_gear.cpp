@@ -11,6 +11,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::UI {
 
@@ -122,6 +123,10 @@ void UI_ViewGear::ShowChoice() {
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
+  // A piece in place of an equal one changes nothing, merging them does.
+  const bool isSpare = canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
+  LookGolden(*FusionButton_, isSpare);
+  LookGolden(*WearButton_, !isSpare);
 }
 
 // Scrolls the card into view if the info panel covers it.

@@ -6,6 +6,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -17,6 +18,17 @@ void LookReady(const Component& button, bool ready) {
   if (!kept) kept = &button.Owner().Add<ReadySlab>();
   kept->Slab = face.Sprite();
   face.SetSprite(assets->Find<Sprite>("ui/slabs/switched_off"));
+}
+
+void LookGolden(const Component& button, bool golden) {
+  const Ref<Sprite> slab = assets->Find<Sprite>(golden ? "ui/slabs/gold" : "ui/slabs/teal");
+  auto* const kept = button.Owner().Find<ReadySlab>();
+  if (kept && kept->Slab) {
+    kept->Slab = slab;
+  } else {
+    PartOf<Image>(button.Owner()).SetSprite(slab);
+  }
+  PartOf<PressedByEnter>(button.Owner()).SetEnabled(golden);
 }
 
 }  // namespace Vantor::UI

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/input/input.h"
 #include "engine/ui/label.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
@@ -79,6 +80,24 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   }
   ASSERT_TRUE(PressPiece(0));
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
+}
+
+TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
+  const auto enter = [this] {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      Game.Frames(1);
+    }
+    Game.Run(0.5);
+  };
+  ASSERT_TRUE(Opens());
+  Game.Run(0.5);
+  ASSERT_TRUE(PressPiece(0));
+  enter();
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+  ASSERT_TRUE(PressPiece(1));
+  enter();
+  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene());
 }
 
 TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
