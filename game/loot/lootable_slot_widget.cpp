@@ -1,5 +1,7 @@
 #include "game/loot/lootable_slot_widget.h"
 
+#include <algorithm>
+
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -9,6 +11,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::LootHub {
 
@@ -73,6 +76,9 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   if (status_ == SlotStatus::Ready) return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
+  const bool anyKnocks = std::ranges::any_of(
+      nest_->Slots(), [](const Unlockable& other) { return LootService::StatusOf(other) == SlotStatus::Ready; });
+  UI::LookGolden(*UnlockButton_, !isWarmed && IsFree(egg.StartCost) && !anyKnocks);
   price_.Stop();
   if (isWarmed) {
     StartRoutine(price_, FollowPrice());

@@ -89,6 +89,21 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
 }
 
+TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  Game.Run(0.5);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("gems"); };
+  const int before = gems();
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(1);
+  EXPECT_EQ(gems(), before);
+}
+
 TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
