@@ -1,5 +1,7 @@
 #include "game/quests/screens/cumulative_quest_widget.h"
 
+#include <algorithm>
+
 #include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
@@ -72,6 +74,12 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
   };
   for (const services::SubAchievement& step : quest.SubAchievements) add(step);
   add(quest);
+}
+
+QuestRewardedCheckpoint* CumulativeQuestWidget::NextReady() const {
+  const auto steps = CheckpointRewardsContainer_->FindAllInChildren<QuestRewardedCheckpoint>();
+  const auto next = std::ranges::find_if(steps, &QuestRewardedCheckpoint::IsReady);
+  return next == steps.end() ? nullptr : *next;
 }
 
 void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {

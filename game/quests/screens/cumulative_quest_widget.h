@@ -34,6 +34,7 @@ class CumulativeQuestWidget final : public Component {
   static void Describe(TypeBuilder<CumulativeQuestWidget>& type);
 
   void Setup(const services::Achievement& quest);
+  QuestRewardedCheckpoint* NextReady() const;  // the first step whose rewards can be claimed, or null
   Event<QuestRewardedCheckpoint&> OnCheckpointClicked;
 
  private:

@@ -62,6 +62,9 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
       .Field("LeadsOn", &UI_ViewDailyQuests::LeadsOn_)
+      .Field("LeadsOnText", &UI_ViewDailyQuests::LeadsOnText_)
+      .Field("Page", &UI_ViewDailyQuests::Page_)
+      .Operation("LeadOn", &UI_ViewDailyQuests::LeadOn)
       .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
@@ -107,8 +110,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   CumulativeQuest_->Owner().SetActive(steps && Service().IsCategoryEnabled(SelectedCategory_));
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
-  ShowQuests();
-  LeadsOn_->SetActive(hasTaken_ && !Service().ShouldShowCallToAction(SelectedCategory_));
+  ShowWhatLeadsOn(ShowQuests());
   ShowWhatComesNext();
 }
 
@@ -174,7 +176,7 @@ static float WeightOf(const Achievement* quest) {
   return quest->CanBeClaimed() ? 2 : quest->GetNormalizedProgress();
 }
 
-void UI_ViewDailyQuests::ShowQuests() {
+bool UI_ViewDailyQuests::ShowQuests() {
   GroupsContainer_->DestroyChildren();
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
@@ -197,6 +199,23 @@ void UI_ViewDailyQuests::ShowQuests() {
       widget.OnRewardClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }
   }
+  return hasGolden;
+}
+
+void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {
+  constexpr float Bar = 268, Foot = 464;  // canvas units that the navigation bar alone, and the foot, cover
+  const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
+  const bool isShown = waits ? !hasGoldenQuest : hasTaken_;
+  LeadsOn_->SetActive(isShown);
+  LeadsOnText_->SetText(texts->Find(waits ? "Misc_Take" : "Misc_Continue"));
+  Edges padding = Page_->Padding();
+  padding.Bottom = isShown ? Foot : Bar;
+  Page_->SetPadding(padding);
+}
+
+void UI_ViewDailyQuests::LeadOn() {
+  if (!Service().ShouldShowCallToAction(SelectedCategory_)) return Close();
+  if (auto* const step = CumulativeQuest_->NextReady()) ClaimCheckpoint(*step);
 }
 
 // ---- rewards ----

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/layout_group.h"
 #include "game/quests/quests_data.h"
 #include "game/quests/screens/cumulative_quest_widget.h"
 #include "game/quests/screens/quest_widget.h"
@@ -53,7 +54,9 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowCategory();
   void ShowTabs();
   void ShowHeading();
-  void ShowQuests();
+  bool ShowQuests();  // whether one of them can be claimed
+  void ShowWhatLeadsOn(bool hasGoldenQuest);
+  void LeadOn();
   void ShowWhatComesNext();
   std::string WhyLocked() const;
   Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
@@ -62,7 +65,11 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void Explain(const std::string& reward, SceneObject& at);
 
   Ref<UI::UI_Tooltip> Tooltip_;
-  Ref<SceneObject> LeadsOn_;  // golden button home, shown after the category's last gift was taken
+  // The foot of the page with a golden button. It takes the rewards of the day's steps once no quest can be claimed,
+  // and leads home after the last one.
+  Ref<SceneObject> LeadsOn_;
+  Ref<Label> LeadsOnText_;
+  Ref<engine::LayoutGroup> Page_;  // leaves room for the foot
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
   Ref<SceneObject> WhatComesNext_;  // shown below the first steps

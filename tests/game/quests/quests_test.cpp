@@ -231,6 +231,30 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   EXPECT_TRUE(leadsOn.ActiveItself());
 }
 
+TEST_F(QuestsOfADay, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
+  TakeFirstSteps();
+  for (int i = 0; i < 2; ++i) {
+    const std::string id = Record().CurrentDailyQuests[i];
+    Progress(id, Find(id).MaxCount);
+    Await(Quests->Claim(id));
+  }
+  const auto rewards = MakeOwned<Rewards::ShownRewards>();
+  Services().Register<Rewards::RewardsProcessor>(rewards.get());
+  SceneObject& canvas = Game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
+  Game.Run(0.2);
+  const SceneObject& button = *screen.Child("LeadsOn/Row/ContinueButton");
+  const auto text = [&] { return button.Child("Text")->Find<engine::Label>()->Text(); };
+  ASSERT_TRUE(button.ActiveInScene());
+  EXPECT_EQ(text(), "Take");
+  const std::int64_t gems = Confirmed("gems");
+  button.Find<engine::Button>()->Click();
+  Game.Run(4);
+  EXPECT_GT(Confirmed("gems"), gems);
+  EXPECT_EQ(text(), "Continue");
+}
+
 // ---- bad luck ----
 
 // After each of these faults the gift of exactly one quest must be in the purse.
