@@ -16,7 +16,7 @@ void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
       .Field("CallToAction", &HeaderWidget::CallToAction_);
 }
 
-static constinit SeenThings seenTalents;  // kept from hub to hub, as for the tabs
+static constinit SeenThings seenTalents;  // kept from hub to hub, as for the tabs; each new level counts as news
 
 static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
 
@@ -33,11 +33,12 @@ void HeaderWidget::OnDisable() {
 void HeaderWidget::ShowLevel() {
   AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  CallToAction_->SetActive(seenTalents.AreNews(player && player->CanLearnTalent() ? 1 : 0));
+  CallToAction_->SetActive(
+      seenTalents.AreNews(player && player->CanLearnTalent() ? Levels().ForecastedPlayerLevel() : 0));
 }
 
 void HeaderWidget::OnAccountLevelClicked() {
-  seenTalents.Visit(1);
+  seenTalents.Visit(Levels().ForecastedPlayerLevel());
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
 }
 

@@ -108,6 +108,30 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
 }
 
+TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
+  ASSERT_TRUE(HubComes());
+  const auto reminds = [] { return Top().Owner().Child("Level/CallToAction")->ActiveInScene(); };
+  const auto returns = [&] {
+    if (!Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); })) return false;
+    Press("Page/Back");
+    return Shows(ViewId::MainHub);
+  };
+  const auto rise = [&](std::int64_t experience, int level) {
+    Service<services::EconomySystem>().Grant({{"xp", experience}, {"coins", 1000}});
+    if (!Shows(ViewId::LevelUp)) return false;
+    Press("ContinueButton");
+    return Unwraps([&] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == level; }) && returns();
+  };
+  ASSERT_TRUE(rise(60, 2));
+  EXPECT_TRUE(reminds());
+  Press("Level");
+  ASSERT_TRUE(Shows(ViewId::AccountLevel));
+  ASSERT_TRUE(returns());
+  EXPECT_FALSE(reminds());
+  ASSERT_TRUE(rise(70, 3));
+  EXPECT_TRUE(reminds());
+}
+
 TEST_F(Growing, EachOfSeveralNewLevelsSaysWhatItGives) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
