@@ -57,7 +57,7 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
   if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
-  for (const auto& [id, amount] : step.Reward.Always) AddGift(catalog.Get(id), amount, tooltip);
+  for (const auto& [id, amount] : step.Reward.Always) AddGift(catalog.Get(id, amount), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddGift(catalog.Get(*chest), 1, tooltip);
 }
 
@@ -82,7 +82,7 @@ std::string Element::NamesOfGifts(int level) const {
   if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
     add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
   for (const auto& [id, amount] : step.Reward.Always) {
-    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
+    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id, amount);
     add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
   }
   return things.empty() ? currencies : things;

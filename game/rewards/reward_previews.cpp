@@ -30,7 +30,7 @@ void RewardPreviewElement::OnCreate() {
 }
 
 void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount) {
-  Setup(RewardsCatalog::Instance().Get(id), amount);
+  Setup(RewardsCatalog::Instance().Get(id, amount), amount);
   elementId_ = id;
 }
 void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t amount) {

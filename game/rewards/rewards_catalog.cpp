@@ -94,11 +94,13 @@ RewardDisplayData RewardsCatalog::Show(const Look& look) const {
   return reward;
 }
 
-RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
+RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) const {
   if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
     RewardDisplayData reward{
         .Picture = currency->icon, .RunnerFace = currency->runnerFace, .Kind = RewardKind::Currency};
-    Call(reward, "Currency_" + currency->id);
+    const std::string key = "Currency_" + currency->id;
+    Call(reward, key);
+    if (amount == 1) reward.Name = TextOf({key + "_One", key});
     return reward;
   }
   const Look& unknown = IsItAChest(id, {}) ? DefaultChest_ : UnknownElement_;

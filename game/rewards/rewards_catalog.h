@@ -41,8 +41,9 @@ class RewardsCatalog final : public DataAsset {
   static const RewardsCatalog& Instance();
   void OnLoad() override;
 
-  // For the id of a currency, item, ware or chest. Unknown ids give "something nice".
-  RewardDisplayData Get(std::string_view id) const;
+  // For the id of a currency, item, ware or chest. Unknown ids give "something nice". An amount of 1 gives the name of
+  // a single piece of a currency: "Gem", not "Gems".
+  RewardDisplayData Get(std::string_view id, std::int64_t amount = 0) const;
   Ref<engine::Sprite> HeapOf(std::string_view currency) const;  // picture of a larger amount of the currency
   RewardDisplayData Get(const services::ItemSet& set) const;  // for an item that is drawn later: "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;

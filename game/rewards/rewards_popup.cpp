@@ -173,7 +173,7 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   std::vector<Thing> things;
   for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
-    for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id)});
+    for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id, amount)});
   for (Thing& thing : things)
     if (thing.Shown.Kind == RewardKind::Currency && thing.Amount > 1) thing.Shown.Picture = catalog.HeapOf(thing.Id);
   std::ranges::stable_sort(things, {},

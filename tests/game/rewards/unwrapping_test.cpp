@@ -74,7 +74,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   EXPECT_EQ(Coins(), before + 20) << "it is his before he sees it";
   EXPECT_FALSE(CanGoOn());
   Tap();
-  EXPECT_THAT(Moments(), ElementsAre("Gems", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
+  EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
   ASSERT_TRUE(CanGoOn());
   EXPECT_EQ(View()->Owner().Child("Gifts/ElementsGridLayoutGroup")->ChildCount(), 5);
   EXPECT_FALSE(giving.Done());
