@@ -84,11 +84,30 @@ void UI_ViewRewardsPopup::OnBackPressed() { AcceptButton_->Owner().ActiveInScene
 
 // ---- the whole sequence ----
 
+static bool BringsNothing(const Task<GrantedReward>& claim) {
+  if (!claim.Done() || claim.Failed()) return claim.Failed();
+  const GrantedReward reward = claim.Result();
+  return reward.Currencies.empty() && reward.Items.empty();
+}
+
+// A message about the failure comes up at the end of the same frame. If the popup closed later, the message above it
+// would close, too.
+Task<> UI_ViewRewardsPopup::CloseIfNothingComes(Task<GrantedReward> claim) {
+  try {
+    co_await claim;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {  // the caller of Give tells the player
+  }
+  if (BringsNothing(claim)) Close();
+}
+
 Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
-  co_await Until([this] { return taps_ > 0; });
+  CloseIfNothingComes(claim);
+  co_await Until([this, claim] { return taps_ > 0 || BringsNothing(claim); });
   const bool isAnswered = co_await WaitFor(claim);
   Say("");
-  if (!isAnswered || claim.Failed()) {
+  if (!isAnswered || BringsNothing(claim)) {
     Close();
     co_return false;
   }
@@ -101,7 +120,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
     co_await ShowOne(things[i]);
   }
   co_await ShowAll(things);
-  if (!things.empty()) co_await AwaitGoingOn("Misc_Lovely");
+  co_await AwaitGoingOn("Misc_Lovely");
   for (const auto& [thing, element] : shown_)
     if (thing.Shown.Kind == RewardKind::Currency)
       LetEarningFly(thing.Id, ToInt32(static_cast<double>(thing.Amount)), element->Icon(), parcel_.Source);

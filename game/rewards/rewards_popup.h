@@ -16,8 +16,8 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);
 
   void Prepare(const RewardsProcessor::Parcel& parcel);  // called before the screen is visible
-  // Closes when the player continues. True: the currencies then fly to their counters. False: the claim failed, or the
-  // player left before the answer.
+  // Closes when the player continues. True: the currencies then fly to their counters. False: the claim failed or was
+  // empty, or the player left before the answer.
   Task<bool> Unwrap(Task<GrantedReward> claim);
 
   void OnCreate() override;
@@ -30,6 +30,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   };
   std::vector<Thing> InOrder(const GrantedReward& reward) const;
 
+  Task<> CloseIfNothingComes(Task<GrantedReward> claim);
   Task<bool> WaitFor(Task<GrantedReward> claim);
   Task<> OpenWrapping();
   Task<> ShowOne(Thing thing);

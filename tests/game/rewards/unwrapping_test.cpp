@@ -5,6 +5,8 @@
 #include "engine/scenes/scenes.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/view_id.h"
+#include "game/ui/popups/try.h"
 #include "startup/started_game.h"
 
 namespace Vantor::Rewards {
@@ -115,13 +117,15 @@ TEST_F(Unwrapping, ASlowAnswerCanBeLeftAlone) {
   EXPECT_EQ(Coins(), before + 20);
 }
 
-TEST_F(Unwrapping, AClaimThatFailsLeavesNoScreenBehind) {
-  const Task<> giving = Give("valley_chest", {{"no_such_thing", 20}}, {});
+TEST_F(Unwrapping, AClaimThatFailsLeavesNoChestBehindAndTheMessageStays) {
+  const Task<GrantedReward> claim = Book({{"no_such_thing", 20}}, {}, 2);
+  const Task<> giving = Service<RewardsProcessor>().Give({.Id = "valley_chest"}, claim);
+  UI::TryOn(Service<UI::UIManager>(), claim);
   ASSERT_TRUE(Comes(View));
-  Game.Run(0.5);
-  Tap();
-  EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 2));
+  EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 4));
   EXPECT_TRUE(giving.Failed());
+  Game.Run(1);
+  EXPECT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), UI::ViewId::Placeholder);
 }
 
 }  // namespace
