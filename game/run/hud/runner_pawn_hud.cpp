@@ -69,20 +69,29 @@ void RunnerPawnHUD::GamePaused() {
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
   OnPauseStartChange();
-  StartRoutine(ShowPauseMenu());
+  StartRoutine(pauseMenu_, ShowPauseMenu());
 }
 
+// The menu also disappears when an offer below it closes, for example after its video. It is then shown again, because
+// only the menu resumes the run.
 Routine RunnerPawnHUD::ShowPauseMenu() {
   co_await NextFrame();  // the score of the current frame is still counted
-  const Ref<PauseMenu> shown =
-      co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
-        menu.Initialize();
-        if (!self) return;
-        menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
-        menu.OnResumingChange.Add(self.Get(), &RunnerPawnHUD::ToggleDisplay);
-        if (self->isPaused_) self->ToggleDisplay(false);
-      });
-  if (!shown && isPaused_) GameResumed();  // the menu was not loaded, so the player could not resume the run
+  const auto isNeeded = [this] {
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    return isPaused_ && run && run->IsRunning();
+  };
+  do {
+    const Ref<PauseMenu> shown =
+        co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
+          menu.Initialize();
+          if (!self) return;
+          menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
+          menu.OnResumingChange.Add(self.Get(), &RunnerPawnHUD::ToggleDisplay);
+          if (self->isPaused_) self->ToggleDisplay(false);
+        });
+    if (!shown && isPaused_) GameResumed();  // the menu was not loaded, so the player could not resume the run
+    co_await Until([&] { return !shown || !isPaused_; });
+  } while (isNeeded());
 }
 
 void RunnerPawnHUD::ToggleDisplay(bool on) {

@@ -38,6 +38,7 @@ class RunnerPawnHUD final : public UIView {
   Ref<HealthView> Hearts_;
   Ref<UICountdownSequence> Countdown_;
   Ref<SceneObject> IceNote_;  // explains how to break the ice; visible while the runner is frozen
+  RoutineHandle pauseMenu_;
   bool isPaused_ = false;
   bool isDisplayed_ = true;  // false while the pause menu shows the same figures
 };

@@ -1,5 +1,6 @@
 #include "engine/objects/world.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "run/flow/whole_run.h"
 
@@ -39,6 +40,18 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(0.2);
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
+}
+
+TEST_F(WholeRun, GoesOnWhenItWasPausedJustAfterAVideoWasAskedFor) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  Game.Run(1);
+  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
+  View<UI::RunnerPawnHUD>()->GamePaused();  // by a second finger
+  ASSERT_TRUE(Comes([] { return !View<UI::HeadStartBoosterPopup>(); }, 10));
+  EXPECT_TRUE(GoesOnAfterVideo());
 }
 
 TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
