@@ -33,9 +33,10 @@ const LaneChangeMoves& MovesOf(LaneChangeStance stance) {
 }  // namespace
 
 bool RunnerPawn::FliesHigh() const {
+  constexpr float Margin = 0.3f;  // metres; his own jump reaches a little higher than MaxJumpHeight
   const RunnerMode::GroundInfo ground = GroundInfo();
   const float height = ground.OverGround ? Position().y - ground.HitLocation.y : 0;
-  return !IsGrounded() && (IsJumpForced || height > Motor_->MaxJumpHeight());
+  return !IsGrounded() && (IsJumpForced || height > Motor_->MaxJumpHeight() + Margin);
 }
 
 // ---- changes of lane ----

@@ -228,14 +228,17 @@ void Queue::LeavePowersInView() {
 
 void Queue::OnUpdate() {
   if (shown_ && sequence_.Playing()) LeavePowersInView();
+  constexpr float Passing = 0.2f;  // seconds; shorter interruptions don't take a note back, which would blink
   const bool isBusy = IsPlayerBusy();
+  busyFor_ = isBusy ? busyFor_ + Time::Delta() : 0;
+  const bool isInTheWay = busyFor_ > Passing;
   if (Popups_) {
     constexpr float Fading = 0.15f;  // seconds
     const float step = Time::Delta() / Fading;
-    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isBusy ? -step : step), 0.f, 1.f));
+    Popups_->SetAlpha(std::clamp(Popups_->Alpha() + (isInTheWay ? -step : step), 0.f, 1.f));
   }
   if (!isBusy) return ShowNotification();
-  if (!sequence_.Playing()) return;
+  if (!isInTheWay || !sequence_.Playing()) return;
   TakeBack();
   FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
 }

@@ -87,6 +87,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   std::function<void()> latest_;  // shows the latest note again, if it was interrupted too early
   double latestSince_ = 0;  // game time at which the latest note appeared
   Ref<RectTransform> shown_;  // the banner of the latest note
+  float busyFor_ = 0;  // seconds of game time for which notes have been in the player's way
   Vec2 place_{};  // position of visible notes
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0 if there was none, or once it is beaten

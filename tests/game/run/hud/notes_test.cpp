@@ -142,11 +142,17 @@ TEST(RunnerHUDNotificationsQueue, ComesAgainOnceTheRunnerNoLongerFliesWhereItLie
                      .Find<RunnerHUDNotificationsQueue>();
   run.World.Step(Seconds{0.5});
   notes.ShowNotificationBanner("Look there");
-  run.Runner().ForceJump(5);
+  run.Runner().Motor().QueueJump(run.Runner().Motor().MaxJumpHeight());
   run.World.Frames(3);
   while (!run.Runner().IsGrounded()) {
     run.World.Frames(1);
+    ASSERT_FALSE(run.Runner().FliesHigh()) << "he jumps by himself";
+  }
+  run.Runner().ForceJump(5);
+  run.World.Step(Seconds{0.25});
+  while (!run.Runner().IsGrounded()) {
     if (run.Runner().FliesHigh()) ASSERT_FALSE(notes.PlayingNotificationSequence());
+    run.World.Frames(1);
   }
   run.World.Frames(1);
   EXPECT_TRUE(notes.PlayingNotificationSequence());
