@@ -243,8 +243,9 @@ Routine SaveMePopup::BlockButtonsAtFirst() {
 
 void SaveMePopup::OnBackPressed() {
   if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
-  const bool isMeant = !ReviveButton_->Owner().ActiveItself() || Choice_->Chosen() == EndRunButton_.Get();
-  isMeant ? ExitRun() : Choice_->Choose(*EndRunButton_);
+  if (isWarned_ || !ReviveButton_->Owner().ActiveItself()) return ExitRun();
+  Choice_->Choose(*EndRunButton_);
+  isWarned_ = true;
 }
 
 void SaveMePopup::StopTimer() {
@@ -254,8 +255,8 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  const bool homeIsChosen = Choice_->Chosen() == EndRunButton_.Get();
-  DescriptionText_->SetText(texts->Find(homeIsChosen ? "SaveMe_HomeIsChosen" : "SaveMe_Description"));
+  isWarned_ = isWarned_ && Choice_->Chosen() == EndRunButton_.Get();
+  DescriptionText_->SetText(texts->Find(isWarned_ ? "SaveMe_HomeIsChosen" : "SaveMe_Description"));
   if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));

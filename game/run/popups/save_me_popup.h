@@ -94,6 +94,7 @@ class SaveMePopup final : public UIView {
   bool isTimerRunning_ = false;
   bool isWatching_ = false;  // true while a video for the revive is running
   bool isPaused_ = false;  // true while this popup pauses the game
+  bool isWarned_ = false;  // the back key has chosen the end of the run, and ends it when it is pressed again
   bool isLeaving_ = false;  // an interstitial is shown before the result
 };
 

@@ -2,6 +2,8 @@
 
 #include "ads/test_videos.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/effects/fx.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
@@ -99,6 +101,21 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   Game.Run(0.3);
   PressKey(Key::DownArrow);
   EXPECT_TRUE(choice->Chosen());
+}
+
+TEST_F(WholeRun, WarnsOfItsEndOnlyAfterTheBackKey) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  Game.Run(1.5);
+  const Label& text = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/DescriptionText")->Find<Label>();
+  const std::string before = text.Text();
+  PressKey(Key::LeftArrow);
+  Game.Frames(2);
+  EXPECT_EQ(text.Text(), before);
+  PressKey(Key::Escape);
+  Game.Frames(2);
+  EXPECT_EQ(text.Text(), texts->Find("SaveMe_HomeIsChosen"));
+  PressKey(Key::Escape);
+  EXPECT_TRUE(ResultComes(3));
 }
 
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
