@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -30,6 +31,7 @@ using Perks::PerksDeck;
 void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type) {
   using T = PerkChoiceUIController;
   type.Field("HeaderText", &T::HeaderText_)
+      .Field("Hint", &T::Hint_)
       .Field("ActivePerksBarContainer", &T::ActivePerksBarContainer_)
       .Field("ActivePerksIconTemplate", &T::ActivePerksIconTemplate_)
       .Field("Tooltip", &T::Tooltip_)
@@ -81,9 +83,15 @@ void PerkChoiceUIController::OnUpdate() {
   }
   const Vec2 direction = directions_.Triggered();
   if (direction.x != 0) MarkNext(static_cast<int>(direction.x));
-  const bool isTaken =
-      direction.y > 0 || keyboard->WasPressed(Key::Space) || UI::ChoosingInput::Instance().PressTriggered();
+  const bool isPressed = UI::ChoosingInput::Instance().PressTriggered();
+  const bool isTaken = direction.y > 0 || keyboard->WasPressed(Key::Space) || isPressed;
   if (marked_ && isTaken) marked_->Press();
+  if (!marked_ && isPressed) ExplainKeys();
+}
+
+void PerkChoiceUIController::ExplainKeys() {
+  const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
+  Hint_->SetText(texts->Find(isForGamepad ? "Tutorial_PushForCard" : "Tutorial_PressForCard"));
 }
 
 // If no card is marked, marks the outermost one on the side of the step.
@@ -127,6 +135,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
   HeaderText_->SetText(pickCount_ == 1 ? texts->Find("PerkChoice_Title")
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
+  Hint_->SetText(texts->Find("PerkChoice_Hint"));
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   Mark(nullptr);
   directions_.Begin(UI::PopupDirections::LateForRunner);

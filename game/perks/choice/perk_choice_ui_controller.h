@@ -45,6 +45,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void OnUpdate() override;
 
  private:
+  void ExplainKeys();
   void MarkNext(int step);  // step -1: to the left, 1: to the right
   void Mark(PerkOptionWidget* card);  // null: unmarks all
   PerkOptionWidget& Widget(std::size_t index);
@@ -64,6 +65,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void SetButtonsInteractable(bool on);
 
   Ref<Label> HeaderText_;
+  Ref<Label> Hint_;  // how long perks last; after Enter without a marked card, the keys that mark one
   Ref<SceneObject> ActivePerksBarContainer_;  // holds the icons of the perks chosen in this run
   Ref<UI::PowerIconWithTooltip> ActivePerksIconTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;

@@ -6,7 +6,9 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
@@ -106,6 +108,18 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   const int middle = Cards()[1]->Card()->PerkID;
   run.World.Step(Seconds{4});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
+}
+
+TEST_F(PerkChoices, EnterNamesTheKeysToWhoHasMarkedNoCard) {
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{2});
+  const auto hint = [this] {
+    return conductor->Owner().FindInChildren<PerkChoiceUIController>()->Owner().Child("Content/Hint")->Find<Label>();
+  };
+  EXPECT_EQ(hint()->Text(), texts->Find("PerkChoice_Hint"));
+  run.World.Play("0 key enter");
+  run.World.Step(Seconds{0.1});
+  EXPECT_EQ(hint()->Text(), texts->Find("Tutorial_PressForCard"));
 }
 
 TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {
