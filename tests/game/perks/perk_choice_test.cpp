@@ -110,7 +110,7 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
-TEST_F(PerkChoices, EnterNamesTheKeysToWhoHasMarkedNoCard) {
+TEST_F(PerkChoices, EnterWithoutAMarkedCardNamesTheKeys) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{2});
   const auto hint = [this] {
