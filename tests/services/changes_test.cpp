@@ -387,6 +387,19 @@ TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
   EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 50}})), 0);
 }
 
+TEST_F(Changes, OutliveASignInThatTooManyHaveTried) {
+  int signIns = 0;
+  const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&](GameServerClient& client) {
+    if (++signIns == 2) throw BackendError(429, "Too many tries. Wait a little.");
+    return client.Authenticate(Identity::Device, "a device's secret");
+  });
+  Await(server->Initialize());
+  Phone->Service->ClockAhead += 61 * 86400;
+  Await(server->ApplySurely({.Currencies = {{"coins", 50}}}));
+  Await(Phone->Economy->Refresh());
+  EXPECT_EQ(Coins(), 150);
+}
+
 TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   std::string player = "the first";
   int signIns = 0;
