@@ -41,7 +41,7 @@ engine::Task<> NakamaSystem::Refresh() {
 
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
-  ThrowIfAccountIsGone();
+  if (hasPlayerChanged_) co_await RenewSession();  // throws
   struct Hold {
     std::set<std::int64_t>& All;
     std::int64_t Number;
@@ -65,10 +65,8 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       return true;
     };
     try {
-      if (session_->AuthToken == refusedToken) {  // otherwise another request has renewed the session meanwhile
-        session_ = co_await NewSession();
-        SessionUpdated(*session_);
-      }
+      // Otherwise another request has renewed the session meanwhile.
+      if (session_->AuthToken == refusedToken) co_await RenewSession();
       token = session_->AuthToken;
       co_return Checked(procedure, co_await client_.Connection().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
@@ -88,22 +86,29 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   }
 }
 
-void NakamaSystem::ThrowIfAccountIsGone() const {
-  if (isAccountGone_) throw BackendError(401, "The account is gone.");
+engine::Task<> NakamaSystem::RenewSession() {
+  if (!renewal_ || (renewal_->Done() && !hasPlayerChanged_)) renewal_ = ReplaceSession();
+  return *renewal_;
 }
 
-engine::Task<Session> NakamaSystem::NewSession() {
-  ThrowIfAccountIsGone();
+engine::Task<> NakamaSystem::ReplaceSession() {
+  std::optional<services::Session> anew;
   try {
-    co_return co_await client_.Renew(*session_);
+    anew = co_await client_.Renew(*session_);
   } catch (const BackendError& refused) {
     if (refused.Status != 401) throw;  // 401: the refresh token has expired, as after months of sleep
   }
-  const services::Session anew = co_await authorizer_(client_);
-  // The loaded data belong to the first player. Another player's data are loaded at the next start of the game.
-  isAccountGone_ = anew.UserId != session_->UserId;
-  ThrowIfAccountIsGone();
-  co_return anew;
+  if (!anew) anew = co_await authorizer_(client_);
+  // The loaded data belong to the first player.
+  hasPlayerChanged_ = anew->UserId != session_->UserId;
+  if (hasPlayerChanged_) throw BackendError(401, IsAccountGone() ? "The account is gone." : "The player has changed.");
+  session_ = anew;
+  SessionUpdated(*session_);
+}
+
+void NakamaSystem::ForgetAccount(const std::string& deleted) {
+  deletedAccount_ = deleted;
+  if (!IsAccountGone()) outbox_->Drop(deleted);  // otherwise its requests are under way, and end by themselves
 }
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 #include <set>
 
 #include "engine/data/event.h"
@@ -25,9 +26,11 @@ class NakamaSystem final : public BackendSystem {
   const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
   std::string UserId() const { return session_ ? session_->UserId : std::string(); }
   const services::Account& Account() const { return account_; }
-  // The session ended, and signing in again led to another account, as after a deletion on another device. The backend
-  // is not asked any more until the game starts again.
-  bool IsAccountGone() const { return isAccountGone_; }
+  // The session ended, and signing in again led to another account. Its data are loaded at the next start of the game;
+  // until then the backend is not asked any more.
+  bool HasPlayerChanged() const { return hasPlayerChanged_; }
+  bool IsAccountGone() const { return session_ && session_->UserId == deletedAccount_; }  // deleted on another device
+  void ForgetAccount(const std::string& deleted);  // drops the requests that wait for it
 
   engine::Task<> Initialize() override;
   // Reads the account again, and the wallet and items that another device may have changed. Throws if the backend is
@@ -69,14 +72,16 @@ class NakamaSystem final : public BackendSystem {
 
  private:
   engine::Task<> ReloadWhenBackOnline();
-  engine::Task<services::Session> NewSession();  // replaces an expired session
-  void ThrowIfAccountIsGone() const;
+  engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
+  engine::Task<> ReplaceSession();
 
   Authorizer authorizer_;
   GameServerClient client_;
   std::optional<services::Session> session_;
   services::Account account_;
-  bool isAccountGone_ = false;
+  std::optional<engine::Task<>> renewal_;  // the latest; the last one has failed if the player has changed
+  bool hasPlayerChanged_ = false;
+  std::string deletedAccount_;  // user id
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // numbers of requests that are being repeated; later requests wait for them

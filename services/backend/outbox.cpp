@@ -119,6 +119,11 @@ void Outbox::Forget() {
   for (const std::filesystem::path& file : {File(), NewerFile(), Reserve()}) engine::DeleteFile(file);
 }
 
+void Outbox::Drop(const std::string& user) {
+  for (const Letter& left : std::vector(letters_))
+    if (left.User == user) Remove(left.Request);
+}
+
 // Letters of another game in the same data folder stay in the file until that game, or a later one, has sent them.
 Json Outbox::LettersOfOtherGames() {
   Json others = Json::array();

@@ -2,6 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/storage/files.h"
+#include "said.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
 #include "signed_in.h"
@@ -395,12 +396,15 @@ TEST_F(Changes, OutliveASignInThatTooManyHaveTried) {
   });
   Await(server->Initialize());
   Phone->Service->ClockAhead += 61 * 86400;
-  Await(server->ApplySurely({.Currencies = {{"coins", 50}}}));
+  for (int i = 0; i < 7; ++i) server->ApplySurely({.Currencies = {{"coins", 1}}});
+  Game.Run(5);
   Await(Phone->Economy->Refresh());
-  EXPECT_EQ(Coins(), 150);
+  EXPECT_EQ(Coins(), 107);
+  EXPECT_EQ(signIns, 3) << "all wait for the same one";
 }
 
 TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
+  const auto log = LogWatch::Start();
   std::string player = "the first";
   int signIns = 0;
   const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&](GameServerClient& client) {
@@ -413,10 +417,19 @@ TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   Phone->Service->ClockAhead += 61 * 86400;  // the session cannot be renewed any more
   for (int i = 0; i < 3; ++i) EXPECT_EQ(StatusOf(server->Apply({.Currencies = {{"coins", 50}}})), 401);
   EXPECT_EQ(server->UserId(), first);
-  EXPECT_TRUE(server->IsAccountGone());
-  EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
-  EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the request";
+  EXPECT_TRUE(server->HasPlayerChanged());
   EXPECT_EQ(signIns, 2) << "each sign-in makes an account";
+
+  for (int i = 0; i < 3; ++i) server->ApplySurely({.Currencies = {{"coins", 1}}});
+  Game.Run(5);
+  EXPECT_FALSE(server->Outbox().IsEmpty()) << "the first player may come back";
+  server->ForgetAccount(first);
+  Game.Run(10);
+  EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the requests";
+  EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
+  EXPECT_EQ(std::ranges::count_if(log->Lines, [](const auto& line) { return line.starts_with("A task that nobody"); }),
+            1);
+  engine::SetLogHandler(nullptr);
 }
 
 }  // namespace services

@@ -211,7 +211,7 @@ Task<Session> GameCoordinator::SignIn() {
       co_return *session;
     }
     switch (co_await Validate(*session)) {
-      case Verdict::Valid: co_return *session;
+      case Verdict::Valid: NoticeDeletedAccount(*provider, session->UserId); co_return *session;
       case Verdict::Unsure: break;
       case Verdict::SignedOut:
         session.reset();
@@ -263,6 +263,15 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   LogWarningWithPrefix("There's an error while trying to get account details:\n " + problem);
   co_await TellAndPause(problem);
   co_return Verdict::Unsure;
+}
+
+// The device's secret, and a platform's player, each open one account of a backend. They only open another one after
+// the first was deleted.
+void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user) {
+  const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
+  const std::string former = Credentials_->Get(key);
+  if (!former.empty() && former != user) NakamaSystem_->ForgetAccount(former);
+  Credentials_->Set(key, user);
 }
 
 Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool anew) {

@@ -60,6 +60,7 @@ class GameCoordinator final : public Component {
   Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
+  void NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user);
   Task<> TellAndPause(std::string message);
 
   bool IsInitialized_ = false;

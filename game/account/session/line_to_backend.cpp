@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-static std::string BackendAddress() {
+std::string BackendAddress() {
   std::string address = RuntimeCommandLine::ValueOf(RuntimeCommandLine::GetCommandLineArgs(), "--backend");
   return address.empty() ? PlayerPrefsPlus::GetString("Backend").value_or("") : address;
 }

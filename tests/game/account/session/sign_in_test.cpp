@@ -10,6 +10,7 @@
 #include "game/account/session/play_games_auth_provider.h"
 #include "said.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/outbox.h"
 #include "services/live/satori_flag_fetcher.h"
 #include "services/live/satori_system.h"
 
@@ -173,6 +174,62 @@ TEST_F(SignIn, AnotherPlayerOfThePlatformMaySwitchToHisAccount) {
   Start();
   EXPECT_EQ(Run(), his);
   EXPECT_EQ(Messages.size(), 1u);
+}
+
+TEST_F(SignIn, WhatADeletedAccountHasEarnedIsDroppedAndWhatAnotherHasEarnedWaits) {
+  Device = std::make_unique<Phone>();
+  const auto earnOffline = [this] {
+    LocalService::Running()->SetOnline(false);
+    Coordinator->NakamaSystem().ApplySurely({.Currencies = {{"coins", 7}}});
+    Game.Run(0.1);
+  };
+  const auto isKept = [this](const std::string& user) {
+    return ReadFile(Game.DataFolder() / "outbox.newer.json")->find(user) != std::string::npos;
+  };
+  Device->Player = "Ilvessa";
+  Start();
+  const std::string hers = Run();
+  earnOffline();
+  Device->Player = "Corvanth";
+  Device->SignedIn = false;
+  Start();
+  const std::string his = Run();  // answers "Yes"
+  const Session session = *Coordinator->NakamaSystem().Session();
+  earnOffline();
+  Start(false);
+  Run();
+  LocalService::Running()->SetOnline(true);
+  EXPECT_TRUE(isKept(hers) && isKept(his));
+
+  const Task<> deleted = Coordinator->NakamaSystem().Client().DeleteAccount(session);  // as on another device
+  Game.Frames(3);
+  EXPECT_FALSE(deleted.Failed());
+  Start();
+  EXPECT_NE(Run(), his);
+  EXPECT_TRUE(isKept(hers));
+  EXPECT_FALSE(isKept(his));
+}
+
+TEST_F(SignIn, OnlyADeletedAccountIsGoneWhenAnotherOneIsSignedInDuringTheGame) {
+  for (const bool isDeleted : {false, true}) {
+    Device = std::make_unique<Phone>();
+    Device->Player = isDeleted ? "Hadra" : "Ilvessa";
+    Start();
+    Run();
+    services::NakamaSystem& server = Coordinator->NakamaSystem();
+    if (isDeleted) {
+      server.Client().DeleteAccount(*server.Session());
+    } else {
+      Device->Player = "Corvanth";
+      Device->SignedIn = false;
+      LocalService::Running()->ClockAhead += 61 * 86400;  // the session has to be replaced
+    }
+    server.ApplySurely({.Currencies = {{"coins", 7}}});
+    Game.Run(5);
+    EXPECT_TRUE(server.HasPlayerChanged());
+    EXPECT_EQ(server.IsAccountGone(), isDeleted);
+    EXPECT_EQ(server.Outbox().IsEmpty(), isDeleted);
+  }
 }
 
 TEST_F(SignIn, TheLastWayToAnAccountCannotBeRemoved) {
