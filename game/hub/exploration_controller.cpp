@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "engine/log/log.h"
-#include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
@@ -29,6 +28,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
@@ -121,6 +121,9 @@ Routine ExplorationController::SetupHubAndExploration() {
   });
   Curtain_->SetBlocksTouches(false);
   co_await WarnIfSavingFails();
+  const auto& server = Services().Resolve<NakamaSystem>();
+  co_await Until([&] { return server.HasPlayerChanged() && !IsStartingRun(); });
+  co_await UI::TellPlayerHasChanged();
 }
 
 Routine ExplorationController::TakeOverFromTitle() {
@@ -222,11 +225,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
-  if (server.IsAccountGone()) {
-    co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountGone"), .Ok = texts->Find("Options_Close")});
-    engine::Engine::Quit();
-    co_return;
-  }
+  if (server.HasPlayerChanged()) co_return;  // SetupHubAndExploration tells the player
   UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
                                   "restart the game.\n Error : {0} Source: {1}",
                                   failure, server.Name()),

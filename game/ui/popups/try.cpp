@@ -1,11 +1,13 @@
 #include "game/ui/popups/try.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::UI {
 
@@ -36,7 +38,18 @@ static const char* WordsFor(const std::exception_ptr& problem) {
 void TellProblem(std::exception_ptr problem, const Component& part) {
   LogException(problem, "A request of the player", &part);
   if (!ServiceLocator::Find<UIManager>()) return;
+  if (const auto* const server = ServiceLocator::Find<NakamaSystem>(); server && server->HasPlayerChanged()) {
+    TellPlayerHasChanged();
+    return;
+  }
   ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
+}
+
+Task<> TellPlayerHasChanged() {
+  const bool isGone = Services().Resolve<NakamaSystem>().IsAccountGone();
+  if (co_await ShowMessage(
+          {.Text = texts->Find(isGone ? "Auth_AccountGone" : "Options_Restart"), .Ok = texts->Find("Options_Close")}))
+    engine::Engine::Quit();
 }
 
 }  // namespace Vantor::UI

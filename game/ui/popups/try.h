@@ -20,8 +20,11 @@ class ViewWaits {
   Ref<UIView> view_;
 };
 
-// Logs the error and shows the player a message that he understands.
+// Logs the error and shows the player a message that he understands. If his account is gone, the game then closes.
 void TellProblem(std::exception_ptr problem, const Component& part);
+
+// Says why the game cannot go on after NakamaSystem::HasPlayerChanged, and closes it.
+Task<> TellPlayerHasChanged();
 
 const Component& ScreenOf(const Component& part);  // the view that the part is on; the part itself if it is on none
 

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/data/assets.h"
+#include "engine/loop/engine.h"
 #include "engine/ui/entry.h"
 #include "engine/ui/label.h"
 #include "framework/files/player_prefs_plus.h"
@@ -13,6 +14,7 @@
 #include "game/account/session/link_device_popup.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "services/backend/connection.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -121,6 +123,16 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   Change();
   EXPECT_EQ(User(), user);
   EXPECT_EQ(Coins(), 116);
+
+  NakamaSystem& server = Service<NakamaSystem>();
+  const Task<> deleted = server.Client().DeleteAccount(*server.Session());  // as the other device does
+  ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+  const auto grant = UI::Try(Service<GameCoordinator>(), Service<EconomySystem>().Grant({{"coins", 1}}));
+  ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
+  EXPECT_TRUE(server.IsAccountGone());
+  EXPECT_FALSE(Engine::Quitting());
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  EXPECT_TRUE(Soon([] { return Engine::Quitting(); }));
 }
 
 TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
