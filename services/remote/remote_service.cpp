@@ -12,6 +12,7 @@
 namespace services {
 
 static constexpr double LongestPauseOffline = 15;  // seconds between two checks whether the service is back
+static constexpr double LatestTime = 253'402'300'799;  // Unix seconds; the end of the year 9999
 static constexpr std::size_t LongestAnswer = 16 << 20;  // bytes; enough for the items of a player of many years
 
 RemoteService::RemoteService(std::string address) : address_(std::move(address)) {
@@ -74,7 +75,9 @@ engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, 
 }
 
 void RemoteService::HearTime(const Json& answer) {
-  TimeTold(engine::DateTime::FromUnixSeconds(answer.at("time").get<double>()));
+  const double time = answer.at("time").get<double>();
+  if (time < 0 || time > LatestTime) throw engine::FormatError("This is no time");
+  TimeTold(engine::DateTime::FromUnixSeconds(time));
 }
 
 engine::Task<> RemoteService::GoOffline() {

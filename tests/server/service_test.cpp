@@ -353,6 +353,20 @@ TEST_P(SharedService, TakesNoBodyThatMayGrowWhileItIsRead) {
   }
 }
 
+TEST(SharedLine, TakesAnAnswerFromNoPossibleTimeForNone) {
+  engine::TestGame game;
+  for (const std::string time : {"1e300", "9e15", "-1e18"}) {
+    WebServer server;
+    server.Post("/ask", [time](const httplib::Request&, httplib::Response& answer) {
+      answer.set_content(R"({"answer": {}, "time": )" + time + "}", "application/json");
+    });
+    const auto line = engine::MakeOwned<RemoteService>(server.Address(""));
+    const engine::Task<Json> asked = line->Ask("wallet", Json::object(), "");
+    while (!asked.Done()) game.Step(0.001);
+    EXPECT_THROW(asked.Result(), Unreachable) << time;
+  }
+}
+
 TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
   const engine::TestGame game;
   bool isFull = true;
