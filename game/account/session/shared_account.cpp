@@ -8,6 +8,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
 #include "services/backend/secret.h"
@@ -44,8 +45,7 @@ Task<std::string> SharedAccount::RequestServerSideAccess() { co_return Secret();
 
 Task<std::string> SharedAccount::NewCode() {
   if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, services::NewSecret());
-  const services::Json shown = co_await Server_.Client().Connection().Ask(
-      "showCode", {{"secret", Credentials_.Get(SecretKey)}}, Server_.Session()->AuthToken);
+  const services::Json shown = co_await Server_.Ask("showCode", {{"secret", Credentials_.Get(SecretKey)}});
   co_return shown.at("code").get<std::string>();
 }
 
@@ -87,7 +87,11 @@ Task<bool> SharedAccount::AskWhoPlays() {
     LogWarning(refused.what());
     problem = "Misc_GenericError";
   }
-  co_await UI::ShowMessage({.Text = texts->Find(problem), .TapToClose = true});
+  if (Server_.HasPlayerChanged()) {
+    co_await UI::TellPlayerHasChanged();
+  } else {
+    co_await UI::ShowMessage({.Text = texts->Find(problem), .TapToClose = true});
+  }
   co_return false;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/loop/engine.h"
 #include "engine/ui/entry.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
@@ -127,9 +128,17 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   NakamaSystem& server = Service<NakamaSystem>();
   const Task<> deleted = server.Client().DeleteAccount(*server.Session());  // as the other device does
   ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+  const auto isTold = [] {
+    std::vector<Label*> labels;
+    if (auto* const message = View<UI::PlaceholderPopup>()) message->Owner().FindAllInChildren(labels);
+    return std::ranges::find(labels, texts->Find("Auth_AccountGone"), &Label::Text) != labels.end();
+  };
+  const Task<LinkOutcome> link = Link();
+  ASSERT_TRUE(Soon(isTold));
+  View<UI::PlaceholderPopup>()->ClosePopup(false);
+  ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
   const auto grant = UI::Try(Service<GameCoordinator>(), Service<EconomySystem>().Grant({{"coins", 1}}));
-  ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; }));
-  EXPECT_TRUE(server.IsAccountGone());
+  ASSERT_TRUE(Soon(isTold));
   EXPECT_FALSE(Engine::Quitting());
   View<UI::PlaceholderPopup>()->ClosePopup(true);
   EXPECT_TRUE(Soon([] { return Engine::Quitting(); }));
