@@ -41,7 +41,7 @@ engine::Task<> NakamaSystem::Refresh() {
 
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
-  if (hasPlayerChanged_) co_await RenewSession();  // throws
+  ThrowIfPlayerHasChanged();
   struct Hold {
     std::set<std::int64_t>& All;
     std::int64_t Number;
@@ -86,8 +86,13 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   }
 }
 
+void NakamaSystem::ThrowIfPlayerHasChanged() const {
+  if (hasPlayerChanged_) throw BackendError(401, IsAccountGone() ? "The account is gone." : "The player has changed.");
+}
+
 engine::Task<> NakamaSystem::RenewSession() {
-  if (!renewal_ || (renewal_->Done() && !hasPlayerChanged_)) renewal_ = ReplaceSession();
+  ThrowIfPlayerHasChanged();
+  if (!renewal_ || renewal_->Done()) renewal_ = ReplaceSession();
   return *renewal_;
 }
 
@@ -101,14 +106,15 @@ engine::Task<> NakamaSystem::ReplaceSession() {
   if (!anew) anew = co_await authorizer_(client_);
   // The loaded data belong to the first player.
   hasPlayerChanged_ = anew->UserId != session_->UserId;
-  if (hasPlayerChanged_) throw BackendError(401, IsAccountGone() ? "The account is gone." : "The player has changed.");
+  ThrowIfPlayerHasChanged();
   session_ = anew;
   SessionUpdated(*session_);
 }
 
 void NakamaSystem::ForgetAccount(const std::string& deleted) {
   deletedAccount_ = deleted;
-  if (!IsAccountGone()) outbox_->Drop(deleted);  // otherwise its requests are under way, and end by themselves
+  if (!IsAccountGone())
+    outbox_->DropRequestsOf(deleted);  // otherwise its requests are under way, and end by themselves
 }
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {

@@ -30,7 +30,7 @@ class NakamaSystem final : public BackendSystem {
   // until then the backend is not asked any more.
   bool HasPlayerChanged() const { return hasPlayerChanged_; }
   bool IsAccountGone() const { return session_ && session_->UserId == deletedAccount_; }  // deleted on another device
-  void ForgetAccount(const std::string& deleted);  // drops the requests that wait for it
+  void ForgetAccount(const std::string& deleted);  // drops the requests that wait for a deleted account
 
   engine::Task<> Initialize() override;
   // Reads the account again, and the wallet and items that another device may have changed. Throws if the backend is
@@ -74,12 +74,13 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<> ReloadWhenBackOnline();
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
   engine::Task<> ReplaceSession();
+  void ThrowIfPlayerHasChanged() const;
 
   Authorizer authorizer_;
   GameServerClient client_;
   std::optional<services::Session> session_;
   services::Account account_;
-  std::optional<engine::Task<>> renewal_;  // the latest; the last one has failed if the player has changed
+  std::optional<engine::Task<>> renewal_;  // the latest renewal of the session
   bool hasPlayerChanged_ = false;
   std::string deletedAccount_;  // user id
   engine::Owned<services::Outbox> outbox_;

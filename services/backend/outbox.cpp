@@ -119,7 +119,7 @@ void Outbox::Forget() {
   for (const std::filesystem::path& file : {File(), NewerFile(), Reserve()}) engine::DeleteFile(file);
 }
 
-void Outbox::Drop(const std::string& user) {
+void Outbox::DropRequestsOf(const std::string& user) {
   for (const Letter& left : std::vector(letters_))
     if (left.User == user) Remove(left.Request);
 }

@@ -2,7 +2,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/storage/files.h"
-#include "said.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
 #include "signed_in.h"
@@ -404,7 +403,6 @@ TEST_F(Changes, OutliveASignInThatTooManyHaveTried) {
 }
 
 TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
-  const auto log = LogWatch::Start();
   std::string player = "the first";
   int signIns = 0;
   const auto server = engine::MakeOwned<NakamaSystem>(*Phone->Service, [&](GameServerClient& client) {
@@ -427,9 +425,6 @@ TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   Game.Run(10);
   EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the requests";
   EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
-  EXPECT_EQ(std::ranges::count_if(log->Lines, [](const auto& line) { return line.starts_with("A task that nobody"); }),
-            1);
-  engine::SetLogHandler(nullptr);
 }
 
 }  // namespace services

@@ -270,7 +270,8 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
 void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user) {
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
-  if (!former.empty() && former != user) NakamaSystem_->ForgetAccount(former);
+  if (former == user) return;
+  if (!former.empty()) NakamaSystem_->ForgetAccount(former);
   Credentials_->Set(key, user);
 }
 
