@@ -48,8 +48,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   float Position(int axis) const;
   void SetPosition(int axis, float position);
   void MoveBy(int axis, float distance);
-  float Overshoot(
-      int axis) const;  // how far the content is pulled beyond its ends; negative beyond the upper or right one
+  // How far the content is pulled beyond its ends; negative beyond the upper or right one.
+  float Overshoot(int axis) const;
   Vec2 InUnits(Vec2 pixels) const;
   void ShowBar();
 

@@ -10,7 +10,7 @@ namespace Vantor::Hub {
 // things in this session, only for more of them.
 class SeenThings {
  public:
-  bool AreNews(std::size_t things) {  // things: number of things that wait now
+  bool AreNews(std::size_t things) {  // things: a number that grows with each piece of news; 0: nothing waits
     const bool isSeen = by_.Get() == VNTPlayerData::Instance() && things <= seen_;
     seen_ = std::min(seen_, things);
     return things > 0 && !isSeen;

@@ -70,6 +70,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       token = session_->AuthToken;
       co_return Checked(procedure, co_await client_.Connection().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
+      if (hasPlayerChanged_) throw;
       signedOut = refused.Status == 401 && refusedToken.empty();
       if (signedOut) refusedToken = token;
       // A fault of the backend does not tell whether an earlier try without an answer was booked.

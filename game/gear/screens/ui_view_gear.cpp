@@ -124,7 +124,7 @@ void UI_ViewGear::ShowChoice() {
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
   // A piece in place of an equal one changes nothing, merging them does.
-  const bool isSpare = canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
+  const bool isSpare = canGetBetter && canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
   LookGolden(*FusionButton_, isSpare);
   LookGolden(*WearButton_, !isSpare);
 }

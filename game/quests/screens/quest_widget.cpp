@@ -2,13 +2,13 @@
 
 #include "framework/objects/part_of.h"
 #include "game/quests/quest_properties.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::Quests {
 
 void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
   type.Field("CanvasGroup", &QuestWidget::CanvasGroup_)
       .Field("ClaimButton", &QuestWidget::ClaimButton_)
-      .Field("PlainSlab", &QuestWidget::PlainSlab_)
       .Field("ClaimedIndicator", &QuestWidget::ClaimedIndicator_)
       .Field("ProgressContainer", &QuestWidget::ProgressContainer_)
       .Field("ProgressFill", &QuestWidget::ProgressFill_)
@@ -41,6 +41,6 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }
 
-void QuestWidget::WearPlainButton() { PartOf<engine::Image>(ClaimButton_->Owner()).SetSprite(PlainSlab_); }
+void QuestWidget::WearPlainButton() { UI::LookGolden(*ClaimButton_, false); }
 
 }  // namespace Vantor::Quests

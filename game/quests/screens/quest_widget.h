@@ -24,7 +24,6 @@ class QuestWidget final : public Component {
  private:
   Ref<CanvasGroup> CanvasGroup_;
   Ref<Button> ClaimButton_;
-  Ref<engine::Sprite> PlainSlab_;
   Ref<SceneObject> ClaimedIndicator_;
   Ref<SceneObject> ProgressContainer_;
   Ref<engine::Image> ProgressFill_, IconImage_;

@@ -50,8 +50,6 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("TimerFill", &SaveMePopup::TimerFill_)
       .Field("AdButton", &SaveMePopup::AdButton_)
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
-      .Field("EndRunButton", &SaveMePopup::EndRunButton_)
-      .Field("Choice", &SaveMePopup::Choice_)
       .Field("AdText", &SaveMePopup::AdText_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
@@ -241,13 +239,6 @@ Routine SaveMePopup::BlockButtonsAtFirst() {
   if (isTimerRunning_) FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 1, 0.2f).SetUnscaled();
 }
 
-void SaveMePopup::OnBackPressed() {
-  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
-  if (isWarned_ || !ReviveButton_->Owner().ActiveItself()) return ExitRun();
-  Choice_->Choose(*EndRunButton_);
-  isWarned_ = true;
-}
-
 void SaveMePopup::StopTimer() {
   isTimerRunning_ = false;
   FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 0, 0.2f).SetUnscaled();  // keeps its room, so that no button moves
@@ -255,8 +246,6 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  isWarned_ = isWarned_ && Choice_->Chosen() == EndRunButton_.Get();
-  DescriptionText_->SetText(texts->Find(isWarned_ ? "SaveMe_HomeIsChosen" : "SaveMe_Description"));
   if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));

@@ -12,7 +12,6 @@
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
-#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -70,15 +69,14 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override;  // the first press only chooses Home, the second leaves
+  void OnBackPressed() override {}  // a hasty press must neither end the run nor reach a menu below
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
   Ref<SceneObject> ReviveCoin_;  // shown if the revive costs a revive coin
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
-  Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
-  Ref<GoldenChoice> Choice_;
+  Ref<Button> AdButton_, ReviveButton_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;
@@ -94,7 +92,6 @@ class SaveMePopup final : public UIView {
   bool isTimerRunning_ = false;
   bool isWatching_ = false;  // true while a video for the revive is running
   bool isPaused_ = false;  // true while this popup pauses the game
-  bool isWarned_ = false;  // the back key has chosen the end of the run, and ends it when it is pressed again
   bool isLeaving_ = false;  // an interstitial is shown before the result
 };
 

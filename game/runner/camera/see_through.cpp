@@ -22,9 +22,8 @@ bool SeeThrough::Turns() {
 
 void SeeThrough::FindWhatIsInTheWay(bool turns) {
   constexpr float Around = 0.4f, Before = 1.5f;  // metres: what the runner is about to touch stays solid
-  constexpr float BeforeTheEye = 4,
-                  AsideOfIt = 1.6f;  // metres: this near to the camera, a beam is as wide as the picture
-  constexpr float AroundTheEye = 2;  // metres: this near to the camera, a single coin hides the road
+  constexpr float BeforeTheEye = 4, AsideOfIt = 1.6f;  // metres: so near to the camera, a beam fills the picture
+  constexpr float AroundTheEye = 2;  // metres: so near to the camera, a single coin hides the road
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
   const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center()), ahead = Owner().Forward();

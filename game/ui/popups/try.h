@@ -20,7 +20,8 @@ class ViewWaits {
   Ref<UIView> view_;
 };
 
-// Logs the error and shows the player a message that he understands. If his account is gone, the game then closes.
+// Logs the error and shows the player a message that he understands. If his account is gone, or another player
+// has signed in, the game then closes.
 void TellProblem(std::exception_ptr problem, const Component& part);
 
 // Says why the game cannot go on after NakamaSystem::HasPlayerChanged, and closes it.

@@ -60,18 +60,13 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
   EXPECT_EQ(Has("reviveCoin"), before);
 }
 
-TEST_F(HastyEnter, GivesUpAFreeChanceOnlyWhenTheBackKeyIsPressedTwice) {
+TEST_F(HastyEnter, GivesNoFreeChanceAwayByTheBackKey) {
   ASSERT_TRUE(OfferToGetUpComes());
-  const auto says = [] {
-    return View<UI::SaveMePopup>()->Owner().Child("PopupRoot/DescriptionText")->Find<Label>()->Text();
-  };
-  const std::string before = says();
-  PressKey(Key::Escape);
-  Game.Run(1);
-  EXPECT_TRUE(AsksWhetherToGetUp());
-  EXPECT_NE(says(), before) << "nothing says what the second press does";
-  PressKey(Key::Escape);
-  EXPECT_TRUE(ResultComes());
+  for (int i = 0; i < 3; ++i) {
+    PressKey(Key::Escape);
+    Game.Run(1);
+    EXPECT_TRUE(AsksWhetherToGetUp());
+  }
 }
 
 TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {

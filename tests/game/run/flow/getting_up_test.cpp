@@ -3,13 +3,13 @@
 #include "ads/test_videos.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "engine/ui/text/texts.h"
 #include "framework/effects/fx.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/ui/widgets/golden_choice.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
@@ -101,21 +101,6 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   Game.Run(0.3);
   PressKey(Key::DownArrow);
   EXPECT_TRUE(choice->Chosen());
-}
-
-TEST_F(WholeRun, WarnsOfItsEndOnlyAfterTheBackKey) {
-  ASSERT_TRUE(OfferToGetUpComes());
-  Game.Run(1.5);
-  const Label& text = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/DescriptionText")->Find<Label>();
-  const std::string before = text.Text();
-  PressKey(Key::LeftArrow);
-  Game.Frames(2);
-  EXPECT_EQ(text.Text(), before);
-  PressKey(Key::Escape);
-  Game.Frames(2);
-  EXPECT_EQ(text.Text(), texts->Find("SaveMe_HomeIsChosen"));
-  PressKey(Key::Escape);
-  EXPECT_TRUE(ResultComes(3));
 }
 
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
