@@ -80,6 +80,10 @@ bool ShownRewards::LetFly(const Parcel& parcel, const GrantedReward& reward) {
 Task<bool> ShownRewards::Unwrap(Parcel parcel, Task<GrantedReward> claim) {
   const int turn = parcels_++;
   co_await Until([this, turn] { return unwrapped_ == turn && Time::Real() >= flownAt_; });
+  if (claim.Failed()) {  // a message has told the player, and no chest must cover it
+    ++unwrapped_;
+    co_return false;
+  }
   bool flies = false;
   try {
     const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(

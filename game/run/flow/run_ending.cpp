@@ -53,7 +53,8 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
 }
 
 void RunnerGameLifetime::PauseWhatPlays() {
-  const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
+  const bool plays =
+      IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
   if (plays && hud_ && !Services().TimeScaleManager().IsPaused()) hud_->GamePaused();
 }
 

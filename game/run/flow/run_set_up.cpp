@@ -324,13 +324,13 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 }
 
 // Shows one offer at most. The run goes on meanwhile.
-void RunnerGameLifetime::OfferVideos() {
+void RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseWhatPlays);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
-  if (GearEnergyRefillPromptView::ShouldShow()) {
+  if (gearLacksEnergy) {
     views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
       belongsToRun(prompt);
       prompt.Refilled.Add(this, [this] { ActivateGearPowers(*runner_); });
@@ -397,6 +397,7 @@ void RunnerGameLifetime::BeginGameplay() {
   perks_.Deal();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
+  const bool gearLacksEnergy = UI::GearEnergyRefillPromptView::ShouldShow();  // the gear now uses up some energy
   ActivateGearPowers(*runner_);
   ActivateGivenPowers();
   if (pet_) pet_->InitializeActivePet();
@@ -405,7 +406,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
   FollowMap();
-  OfferVideos();
+  OfferVideos(gearLacksEnergy);
   reports_.RunsStartAnalyticsEvents();
   BeginLessons();
 }

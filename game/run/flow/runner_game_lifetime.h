@@ -139,7 +139,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
-  void OfferVideos();
+  void OfferVideos(bool gearLacksEnergy);
   void KeepScore();
   void BeginGameplay();
   void FollowMap();

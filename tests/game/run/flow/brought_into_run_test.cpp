@@ -49,18 +49,32 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
-TEST_F(WholeRun, GearWithoutEnergyWorksAgainForAVideo) {
-  using GearSystem::GearHelper;
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData& player = *VNTPlayerData::Instance();
-  player.TotalRuns = 3;
-  const Task<> wearing =
-      GearHelper::SetEquippedGear(player.GetCurrentRunnerInfo().value(), 0, GearHelper::GetOwnedGear().at(0));
-  ASSERT_TRUE(Comes([&] { return wearing.Done(); }));
-  player.Wallet().ReduceCurrency(GearHelper::GearEnergyCurrencyID, GearHelper::GetGearEnergy());
-  ASSERT_TRUE(RunComes());
+struct GearInARun : WholeRun {
+  bool BeginsWithEnergy(int energy) {  // the runner wears one piece
+    if (!HubComes()) return false;
+    VNTPlayerData& player = *VNTPlayerData::Instance();
+    player.TotalRuns = 3;
+    const Task<> wearing =
+        GearHelper::SetEquippedGear(player.GetCurrentRunnerInfo().value(), 0, GearHelper::GetOwnedGear().at(0));
+    if (!Comes([&] { return wearing.Done(); })) return false;
+    player.Wallet().ReduceCurrency(GearHelper::GearEnergyCurrencyID, GearHelper::GetGearEnergy() - energy);
+    purse = GearHelper::GetGearPower(*GearHelper::GetOwnedGear().at(0))->ID;
+    return RunComes();
+  }
+  using GearHelper = GearSystem::GearHelper;
+  int purse = 0;
+};
+
+TEST_F(GearInARun, UsesTheLastEnergyWithoutAnOffer) {
+  ASSERT_TRUE(BeginsWithEnergy(1));
+  Game.Run(3);
+  EXPECT_FALSE(View<UI::GearEnergyRefillPromptView>());
+  EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
+}
+
+TEST_F(GearInARun, WorksAgainForAVideo) {
+  ASSERT_TRUE(BeginsWithEnergy(0));
   ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
-  const int purse = GearHelper::GetGearPower(*GearHelper::GetOwnedGear().at(0))->ID;
   EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(purse));
 
   Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "ads/test_videos.h"
+#include "engine/objects/world.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/effects/fx.h"
@@ -57,6 +58,14 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
+}
+
+TEST_F(WholeRun, CanBePausedRightAfterGettingUp) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Enter);
+  Game.Run(1);
+  world->TellFocus(false);
+  EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 2));
 }
 
 TEST_F(WholeRun, MovesNoButtonUnderTheFingerWhenALessonStopsTheCountdown) {
