@@ -205,16 +205,23 @@ TEST_F(QuestsOfADay, FirstStepsCountWhatWasDoneBefore) {
   EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
 }
 
-TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
+struct QuestsOnTheirScreen : QuestsWorld {
+  SceneObject& OpenScreen() {
+    Services().Register<Rewards::RewardsProcessor>(Shown.get());
+    SceneObject& canvas = Game.Create("Canvas");
+    canvas.Add<engine::Canvas>();
+    SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
+    Game.Run(0.2);
+    return screen;
+  }
+  const engine::Owned<Rewards::ShownRewards> Shown = MakeOwned<Rewards::ShownRewards>();
+};
+
+TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   TakeFirstSteps();
   const std::string ready = Record().CurrentDailyQuests[3];
   Progress(ready, Find(ready).MaxCount);
-  const auto rewards = MakeOwned<Rewards::ShownRewards>();
-  Services().Register<Rewards::RewardsProcessor>(rewards.get());
-  SceneObject& canvas = Game.Create("Canvas");
-  canvas.Add<engine::Canvas>();
-  const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
-  Game.Run(0.2);
+  const SceneObject& screen = OpenScreen();
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
   ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
@@ -231,19 +238,14 @@ TEST_F(QuestsOfADay, AreTakenOnTheirScreen) {
   EXPECT_TRUE(leadsOn.ActiveItself());
 }
 
-TEST_F(QuestsOfADay, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
+TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
   TakeFirstSteps();
   for (int i = 0; i < 2; ++i) {
     const std::string id = Record().CurrentDailyQuests[i];
     Progress(id, Find(id).MaxCount);
     Await(Quests->Claim(id));
   }
-  const auto rewards = MakeOwned<Rewards::ShownRewards>();
-  Services().Register<Rewards::RewardsProcessor>(rewards.get());
-  SceneObject& canvas = Game.Create("Canvas");
-  canvas.Add<engine::Canvas>();
-  const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
-  Game.Run(0.2);
+  const SceneObject& screen = OpenScreen();
   const SceneObject& button = *screen.Child("LeadsOn/Row/ContinueButton");
   const auto text = [&] { return button.Child("Text")->Find<engine::Label>()->Text(); };
   ASSERT_TRUE(button.ActiveInScene());
