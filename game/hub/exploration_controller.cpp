@@ -121,9 +121,7 @@ Routine ExplorationController::SetupHubAndExploration() {
   });
   Curtain_->SetBlocksTouches(false);
   co_await WarnIfSavingFails();
-  const auto& server = Services().Resolve<NakamaSystem>();
-  co_await Until([&] { return server.HasPlayerChanged() && !IsStartingRun(); });
-  co_await UI::TellPlayerHasChanged();
+  co_await WatchForChangeOfPlayer();
 }
 
 Routine ExplorationController::TakeOverFromTitle() {
@@ -147,6 +145,13 @@ Routine ExplorationController::WarnIfSavingFails() {
                                                     .Cancel = texts->Find("Saving_PlayAnyway")});
   }
   PlaysWithoutSaving = false;
+}
+
+// Waits for as long as the hub is there: the account may be deleted on another device at any time.
+Routine ExplorationController::WatchForChangeOfPlayer() {
+  const auto& server = Services().Resolve<NakamaSystem>();
+  co_await Until([&] { return server.HasPlayerChanged() && !IsStartingRun(); });
+  co_await UI::TellPlayerHasChanged();
 }
 
 // ---- arguments of the next run ----
@@ -225,7 +230,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
-  if (server.HasPlayerChanged()) co_return;  // SetupHubAndExploration tells the player
+  if (server.HasPlayerChanged()) co_return;  // WatchForChangeOfPlayer tells the player
   UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
                                   "restart the game.\n Error : {0} Source: {1}",
                                   failure, server.Name()),

@@ -268,6 +268,7 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
 // The device's secret, and a platform's player, each open one account of a backend. They only open another one after
 // the first was deleted.
 void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user) {
+  if (provider.AccountId().empty()) return;  // the account was unlinked from the platform's player
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
   if (former == user) return;
