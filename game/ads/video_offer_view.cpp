@@ -37,7 +37,8 @@ void VideoOfferView::OnUpdate() {
 
 // A video that was closed early can be started again while the offer lasts.
 Task<> VideoOfferView::Watch() {
-  if (isWatching_ || timeRemaining_ <= 0) co_return;
+  const bool isPaused = Time::Scale() == 0;  // the pause menu may have been asked for in the same frame
+  if (isWatching_ || isPaused || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
   const bool isEarned = co_await Ads::WatchVideo(placement_);

@@ -55,7 +55,7 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
 void RunnerGameLifetime::PauseWhatPlays() {
   const bool plays =
       IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
-  if (plays && hud_ && !Services().TimeScaleManager().IsPaused()) hud_->GamePaused();
+  if (plays && hud_) hud_->GamePaused();
 }
 
 // Quitting ends the run like the button in the pause: the player keeps what he has won.

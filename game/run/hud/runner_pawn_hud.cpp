@@ -64,8 +64,10 @@ void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
 void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool plays = run && run->IsRunning() && Shown();  // the screen hides when the runner dies
-  if (!plays || std::exchange(isPaused_, true)) return;
-  Services().TimeScaleManager().RequestPause();
+  ITimeScaleManager& time = Services().TimeScaleManager();
+  if (!plays || time.IsPaused()) return;  // also paused while a video is running
+  isPaused_ = true;
+  time.RequestPause();
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
   OnPauseStartChange();

@@ -42,16 +42,34 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
-TEST_F(WholeRun, GoesOnWhenItWasPausedJustAfterAVideoWasAskedFor) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 3;
-  ASSERT_TRUE(RunComes());
-  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
-  Game.Run(1);
-  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
-  View<UI::RunnerPawnHUD>()->GamePaused();  // by a second finger
+struct RunWithOffer : WholeRun {
+  bool OfferComes() {
+    if (!HubComes()) return false;
+    VNTPlayerData::Instance()->TotalRuns = 3;
+    if (!RunComes() || !Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; })) return false;
+    Game.Run(1);
+    return true;
+  }
+  void Watch() { Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton"); }
+  void Pause() { View<UI::RunnerPawnHUD>()->GamePaused(); }
+};
+
+TEST_F(RunWithOffer, ShowsNoPauseMenuOverAVideo) {
+  ASSERT_TRUE(OfferComes());
+  Watch();
+  Pause();  // by a second finger
+  Game.Run(0.5);
+  EXPECT_FALSE(View<UI::PauseMenu>());
   ASSERT_TRUE(Comes([] { return !View<UI::HeadStartBoosterPopup>(); }, 10));
   EXPECT_TRUE(GoesOnAfterVideo());
+}
+
+TEST_F(RunWithOffer, StartsNoVideoOverThePauseMenu) {
+  ASSERT_TRUE(OfferComes());
+  Pause();
+  Watch();
+  ASSERT_TRUE(GoesOnAfterVideo());
+  EXPECT_TRUE(View<UI::HeadStartBoosterPopup>()) << "the video can still be watched";
 }
 
 TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
