@@ -99,7 +99,7 @@ Task<> UI_ViewRewardsPopup::CloseIfNothingComes(Task<GrantedReward> claim) {
     throw;
   } catch (...) {  // the caller of Give tells the player
   }
-  if (BringsNothing(claim)) Close();
+  if (BringsNothing(claim) && HasFocus()) Close();  // else Unwrap closes it after the messages above it
 }
 
 Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
@@ -108,6 +108,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   const bool isAnswered = co_await WaitFor(claim);
   Say("");
   if (!isAnswered || BringsNothing(claim)) {
+    co_await Until([this] { return HasFocus(); });
     Close();
     co_return false;
   }

@@ -6,6 +6,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
 #include "startup/started_game.h"
 
@@ -126,6 +127,19 @@ TEST_F(Unwrapping, AClaimThatFailsLeavesNoChestBehindAndTheMessageStays) {
   EXPECT_TRUE(giving.Failed());
   Game.Run(1);
   EXPECT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), UI::ViewId::Placeholder);
+}
+
+TEST_F(Unwrapping, AQuestionAboveAClaimThatFailsStaysUntilItIsAnswered) {
+  const Task<> giving = Service<RewardsProcessor>().Give({.Id = "valley_chest"}, Book({{"no_such_thing", 20}}, {}, 2));
+  ASSERT_TRUE(Comes(View));
+  const Task<bool> answer = UI::ShowMessage({.Text = "Really?", .Ok = "Yes"});
+  ASSERT_TRUE(Comes([&] { return !View()->HasFocus(); }));
+  Game.Run(3);
+  EXPECT_FALSE(answer.Done());
+  Service<UI::UIManager>().GetView<UI::PlaceholderPopup>()->ClosePopup(true);
+  EXPECT_TRUE(Comes([&] { return answer.Done() && giving.Done() && !View(); }, 2));
+  Give("", {}, {{"pet_mossmoth", 1}});
+  EXPECT_TRUE(Comes(View)) << "later gifts are still shown";
 }
 
 }  // namespace
