@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/input/input_script.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
@@ -80,6 +82,26 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
     ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
   }
   EXPECT_TRUE(RunComes());
+}
+
+TEST_P(HubLesson, LeavesFreeWhatTheNextStretchOfTheMapAsksFor) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
+  ASSERT_TRUE(Comes(&HasWords));
+  Game.Run(1);
+  struct Box {
+    explicit Box(const SceneObject& part) {
+      const auto corners = PartOf<engine::RectTransform>(part).WorldCorners();  // of a finger that may be turned
+      Min = glm::min(Vec2(corners[0]), Vec2(corners[2]));
+      Max = glm::max(Vec2(corners[0]), Vec2(corners[2]));
+    }
+    Vec2 Min, Max;
+  };
+  const Box task(*Screen().Child("Map/Button/Task"));
+  for (const char* const name : {"Message", "Finger"}) {
+    const Box part(*scenes->FindByName(name));
+    const Vec2 shared = glm::min(part.Max, task.Max) - glm::max(part.Min, task.Min);
+    EXPECT_LE(std::min(shared.x, shared.y), 0) << name;
+  }
 }
 
 TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
