@@ -28,6 +28,7 @@
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/look_ready.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {
@@ -63,6 +64,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("SheenEffect", &View::SheenEffect_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
       .Field("StoryText", &View::StoryText_)
+      .Field("ContinueButton", &View::ContinueButton_)
       .Field("InviteButton", &View::InviteButton_)
       .Field("InviteCurrency", &View::InviteCurrency_)
       .Field("InvitePrice", &View::InvitePrice_)
@@ -142,6 +144,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanSpareLevelForOthers());
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
+  ContinueButton_->Owner().SetActive(true);
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   if (!isOwn) return;
@@ -183,9 +186,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
-  SetPrice(*UpgradeButton_, runner.GetUpgradeCost());
-  const bool isAffordable = Player().Wallet().MissingFor(runner.GetUpgradeCost()).empty();
-  isAffordable ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
+  Offer(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
@@ -202,12 +203,13 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
                                  : texts->Find("Misc_ComingSoon"));
-  if (!way.Ware || way.Ware->Cost.empty()) return;
+  if (!way.Ware) return;
+  Offer(*InviteButton_, way.Ware->Cost);
+  if (way.Ware->Cost.empty()) return;
   const auto& [currency, amount] = way.Ware->Cost.front();
   const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
   InviteCurrency_->SetSprite(look ? look->icon : nullptr);
   InvitePrice_->SetText(Format("{0:N0}", amount));
-  SetPrice(*InviteButton_, way.Ware->Cost);
 }
 
 void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
@@ -232,6 +234,15 @@ void UI_ViewCharacterHub::FillPet() {
   }
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
+}
+
+// Enter presses the button while the player can pay for it, else the one that leads on. Returns whether he can pay.
+bool UI_ViewCharacterHub::Offer(const Button& button, const Amounts& price) {
+  const bool isAffordable = Player().Wallet().MissingFor(price).empty();
+  SetPrice(button, price);
+  UI::LookGolden(button, isAffordable);
+  ContinueButton_->Owner().SetActive(!isAffordable);
+  return isAffordable;
 }
 
 // ---- actions ----

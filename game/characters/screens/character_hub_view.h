@@ -28,6 +28,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void FillWayToRunner(const CharacterInstance& runner);
   void FillGearSlots(const CharacterInstance& runner);
   void FillPet();
+  bool Offer(const Button& button, const Amounts& price);
 
   Task<> OnUpgradePressed();
   Task<> PlayUpgradeFeedback(RunnerFacts before);
@@ -58,6 +59,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
+  Ref<Button> ContinueButton_;  // shown while the player can pay for neither a level nor an invitation
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;

@@ -33,6 +33,7 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("FusionButton", &UI_ViewGear::FusionButton_)
       .Field("WearButton", &UI_ViewGear::WearButton_)
       .Field("TakeOffButton", &UI_ViewGear::TakeOffButton_)
+      .Field("ContinueButton", &UI_ViewGear::ContinueButton_)
       .Field("BackButton", &UI_ViewGear::BackButton_)
       .Field("EnergyButton", &UI_ViewGear::EnergyButton_)
       .Field("Tooltip", &UI_ViewGear::Tooltip_);
@@ -47,6 +48,7 @@ void UI_ViewGear::OnCreate() {
   FusionButton_->Clicked.Add(this, [this] { SetFusionMode(true); });
   WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
   TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);
+  ContinueButton_->Clicked.Add(this, &UI_ViewGear::Close);
   BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
   EnergyButton_->Clicked.Add(
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
@@ -123,6 +125,7 @@ void UI_ViewGear::ShowChoice() {
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
+  ContinueButton_->Owner().SetActive(!canBeWorn);
   // A piece in place of an equal one changes nothing, merging them does.
   const bool isSpare = canGetBetter && canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
   LookGolden(*FusionButton_, isSpare);

@@ -79,12 +79,12 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   PressNamed(dunric);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";
-  Press("Runner/Panel/InviteButton");
+  Press("Runner/Panel/Buttons/InviteButton");
   ASSERT_TRUE(Unwraps([&] { return Player().SelectedRunnerId() == dunric; }));
   EXPECT_EQ(LevelOf(dunric), 1);
-  for (int presses = 0; presses < 3; ++presses) Press("Runner/Panel/UpgradeButton");
+  for (int presses = 0; presses < 3; ++presses) Press("Runner/Panel/Buttons/UpgradeButton");
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
-  Press("Runner/Panel/UpgradeButton");
+  Press("Runner/Panel/Buttons/UpgradeButton");
   Game.Run(0.5);
   Press("EarnedTraitPanel/CloseButton");
   Game.Run(2);

@@ -3,6 +3,8 @@
 #include "engine/input/input_script.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
+#include "game/gear/gear_helper.h"
+#include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
 #include "game/shop/shop_service.h"
@@ -29,9 +31,9 @@ struct HubLessons : WholeRun {
     Game.Run(1);
   }
   void PressBack() { PressKey("escape"); }
-  void PressKey(const std::string& key) {
+  void PressKey(const std::string& key, float seconds = 1) {
     auto keys = InputScript::Read("0 key " + key);
-    for (int frame = 0; frame < 60; ++frame) {
+    for (int frame = 0; frame < 60 * seconds; ++frame) {
       keys.Play(*input, *touchscreen, Time::Real());
       Game.Frames(1);
     }
@@ -114,6 +116,26 @@ TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
+}
+
+TEST_F(HubLessons, AreNotCutShortByEnterPressedInHaste) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/gearFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  for (int presses = 0; presses < 30 && Lessons().IsRunning(); ++presses) PressKey("enter", 0.2f);
+  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
+  EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
+}
+
+TEST_F(HubLessons, EnterLeadsFromGearAndRunnerToTheNextRun) {
+  using UI::ENavigationTab;
+  for (const ENavigationTab tab : {ENavigationTab::Gear, ENavigationTab::Runner}) {
+    Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(tab).Button().Click();
+    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
+    for (int presses = 0; presses < 10 && Top() != UI::ViewId::MainHub; ++presses) PressKey("enter");
+    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+  }
+  PressKey("enter");
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 
 TEST_F(HubLessons, NameWhatThePlayerHasInHand) {
