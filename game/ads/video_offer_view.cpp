@@ -37,8 +37,8 @@ void VideoOfferView::OnUpdate() {
 
 // A video that was closed early can be started again while the offer lasts.
 Task<> VideoOfferView::Watch() {
-  const bool isPaused = Time::Scale() == 0;  // the pause menu may have been asked for in the same frame
-  if (isWatching_ || isPaused || timeRemaining_ <= 0) co_return;
+  co_await EndOfFrame();  // a pause or a deadly hit in the same frame comes first
+  if (isWatching_ || Time::Scale() == 0 || timeRemaining_ <= 0) co_return;
   if (!Ads::OffersVideo(placement_)) co_return Leave();
   isWatching_ = true;
   const bool isEarned = co_await Ads::WatchVideo(placement_);

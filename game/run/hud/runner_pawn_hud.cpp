@@ -68,6 +68,7 @@ void RunnerPawnHUD::GamePaused() {
   if (!plays || time.IsPaused()) return;  // also paused while a video is running
   isPaused_ = true;
   time.RequestPause();
+  Countdown_->Stop();  // the menu has its own
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
   OnPauseStartChange();
@@ -78,6 +79,8 @@ void RunnerPawnHUD::GamePaused() {
 // only the menu resumes the run.
 Routine RunnerPawnHUD::ShowPauseMenu() {
   co_await NextFrame();  // the score of the current frame is still counted
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner && runner->Health().IsDead()) co_return GameResumed();  // he died in that frame, too
   const auto isNeeded = [this] {
     const auto* const run = IRunnerGameLifetime::ActiveInstance();
     return isPaused_ && run && run->IsRunning();
@@ -111,7 +114,7 @@ void RunnerPawnHUD::GameResumed() {
   ReleasePause();
   OnPauseEndChange();
   PauseButton_->SetActive(true);
-  Manager().PopDownTo(ViewId::PauseMenu, true);
+  if (const UIView* const menu = Manager().GetView(ViewId::PauseMenu)) Manager().Close(*menu);
   const IRunnerPawn* const runner = FindRunner();
   const auto hearts = runner ? runner->Transform().FindInChildren<RunnerHealthDisplay>() : nullptr;
   if (hearts) hearts->QueueShowHearts();
@@ -126,13 +129,9 @@ void RunnerPawnHUD::ReleasePause() {
 
 Routine RunnerPawnHUD::ShowCountdownSequence() {
   constexpr double Longest = 6;  // seconds
-  const auto complete = std::make_shared<bool>(false);
-  const auto listener = Countdown_->OnCountdownComplete.Add([complete] { *complete = true; });
   Countdown_->Play();
-  for (const double start = Time::UnscaledNow(); !*complete && Time::UnscaledNow() - start < Longest;) {
-    co_await NextFrame();
-  }
-  Countdown_->OnCountdownComplete.Remove(listener);
+  const double end = Time::UnscaledNow() + Longest;
+  while (Countdown_->Owner().ActiveItself() && Time::UnscaledNow() < end) co_await NextFrame();
 }
 
 }  // namespace Vantor::UI

@@ -11,7 +11,7 @@ class RunnerPawnHUD final : public UIView {
   static void Describe(TypeBuilder<RunnerPawnHUD>& type);
 
   void GamePaused();  // called when the player pauses or the window loses the focus
-  Routine ShowCountdownSequence();  // ends with the countdown, after 6 seconds at the latest
+  Routine ShowCountdownSequence();  // ends with the countdown or with a pause, after 6 seconds at the latest
   void TogglePausebuttonVisibility(bool visible) { PauseButton_->SetActive(visible); }
   void HideMeters(bool instant);  // hides the meters of coins and pet until their values change
   void ShowScoreMultiplier();  // enlarges the score for a moment, after it has become worth more

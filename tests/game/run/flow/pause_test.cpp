@@ -1,4 +1,5 @@
 #include "engine/objects/world.h"
+#include "framework/effects/time_scale_manager.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -54,22 +55,48 @@ struct RunWithOffer : WholeRun {
   void Pause() { View<UI::RunnerPawnHUD>()->GamePaused(); }
 };
 
-TEST_F(RunWithOffer, ShowsNoPauseMenuOverAVideo) {
+TEST_F(RunWithOffer, StartsNoVideoInTheFrameOfAPause) {
   ASSERT_TRUE(OfferComes());
-  Watch();
-  Pause();  // by a second finger
-  Game.Run(0.5);
-  EXPECT_FALSE(View<UI::PauseMenu>());
-  ASSERT_TRUE(Comes([] { return !View<UI::HeadStartBoosterPopup>(); }, 10));
-  EXPECT_TRUE(GoesOnAfterVideo());
+  for (const bool pausesFirst : {true, false}) {
+    if (pausesFirst) Pause();
+    Watch();
+    if (!pausesFirst) Pause();
+    ASSERT_TRUE(GoesOnAfterVideo());
+    EXPECT_TRUE(View<UI::HeadStartBoosterPopup>()) << "the video can still be watched";
+    Game.Run(0.2);
+  }
 }
 
-TEST_F(RunWithOffer, StartsNoVideoOverThePauseMenu) {
+TEST_F(RunWithOffer, StartsNoVideoInTheFrameOfADeadlyHit) {
   ASSERT_TRUE(OfferComes());
-  Pause();
   Watch();
-  ASSERT_TRUE(GoesOnAfterVideo());
-  EXPECT_TRUE(View<UI::HeadStartBoosterPopup>()) << "the video can still be watched";
+  Fall();
+  Game.Run(0.5);
+  EXPECT_FALSE(Service<ITimeScaleManager>().IsPaused());
+  EXPECT_TRUE(Comes(&AsksWhetherToGetUp));
+}
+
+TEST_F(WholeRun, ShowsNoPauseMenuAfterADeadlyHitInTheSameFrame) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  View<UI::RunnerPawnHUD>()->GamePaused();
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  EXPECT_FALSE(View<UI::PauseMenu>());
+}
+
+TEST_F(WholeRun, CountsOnlyOnceWhenPausedRightAfterGettingUp) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  Game.Run(1);
+  PressKey(Key::P);
+  Game.Run(1);
+  PressKey(Key::P);
+  Game.Run(0.2);
+  EXPECT_EQ(scenes->FindAll<UI::UICountdownSequence>().size(), 1);
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 4));
 }
 
 TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
