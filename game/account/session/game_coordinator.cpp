@@ -62,7 +62,10 @@ void GameCoordinator::CreateSystems() {
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
   NakamaSystem_ = MakeOwned<services::NakamaSystem>(*Connection_, [this](GameServerClient&) { return SignIn(); });
-  NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) { SaveSession(session); });
+  NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) {
+    // After ClearSession the player will switch to another account at the next start.
+    if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);
+  });
   services.Register(NakamaSystem_.get());
   if (Connection_->IsShared() && !services.Contains<IPlatformGames>()) {
     auto account = MakeOwned<SharedAccount>(*NakamaSystem_, *Credentials_);

@@ -176,6 +176,28 @@ TEST_F(SignIn, AnotherPlayerOfThePlatformMaySwitchToHisAccount) {
   EXPECT_EQ(Messages.size(), 1u);
 }
 
+TEST_F(SignIn, WhoSwitchesAtTheNextStartDoesSoAlsoWhenTheSessionIsRenewedMeanwhile) {
+  Device = std::make_unique<Phone>();
+  Device->Player = "Corvanth";
+  Start();
+  const std::string his = Run();
+  Device->Player = "Ilvessa";
+  Device->SignedIn = false;
+  Start();
+  EXPECT_NE(Run(), his);  // answers "Yes"
+  Messages.clear();
+
+  Device->Player = "Corvanth";
+  Coordinator->ClearSession();  // as after "Yes" in the options
+  LocalService::Running()->ClockAhead += 2 * 86400;
+  Coordinator->NakamaSystem().ApplySurely({.Currencies = {{"coins", 7}}});
+  Game.Run(1);
+  EXPECT_TRUE(Coordinator->NakamaSystem().Outbox().IsEmpty());
+  Start();
+  EXPECT_EQ(Run(), his);
+  EXPECT_THAT(Messages, testing::IsEmpty()) << "he has answered already";
+}
+
 TEST_F(SignIn, WhatADeletedAccountHasEarnedIsDroppedAndWhatAnotherHasEarnedWaits) {
   Device = std::make_unique<Phone>();
   const auto earnOffline = [this] {
