@@ -114,8 +114,7 @@ engine::Task<> NakamaSystem::ReplaceSession() {
 
 void NakamaSystem::ForgetAccount(const std::string& deleted) {
   deletedAccount_ = deleted;
-  if (!IsAccountGone())
-    outbox_->DropRequestsOf(deleted);  // otherwise its requests are under way, and end by themselves
+  outbox_->DropRequestsOf(deleted);
 }
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {

@@ -156,7 +156,7 @@ std::vector<Outbox::Letter>::iterator Outbox::Find(const std::string& request) {
   return std::ranges::find(letters_, request, &Letter::Request);
 }
 void Outbox::Remove(const std::string& request) {
-  letters_.erase(Find(request));
+  std::erase_if(letters_, [&](const Letter& letter) { return letter.Request == request; });  // none if it was dropped
   answered_.insert(request);
   Save();
 }
@@ -203,7 +203,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       answer = co_await server_->Ask(letter.Procedure, letter.Arguments);
     } catch (const BackendError& refused) {
       // The refusal is only final for the oldest letter: a later one may need what an older one brings.
-      const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User)->Request == request;
+      const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User) == Find(request);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }

@@ -28,7 +28,7 @@ class Outbox final : public engine::Object {
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
   void Forget();  // for a deleted account: drops all requests and keeps no new ones
-  void DropRequestsOf(const std::string& user);  // drops the requests of a player who is not signed in
+  void DropRequestsOf(const std::string& user);  // for an account that was deleted elsewhere
 
   // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request
   // tries to store them again.

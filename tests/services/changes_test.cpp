@@ -422,8 +422,8 @@ TEST_F(Changes, AreNotMadeForAnotherPlayerWhoSignsInMeanwhile) {
   Game.Run(5);
   EXPECT_FALSE(server->Outbox().IsEmpty()) << "the first player may come back";
   server->ForgetAccount(first);
+  EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the requests, and the game may end now";
   Game.Run(10);
-  EXPECT_TRUE(server->Outbox().IsEmpty()) << "nobody could ever answer the requests";
   EXPECT_EQ(StatusOf(server->Outbox().Send("updateStats", {{"request", "late"}})), 401);
 }
 
