@@ -32,6 +32,8 @@ class GameCoordinator final : public Component {
   IAuthProvider& SocialAuthProvider() const { return *AuthProviders.at(AuthProviderType::GooglePlayGames); }
   AuthProviderType CurrentAuthProviderType() const;  // used for the last sign-in, or chosen for the next start
   void SetCurrentAuthProviderType(AuthProviderType type);
+  // Call it whenever `provider` has opened the user's account, or was linked to it.
+  void NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user);
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
 
@@ -60,7 +62,6 @@ class GameCoordinator final : public Component {
   Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
-  void NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user);
   Task<> TellAndPause(std::string message);
 
   bool IsInitialized_ = false;

@@ -29,6 +29,7 @@ static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
   const AuthResult<bool> linked = co_await provider->Link();
   if (linked.Success) {
     coordinator.SetCurrentAuthProviderType(provider->ProviderType());
+    coordinator.NoticeDeletedAccount(*provider, coordinator.NakamaSystem().UserId());
     co_return LinkOutcome::Linked;
   }
   if (linked.StatusCode != AuthErrorCodes::AlreadyLinked) {

@@ -6,6 +6,7 @@
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "game/account/records/file_save_data_storage.h"
+#include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "said.h"
@@ -230,6 +231,25 @@ TEST_F(SignIn, WhatADeletedAccountHasEarnedIsDroppedAndWhatAnotherHasEarnedWaits
   EXPECT_NE(Run(), his);
   EXPECT_TRUE(isKept(hers));
   EXPECT_FALSE(isKept(his));
+}
+
+TEST_F(SignIn, WhatAnAccountHasEarnedIsDroppedAlsoIfItIsDeletedRightAfterItWasLinked) {
+  Device = std::make_unique<Phone>();
+  Start();
+  const std::string user = Run();
+  Device->Player = "Hadra";
+  const Task<LinkOutcome> link = LinkAccount(&Coordinator->SocialAuthProvider());
+  Game.Run(0.2);
+  ASSERT_EQ(link.Result(), LinkOutcome::Linked);
+  NakamaSystem& server = Coordinator->NakamaSystem();
+  const Task<> deleted = server.Client().DeleteAccount(*server.Session());  // as on another device
+  LocalService::Running()->SetOnline(false);
+  server.ApplySurely({.Currencies = {{"coins", 7}}});
+  Game.Run(0.1);
+  EXPECT_FALSE(deleted.Failed());
+  Start();
+  EXPECT_NE(Run(), user);
+  EXPECT_EQ(*ReadFile(Game.DataFolder() / "outbox.newer.json"), "[]");
 }
 
 TEST_F(SignIn, OnlyADeletedAccountIsGoneWhenAnotherOneIsSignedInDuringTheGame) {
