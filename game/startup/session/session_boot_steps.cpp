@@ -112,9 +112,11 @@ static SplashScreenPopupPrompt::Prompt WhyNobodyIsSignedIn(const GameCoordinator
       .Icon = NoConnection};
 }
 
-// Makes a new coordinator for each try, since one whose sign-in has failed cannot repeat it.
+// Makes a new coordinator for each try, since one whose sign-in has failed cannot repeat it. Nor can one load another
+// player's data, as when the account was deleted elsewhere while this device was offline.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
+  bool wasDeleted = false;  // the account, on another device
   for (;;) {
     SceneObject& backend = Instantiate(*BackendManagerPrefab_);
     backend.SetName("[Backend Manager]");
@@ -130,13 +132,21 @@ Routine InitializeBackendManagerBootStep::Run() {
       // flags, new or stored, there are no powers.
       co_await WaitForBackend([] {
         const auto& live = Services().Resolve<SatoriSystem>();
-        return Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty());
+        return Services().Resolve<NakamaSystem>().HasPlayerChanged() ||
+               (Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty()));
       });
-      co_return Report(FtueStepNames::DovuConnectionComplete);
+      const services::NakamaSystem& server = coordinator->NakamaSystem();
+      wasDeleted |= server.HasForgottenAccount() && LineToBackend().IsShared();
+      if (!server.HasPlayerChanged()) {
+        if (wasDeleted)
+          co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")});
+        co_return Report(FtueStepNames::DovuConnectionComplete);
+      }
+    } else {
+      co_await SplashScreenPopupPrompt::Show(WhyNobodyIsSignedIn(*coordinator)).Response();
     }
-
-    co_await SplashScreenPopupPrompt::Show(WhyNobodyIsSignedIn(*coordinator)).Response();
     Destroy(&backend);
+    co_await NextFrame();  // the next coordinator reads files that this one still writes
   }
 }
 

@@ -28,28 +28,42 @@ namespace {
 // The shared service, which the build links beside this program, and two devices that play in turn.
 struct TwoDevices : StartedGame {
   void SetUp() override {
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "vantor-backend";
-    if (!std::filesystem::exists(program)) GTEST_SKIP() << "This build has no service for several devices";
+    if (!std::filesystem::exists(Program)) GTEST_SKIP() << "This build has no service for several devices";
     std::filesystem::create_directories(Aside);
-    const std::string port = std::to_string(Port), where = Aside / "players.db";
-    const char* const arguments[] = {program.c_str(), "--port", port.c_str(), "--database", where.c_str(), nullptr};
-    ASSERT_EQ(::posix_spawn(&Process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ), 0);
-    while (!httplib::Client("127.0.0.1", Port).Get("/time")) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    StartService();
     Begin();
   }
+  void StartService() {
+    const std::string port = std::to_string(Port), where = Aside / "players.db";
+    const char* const arguments[] = {Program.c_str(), "--port", port.c_str(), "--database", where.c_str(), nullptr};
+    ASSERT_EQ(::posix_spawn(&Process, Program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ), 0);
+    while (!httplib::Client("127.0.0.1", Port).Get("/time")) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  void StopService() {
+    if (Process <= 0) return;
+    ::kill(Process, SIGKILL);
+    ::waitpid(std::exchange(Process, 0), nullptr, 0);
+  }
   void TearDown() override {
-    if (Process > 0) {
-      ::kill(Process, SIGKILL);
-      ::waitpid(Process, nullptr, 0);
-    }
+    StopService();
     std::filesystem::remove_all(Aside);
   }
 
-  void Begin() {
+  void Begin(const char* message = nullptr) {  // id of the text that the player has to close first
     AskedBefore();
     PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:" + std::to_string(Port));
+    if (message) {
+      ASSERT_TRUE(Soon([&] { return IsTold(message); }));
+      View<UI::PlaceholderPopup>()->ClosePopup(false);
+    }
     ASSERT_TRUE(
         Soon([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); }));
+  }
+  static bool IsTold(const char* message) {
+    std::vector<Label*> labels;
+    if (auto* const popup = ServiceLocator::Find<UI::UIManager>() ? View<UI::PlaceholderPopup>() : nullptr)
+      popup->Owner().FindAllInChildren(labels);
+    return std::ranges::find(labels, texts->Find(message), &Label::Text) != labels.end();
   }
   // Answers come over the network, so real time has to pass.
   bool Soon(const std::function<bool()>& what) {
@@ -89,6 +103,7 @@ struct TwoDevices : StartedGame {
     Begin();
   }
 
+  std::string Program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "vantor-backend";
   std::filesystem::path Aside = Game.DataFolder().string() + "-aside";  // of the service and the unused device
   int Port = WebServer().Port();  // the port is free again once the temporary server ends
   pid_t Process = 0;
@@ -128,11 +143,7 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   NakamaSystem& server = Service<NakamaSystem>();
   const Task<> deleted = server.Client().DeleteAccount(*server.Session());  // as the other device does
   ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
-  const auto isTold = [] {
-    std::vector<Label*> labels;
-    if (auto* const message = View<UI::PlaceholderPopup>()) message->Owner().FindAllInChildren(labels);
-    return std::ranges::find(labels, texts->Find("Auth_AccountGone"), &Label::Text) != labels.end();
-  };
+  const auto isTold = [] { return IsTold("Auth_AccountGone"); };
   const Task<LinkOutcome> link = Link();
   ASSERT_TRUE(Soon(isTold));
   View<UI::PlaceholderPopup>()->ClosePopup(false);
@@ -142,6 +153,29 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   EXPECT_FALSE(Engine::Quitting());
   View<UI::PlaceholderPopup>()->ClosePopup(true);
   EXPECT_TRUE(Soon([] { return Engine::Quitting(); }));
+  Game.Restart();
+  Begin();
+  EXPECT_NE(User(), user);
+}
+
+TEST_F(TwoDevices, SayOnceThatTheAccountWasDeletedOnOneWhileTheOtherWasOff) {
+  for (const bool startsOffline : {false, true}) {
+    const std::string user = User();
+    NakamaSystem& server = Service<NakamaSystem>();
+    const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+    ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+    if (startsOffline) StopService();
+    Game.Restart();
+    if (startsOffline) {
+      ASSERT_TRUE(Soon([] { return ServiceLocator::Find<GameCoordinator>() != nullptr; }));
+      ASSERT_TRUE(Soon([] { return Service<GameCoordinator>().IsInitialized(); }));
+      StartService();
+    }
+    Begin("Auth_AccountDeleted");
+    EXPECT_NE(User(), user);
+    Game.Restart();
+    Begin();
+  }
 }
 
 TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
