@@ -189,7 +189,8 @@ Task<Session> GameCoordinator::SignIn() {
         if (!Connection_->Online()) continue;  // the failure shows it; the next round tells the player
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
-        if (firstLaunch && provider != device) {
+        const auto* const platform = ServiceLocator::Find<IPlatformGames>();
+        if ((firstLaunch || (platform && platform->HasNoPlayer())) && provider != device) {
           provider = device;
         } else if (unavailable && provider != device) {
           // Asks the player. Signing in with the device's account instead would look as if everything were lost.

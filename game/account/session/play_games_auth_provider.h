@@ -10,6 +10,7 @@ class IPlatformGames {
   virtual bool IsSignedIn() const = 0;
   virtual Task<bool> SignIn() = 0;
   virtual std::string PlayerId() const = 0;
+  virtual bool HasNoPlayer() const { return false; }  // true if SignIn can never succeed
   virtual bool IsShared() const { return true; }  // another device uses the same account
   virtual Task<std::string> RequestServerSideAccess() = 0;  // a one-time code that proves the player; or empty
   virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to the platform

@@ -30,6 +30,7 @@ Task<bool> SharedAccount::SignIn() {
   try {
     const services::Json found = co_await Server_.Client().Connection().Ask("platformPlayer", {{"secret", secret}}, "");
     Player_ = found.value("player", "");
+    HasNoPlayer_ = Player_.empty();
     IsShared_ = found.value("devices", 2) > 1;
   } catch (const Unreachable& error) {
     LogWarning(error.what());

@@ -14,6 +14,7 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   bool IsSignedIn() const override { return !Player_.empty(); }
   Task<bool> SignIn() override;
   std::string PlayerId() const override { return Player_; }
+  bool HasNoPlayer() const override { return HasNoPlayer_; }
   bool IsShared() const override { return IsShared_; }
   Task<std::string> RequestServerSideAccess() override;
   void SetActiveSocial(bool) override {}
@@ -33,6 +34,7 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   services::NakamaSystem& Server_;
   Credentials& Credentials_;
   std::string Player_;
+  bool HasNoPlayer_ = false;  // as after the account was deleted, or on another backend
   bool IsShared_ = false;
   std::string Other_, OtherCode_;  // the secret made for an entered code, and that code, until the player has decided
 };

@@ -178,6 +178,20 @@ TEST_F(TwoDevices, SayOnceThatTheAccountWasDeletedOnOneWhileTheOtherWasOff) {
   }
 }
 
+TEST_F(TwoDevices, BeginAnewAlsoWhenTheOnlyLinkedOneHasDeletedTheAccountWithoutAnAnswer) {
+  const std::string user = User();
+  const Task<LinkOutcome> link = Link();
+  ShownCode();
+  Popup().Child("Buttons/Close")->Find<Button>()->Click();
+  ASSERT_TRUE(Soon([&] { return link.Done(); }));
+  NakamaSystem& server = Service<NakamaSystem>();
+  const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+  ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+  Game.Restart();
+  Begin("Auth_AccountDeleted");
+  EXPECT_NE(User(), user);
+}
+
 TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
   const auto line = services::ConnectToBackend("http://127.0.0.1:" + std::to_string(Port));
   const TaskSource<services::Session> session;
