@@ -208,6 +208,7 @@ Task<Session> GameCoordinator::SignIn() {
       // Before SaveSession: with a session but no provider, the next start would ask for one.
       SetCurrentAuthProviderType(provider->ProviderType());
       SaveSession(*session);
+      NoticeDeletedAccount(*provider, session->UserId);
     }
 
     if (!Connection_->Online()) {

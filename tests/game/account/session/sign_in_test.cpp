@@ -252,6 +252,20 @@ TEST_F(SignIn, WhatAnAccountHasEarnedIsDroppedAlsoIfItIsDeletedRightAfterItWasLi
   EXPECT_EQ(*ReadFile(Game.DataFolder() / "outbox.newer.json"), "[]");
 }
 
+TEST_F(SignIn, ADeletedAccountIsNoticedAlsoIfTheLineBreaksWhileANewOneBegins) {
+  Start();
+  const std::string user = Run();
+  NakamaSystem& server = Coordinator->NakamaSystem();
+  const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+  Game.Run(0.1);
+  EXPECT_FALSE(deleted.Failed());
+  Start();
+  while (!Credentials().Get("satori.AuthToken").empty()) Game.Step(1 / 60.0);
+  LocalService::Running()->SetOnline(false);  // the new sign-in is under way
+  EXPECT_NE(Run(), user);
+  EXPECT_TRUE(Coordinator->NakamaSystem().HasForgottenAccount());
+}
+
 TEST_F(SignIn, OnlyADeletedAccountIsGoneWhenAnotherOneIsSignedInDuringTheGame) {
   for (const bool isDeleted : {false, true}) {
     Device = std::make_unique<Phone>();
