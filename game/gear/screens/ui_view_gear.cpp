@@ -125,7 +125,7 @@ void UI_ViewGear::ShowChoice() {
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  ContinueButton_->Owner().SetActive(!canBeWorn);
+  ContinueButton_->Owner().SetActive(!canBeWorn && !GearHelper::CanWearBetter(runner_));
   // A piece in place of an equal one changes nothing, merging them does.
   const bool isSpare = canGetBetter && canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
   LookGolden(*FusionButton_, isSpare);

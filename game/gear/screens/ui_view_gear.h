@@ -54,7 +54,7 @@ class UI_ViewGear final : public UIView {
   Ref<LargeGearInfoPanel> GearInfoPanel_;
   Ref<GearMergePanel> MergePanel_;
   Ref<Button> FusionButton_, WearButton_, TakeOffButton_, BackButton_, EnergyButton_;
-  Ref<Button> ContinueButton_;  // shown while no gear can be put on
+  Ref<Button> ContinueButton_;  // shown while nothing better can be put on
   Ref<UI_Tooltip> Tooltip_;
 
   GearSystem::CharacterInstance runner_;

@@ -5,6 +5,7 @@
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
@@ -40,6 +41,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
   Register<GoldenChoice>("GoldenChoice");
+  Register<IgnoresHaste>("IgnoresHaste");
   Register<PressedByEnter>("PressedByEnter");
   AtReset(&PressedByEnter::Forget);
   Register<ProgressScroll>("ProgressScroll");

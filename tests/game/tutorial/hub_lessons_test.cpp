@@ -12,6 +12,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor::FTUE {
@@ -28,6 +29,11 @@ struct HubLessons : WholeRun {
     ASSERT_TRUE(Comes([&] { return given.Done(); }));
     ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+    Game.Run(1);
+  }
+  void Open(UI::ENavigationTab tab) {
+    Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(tab).Button().Click();
+    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
     Game.Run(1);
   }
   void PressBack() { PressKey("escape"); }
@@ -126,14 +132,44 @@ TEST_F(HubLessons, AreNotCutShortByEnterPressedInHaste) {
   EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
 }
 
-TEST_F(HubLessons, EnterLeadsFromGearAndRunnerToTheNextRun) {
-  using UI::ENavigationTab;
-  for (const ENavigationTab tab : {ENavigationTab::Gear, ENavigationTab::Runner}) {
-    Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(tab).Button().Click();
-    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
-    for (int presses = 0; presses < 10 && Top() != UI::ViewId::MainHub; ++presses) PressKey("enter");
-    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+struct HastyLesson : HubLessons, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(About, HastyLesson, testing::Values("pets", "nest", "shop", "gear", "quests"));
+
+TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
+  const Task<> ready = Service<services::AchievementsSystem>().Update({{"first_RunCompleted", 1}});  // a quest's gift
+  ASSERT_TRUE(Comes([&] { return ready.Done(); }));
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  for (int presses = 0; presses < 3; ++presses) PressKey("enter", 0.25f);
+  EXPECT_TRUE(Comes([] { return IsLitUp() || !Lessons().IsRunning(); }, 5)) << "it waits for a button that is gone";
+}
+
+TEST_F(HubLessons, EnterLeadsOnOnceAllGearIsWornButNoHastyTapOnWearDoes) {
+  Open(UI::ENavigationTab::Gear);
+  const SceneObject& page = Screen();
+  const SceneObject& bag = *page.Child("Page/Sheet/Window/Content/GearCardsContainer");
+  const SceneObject& wear = *page.Child("GearInfoPanel/Buttons/WearButton");
+  const auto canWearMore = [] {
+    return GearSystem::GearHelper::CanWearBetter(*VNTPlayerData::Instance()->GetCurrentRunnerInfo());
+  };
+  for (std::size_t piece = 0; canWearMore(); ++piece) {
+    PressKey("enter");
+    ASSERT_EQ(Top(), UI::ViewId::GearMenu);
+    Tap(*bag.Child(piece));
+    Game.Run(0.5);
+    const Vec2 place(PartOf<engine::RectTransform>(wear).WorldCentre());
+    for (int taps = 0; taps < 2; ++taps) Tap(place);
+    Game.Run(1);
+    EXPECT_EQ(Top(), UI::ViewId::GearMenu);
   }
+  PressKey("enter");
+  EXPECT_EQ(Top(), UI::ViewId::MainHub);
+}
+
+TEST_F(HubLessons, EnterLeadsFromTheRunnersPageToTheNextRun) {
+  Open(UI::ENavigationTab::Runner);
+  for (int presses = 0; presses < 10 && Top() != UI::ViewId::MainHub; ++presses) PressKey("enter");
+  ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
   PressKey("enter");
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Makes a button ignore presses for a moment after it has appeared. They were meant for the button that was in its
+// place before. The button needs a CanvasGroup of its own.
+class IgnoresHaste final : public Component {
+ public:
+  static void Describe(TypeBuilder<IgnoresHaste>&) {}
+  void OnEnable() override;
+  void OnUpdate() override;
+
+ private:
+  double appearedAt_ = 0;  // seconds of Time::Real
+};
+
+}  // namespace Vantor::UI
