@@ -48,8 +48,12 @@ namespace Vantor {
 
 void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   reports_.SendAppFocusEvent(focused);
-  beginsUnseen_ = !focused && !IsRunning();
-  if (!focused) PauseWhatPlays();
+  if (focused) {
+    pausesLater_ &= IsRunning();  // the player is back before the first step
+    return;
+  }
+  pausesLater_ = !IsRunning() || inPerkChoiceMoment_;
+  PauseWhatPlays();
 }
 
 void RunnerGameLifetime::PauseWhatPlays() {

@@ -125,8 +125,10 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreatePet();
   co_await CreatePawnCamera();
   co_await perks_.Prepare(Owner());
-  perks_.Moments().PerksSelected.Add(
-      this, [this](const PerkChoice::PerkSelection& selection) { reports_.LogPerkSelection(selection); });
+  perks_.Moments().PerksSelected.Add(this, [this](const PerkChoice::PerkSelection& selection) {
+    pausesLater_ = false;  // the player is there
+    reports_.LogPerkSelection(selection);
+  });
   road_.SetupTrack(*this, *this);
   co_await WaitFor("The road", [this] { return road_.Build() || road_.HasLanes(); });
   if (ExplorationController* const hub = ExplorationController::Instance()) co_await hub->TakeOverFromTitle();

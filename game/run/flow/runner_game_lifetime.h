@@ -203,7 +203,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   double secondsSinceStartOfRun_ = 0;
   double lastSecond_ = 0;  // game time of the last event EverySecond
-  bool beginsUnseen_ = false;  // true if the window lost the focus before the first step; the run then pauses there
+  // True if the window lost the focus before the first step or after a perk was chosen: the run pauses as soon as it
+  // can.
+  bool pausesLater_ = false;
   bool inPerkChoiceMoment_ = false;
   bool awaitsResult_ = false;  // the result's view is being loaded
   bool isTestScene_ = false;

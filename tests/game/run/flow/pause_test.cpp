@@ -133,6 +133,26 @@ TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
   EXPECT_EQ(Runner().Position(), place);
 }
 
+TEST_F(WholeRun, IsPausedAfterAPerkChoiceIfTheWindowWasCoveredOnceACardWasTaken) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  for (const bool isTaken : {false, true}) {
+    Game.Run(0.5);
+    IRunnerGameLifetime::ShowPerkChoicePopup();
+    Game.Run(2);
+    const auto coverWindow = [] {
+      world->TellFocus(false);
+      world->TellFocus(true);
+    };
+    if (!isTaken) coverWindow();
+    PressKey(Key::RightArrow);
+    PressKey(Key::Enter);
+    if (isTaken) coverWindow();
+    ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
+    EXPECT_EQ(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 1), isTaken);
+  }
+}
+
 TEST_F(WholeRun, IsLeftByTheKeysAlone) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
