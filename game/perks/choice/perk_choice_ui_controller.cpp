@@ -222,6 +222,7 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   }
   if (std::ssize(chosen) < pickCount_) return;
   selection_.Chosen = chosen;
+  Hint_->SetText("");  // in wide windows the card grows over it
   ChoiceMade(selection_);
   selection_.Rerolled = selection_.PickedAll = false;
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
