@@ -88,14 +88,16 @@ std::string GearHelper::WhoWears(const IInventoryItem& gear) {
   return places.empty() ? "" : places.front().Runner->Id();
 }
 
-bool GearHelper::CanWearBetter(const CharacterInstance& runner) {
+ItemPtr GearHelper::FindBetter(const CharacterInstance& runner) {
   const std::vector<ItemPtr> worn = GetAllEquippedGear(runner);
   const bool hasPlace = std::ssize(worn) < GetNumGearSlots(runner);
-  return std::ranges::any_of(GetOwnedGear(), [&](const ItemPtr& gear) {
+  const std::vector<ItemPtr> owned = GetOwnedGear();
+  const auto better = std::ranges::find_if(owned, [&](const ItemPtr& gear) {
     if (!WhoWears(*gear).empty()) return false;
     const auto same = std::ranges::find_if(worn, [&](const auto& on) { return AreSameType(on->Id(), gear->Id()); });
     return same == worn.end() ? hasPlace : GetRarity(gear->Id()) > GetRarity((*same)->Id());
   });
+  return better == owned.end() ? nullptr : *better;
 }
 
 std::string GearHelper::GetDescription(const IInventoryItem& gear) {

@@ -83,7 +83,7 @@ void UI_NavigationBarModel::ShowGearAttention(InventorySystem&) {
   auto* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   using GearSystem::GearHelper;
-  const bool waits = runner && GearHelper::CanWearBetter(*runner);
+  const bool waits = runner && GearHelper::FindBetter(*runner);
   ShowUnlessSeen(ENavigationTab::Gear, waits ? GearHelper::GetOwnedGear().size() : 0, toGear_);
 }
 

@@ -70,7 +70,8 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("InvitePrice", &View::InvitePrice_)
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
       .Field("LockedText", &View::LockedText_)
-      .Operation("GoBack", &View::GoBack);
+      .Operation("GoBack", &View::GoBack)
+      .Operation("LeadOn", &View::LeadOn);
 }
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
@@ -255,6 +256,11 @@ void UI_ViewCharacterHub::OnBackPressed() {
 
 void UI_ViewCharacterHub::GoBack() {
   std::exchange(IsFromList, false) ? void(Manager().SwitchToPage(ViewId::CharacterSelection)) : Close();
+}
+
+void UI_ViewCharacterHub::LeadOn() {
+  const bool isNewPetHere = CallToAction_->ActiveInScene();
+  isNewPetHere ? void(Manager().LoadView(ViewId::Pets)) : Close();
 }
 
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {

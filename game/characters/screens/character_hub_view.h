@@ -21,6 +21,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
  private:
   void OnBackPressed() override;
   void GoBack();
+  void LeadOn();  // to a new pet, else to the next run
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();

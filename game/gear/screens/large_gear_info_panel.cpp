@@ -35,16 +35,18 @@ static std::string RarityAndName(const IInventoryItem& gear) {
   return look.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) + " " + look.Name : look.Name;
 }
 
-void LargeGearInfoPanel::SetData(const ItemPtr& gear, const ItemPtr& instead) {
-  ShowGearRarity(*GearWidget_, gear ? gear->Id() : "");
-  if (!gear) {
-    GearNameLabel_->SetText(texts->Find("Gear_Empty"));
-    return GearDescLabel_->SetText(texts->Find("Gear_EmptyText"));
-  }
-  const auto look = Rewards::RewardsCatalog::Instance().Get(gear->Id());
+void LargeGearInfoPanel::SetEmpty(std::string_view advice) {
+  ShowGearRarity(*GearWidget_, "");
+  GearNameLabel_->SetText(texts->Find("Gear_Empty"));
+  GearDescLabel_->SetText(texts->Find(advice));
+}
+
+void LargeGearInfoPanel::SetData(const IInventoryItem& gear, const ItemPtr& instead) {
+  ShowGearRarity(*GearWidget_, gear.Id());
+  const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
   GearNameLabel_->SetText(look.Name);
   std::string text = look.Description;
-  if (const int charges = GearSystem::GearHelper::GetCharges(*gear); charges > 0)
+  if (const int charges = GearSystem::GearHelper::GetCharges(gear); charges > 0)
     text += "<br>" + Format(texts->Find("Gear_Charges"), charges);
   if (instead) text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
   GearDescLabel_->SetText(text);

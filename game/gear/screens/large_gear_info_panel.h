@@ -15,8 +15,8 @@ void ShowGearRarity(Card& card, const std::string& id);  // with the word for it
 class LargeGearInfoPanel final : public Component {
  public:
   static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
-  // If gear is null, the panel explains how to select one. `instead` is the gear that would be replaced, or null.
-  void SetData(const ItemPtr& gear, const ItemPtr& instead = nullptr);
+  void SetData(const IInventoryItem& gear, const ItemPtr& instead);  // `instead` would be replaced; may be null
+  void SetEmpty(std::string_view advice);  // id of a text that says how to fill the slot
 
  private:
   Ref<Label> GearNameLabel_, GearDescLabel_;

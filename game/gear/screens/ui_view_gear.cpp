@@ -76,7 +76,7 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
   ShowPlaces();
   ShowBag();
   if (slot_ < 0 || slot_ >= static_cast<int>(worn_.size())) slot_ = std::max(FirstEmptySlot(), 0);
-  if (!chosen_) MarkNextPlace();
+  if (!chosen_) ChooseNext();
   ShowChoice();
 }
 
@@ -121,15 +121,21 @@ void UI_ViewGear::ShowChoice() {
   MergePanel_->Owner().SetActive(merges);
   if (merges) return MergePanel_->SetData(chosen_);
   const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
-  GearInfoPanel_->SetData(chosen_, canBeWorn ? WornAt(slot_) : nullptr);
+  const bool isAnythingBetter = GearHelper::FindBetter(runner_) != nullptr;
+  if (chosen_) {
+    GearInfoPanel_->SetData(*chosen_, canBeWorn ? WornAt(slot_) : nullptr);
+  } else {
+    GearInfoPanel_->SetEmpty(isAnythingBetter ? "Gear_EmptyText" : "Gear_NothingFits");
+  }
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  ContinueButton_->Owner().SetActive(!canBeWorn && !GearHelper::CanWearBetter(runner_));
   // A piece in place of an equal one changes nothing, merging them does.
-  const bool isSpare = canGetBetter && canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
-  LookGolden(*FusionButton_, isSpare);
+  const bool isSpare = canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
+  const bool isMergeNext = (!canBeWorn || isSpare) && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
+  LookGolden(*FusionButton_, isMergeNext);
   LookGolden(*WearButton_, !isSpare);
+  ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !isAnythingBetter);
 }
 
 // Scrolls the card into view if the info panel covers it.
@@ -196,7 +202,7 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
 Task<> UI_ViewGear::Wear() {
   const int slot = slot_;
   if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
-  MarkNextPlace();
+  ChooseNext();
   ShowChoice();
   PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
 }
@@ -222,6 +228,15 @@ void UI_ViewGear::MarkNextPlace() {
   if (const int empty = FirstEmptySlot(); empty >= 0 && WornAt(slot_)) slot_ = empty;
   chosen_ = WornAt(slot_);
   isPlaceWanted_ = false;
+}
+
+// Selects the next gear to wear, if there is any.
+void UI_ViewGear::ChooseNext() {
+  MarkNextPlace();
+  if (const ItemPtr better = GearHelper::FindBetter(runner_)) {
+    chosen_ = better;
+    MarkItsPlace();
+  }
 }
 
 void UI_ViewGear::OnMerged(const ItemPtr& better) {

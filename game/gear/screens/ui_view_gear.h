@@ -16,7 +16,7 @@ namespace Vantor::UI {
 class UI_ViewGear final : public UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewGear>& type);
-  void SetInitialSelectedGear(int slot);  // call before the view is shown; by default the first empty slot is selected
+  void SetInitialSelectedGear(int slot);  // call before the view is shown; by default the next gear to wear is selected
 
   void OnCreate() override;
 
@@ -39,6 +39,7 @@ class UI_ViewGear final : public UIView {
   void SetFusionMode(bool on);
   void MarkItsPlace();
   void MarkNextPlace();
+  void ChooseNext();
   void OnMerged(const ItemPtr& better);
   void GoBack();
 
@@ -54,7 +55,7 @@ class UI_ViewGear final : public UIView {
   Ref<LargeGearInfoPanel> GearInfoPanel_;
   Ref<GearMergePanel> MergePanel_;
   Ref<Button> FusionButton_, WearButton_, TakeOffButton_, BackButton_, EnergyButton_;
-  Ref<Button> ContinueButton_;  // shown while nothing better can be put on
+  Ref<Button> ContinueButton_;  // shown while nothing better can be put on or made
   Ref<UI_Tooltip> Tooltip_;
 
   GearSystem::CharacterInstance runner_;

@@ -171,7 +171,9 @@ void UI_PetHubView::ShowActivePet() {
   ContinueButton_->Owner().Parent()->SetActive(isAlone);
   MergeButton_->Owner().Parent()->SetActive(!isAlone);
   NoticeNewPets();
-  CallToAction_->SetActive(!newPets_.empty() && CanChoose());
+  const bool isSomebodyNew = !newPets_.empty() && CanChoose();
+  CallToAction_->SetActive(isSomebodyNew);
+  LookGolden(*OpenSelectViewButton_, isSomebodyNew || !pet);
   Perks_->Parent()->SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {

@@ -16,6 +16,7 @@ namespace Vantor::UI {
 
 static constexpr std::uint64_t Never = ~0ull;
 static constinit std::uint64_t pressedIn = Never;  // frame of the latest press, which is for one button only
+static constinit double pressedAt = 0;  // its real time
 void PressedByEnter::Forget() { pressedIn = Never; }
 
 void PressedByEnter::OnUpdate() {
@@ -23,11 +24,21 @@ void PressedByEnter::OnUpdate() {
   if (!choice || !choice->Chosen()) PressIfEnter(PartOf<Button>(Owner()));
 }
 
-void PressedByEnter::PressIfEnter(Button& button) {
-  if (!ChoosingInput::Instance().PressTriggered()) return;
+bool PressedByEnter::CanPress(const Button& button) {
   const Menu* const screen = button.Owner().FindInParents<Menu>();  // null for notices above all screens
-  if (!button.IsInteractable() || (screen && menuFocus->First() != screen) || !IsSeen(button)) return;
-  if (std::exchange(pressedIn, Time::Frame()) != Time::Frame()) button.Click();
+  return button.IsInteractable() && (!screen || menuFocus->First() == screen) && IsSeen(button);
+}
+
+void PressedByEnter::PressIfEnter(Button& button) {
+  if (!ChoosingInput::Instance().PressTriggered() || !CanPress(button)) return;
+  if (std::exchange(pressedIn, Time::Frame()) == Time::Frame()) return;
+  pressedAt = Time::Real();
+  button.Click();
+}
+
+bool PressedByEnter::IsUnused() {
+  constexpr double Hasty = 1;  // seconds in which Enter was meant for the button that it has just pressed
+  return ChoosingInput::Instance().PressTriggered() && (pressedIn == Never || Time::Real() >= pressedAt + Hasty);
 }
 
 bool PressedByEnter::IsSeen(const Button& button) {
@@ -38,6 +49,10 @@ bool PressedByEnter::IsSeen(const Button& button) {
   const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(button.Owner()).WorldCentre()));
   while (touched && touched != &button.Owner()) touched = touched->Parent();
   return touched && alpha > Readable;
+}
+
+void EnterLeadsBack::OnLateUpdate() {
+  if (PressedByEnter::IsUnused() && PressedByEnter::CanPress(PartOf<Button>(Owner()))) menuFocus->TellBackPressed();
 }
 
 }  // namespace Vantor::UI

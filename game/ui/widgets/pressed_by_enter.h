@@ -13,8 +13,17 @@ class PressedByEnter final : public Component {
   void OnUpdate() override;
 
   static bool IsSeen(const Button& button);  // whether the button is on the screen, not covered, and faded in
+  static bool CanPress(const Button& button);
   static void PressIfEnter(Button& button);
+  static bool IsUnused();  // Enter was pressed in this frame, but presses no button; known after the frame's updates
   static void Forget();  // called at the end of the game, since the next game counts frames from 0
+};
+
+// For the back button of a page: Enter leads back while it can press no other button.
+class EnterLeadsBack final : public Component {
+ public:
+  static void Describe(TypeBuilder<EnterLeadsBack>&) {}
+  void OnLateUpdate() override;
 };
 
 }  // namespace Vantor::UI

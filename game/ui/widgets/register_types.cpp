@@ -41,6 +41,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
   Register<GoldenChoice>("GoldenChoice");
+  Register<EnterLeadsBack>("EnterLeadsBack");
   Register<IgnoresHaste>("IgnoresHaste");
   Register<PressedByEnter>("PressedByEnter");
   AtReset(&PressedByEnter::Forget);

@@ -52,8 +52,7 @@ struct GearPage : StartedGame {
 
 TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   ASSERT_TRUE(Opens());
-  ASSERT_TRUE(PressPiece(0));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton")) << "the first piece is chosen already";
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
   int coins = Coins();
   for (const std::string rarity : {"Uncommon", "Rare", "Epic", "Legendary", "Mythical"}) {
@@ -92,7 +91,6 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   };
   ASSERT_TRUE(Opens());
   Game.Run(0.5);
-  ASSERT_TRUE(PressPiece(0));
   enter();
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
   ASSERT_TRUE(PressPiece(1));
@@ -102,7 +100,6 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
 
 TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
   ASSERT_TRUE(Opens());
-  ASSERT_TRUE(PressPiece(0));
   LocalService::Running()->SetOnline(false);
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
   ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }));
@@ -124,10 +121,7 @@ TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
   ASSERT_TRUE(Opens());
   const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   ASSERT_LE(places, 2);
-  for (int place = 0; place < places; ++place) {
-    ASSERT_TRUE(PressPiece(place));
-    ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
-  }
+  for (int place = 0; place < places; ++place) ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
   ASSERT_TRUE(Press("Page/Back"));
   ASSERT_TRUE(Comes([] { return !View<UI_ViewGear>(); }));
   ASSERT_TRUE(Opens());

@@ -5,7 +5,6 @@
 #include "game/characters/screens/character_hub_view.h"
 #include "game/characters/special_skill_prefab.h"
 #include "game/hub/navigation_bar.h"
-#include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
@@ -164,12 +163,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   Press("Runner/PerkCardsButton/Button");
   Game.Frames(1);  // the cards are laid out
   pressEnter();
-  EXPECT_EQ(LevelOf("character_veyla"), 1);
-  View<Characters::UI_ViewCharacterHub>()
-      ->Owner()
-      .FindInChildren<PerkChoice::PerkChoiceFilteredPerksDisplay>()
-      ->Close();
-  Game.Frames(1);  // now the button is there again
+  EXPECT_EQ(LevelOf("character_veyla"), 1) << "Enter closes the cards";
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }

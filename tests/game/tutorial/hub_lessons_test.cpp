@@ -4,7 +4,6 @@
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/gear/gear_helper.h"
-#include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
 #include "game/shop/shop_service.h"
@@ -29,11 +28,6 @@ struct HubLessons : WholeRun {
     ASSERT_TRUE(Comes([&] { return given.Done(); }));
     ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
-    Game.Run(1);
-  }
-  void Open(UI::ENavigationTab tab) {
-    Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(tab).Button().Click();
-    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
     Game.Run(1);
   }
   void PressBack() { PressKey("escape"); }
@@ -144,32 +138,28 @@ TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
   EXPECT_TRUE(Comes([] { return IsLitUp() || !Lessons().IsRunning(); }, 5)) << "it waits for a button that is gone";
 }
 
-TEST_F(HubLessons, EnterLeadsOnOnceAllGearIsWornButNoHastyTapOnWearDoes) {
-  Open(UI::ENavigationTab::Gear);
+TEST_F(HubLessons, NoHastyTapOnWearLeavesThePageOfGear) {
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
+  Game.Run(1);
   const SceneObject& page = Screen();
-  const SceneObject& bag = *page.Child("Page/Sheet/Window/Content/GearCardsContainer");
-  const SceneObject& wear = *page.Child("GearInfoPanel/Buttons/WearButton");
-  const auto canWearMore = [] {
-    return GearSystem::GearHelper::CanWearBetter(*VNTPlayerData::Instance()->GetCurrentRunnerInfo());
-  };
-  for (std::size_t piece = 0; canWearMore(); ++piece) {
-    PressKey("enter");
-    ASSERT_EQ(Top(), UI::ViewId::GearMenu);
-    Tap(*bag.Child(piece));
-    Game.Run(0.5);
-    const Vec2 place(PartOf<engine::RectTransform>(wear).WorldCentre());
-    for (int taps = 0; taps < 2; ++taps) Tap(place);
+  while (GearSystem::GearHelper::FindBetter(*VNTPlayerData::Instance()->GetCurrentRunnerInfo())) {
+    const Vec2 wear(page.Child("GearInfoPanel/Buttons/WearButton")->Find<RectTransform>()->WorldCentre());
+    for (int taps = 0; taps < 2; ++taps) Tap(wear);
     Game.Run(1);
     EXPECT_EQ(Top(), UI::ViewId::GearMenu);
   }
-  PressKey("enter");
-  EXPECT_EQ(Top(), UI::ViewId::MainHub);
 }
 
-TEST_F(HubLessons, EnterLeadsFromTheRunnersPageToTheNextRun) {
-  Open(UI::ENavigationTab::Runner);
-  for (int presses = 0; presses < 10 && Top() != UI::ViewId::MainHub; ++presses) PressKey("enter");
-  ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+TEST_F(HubLessons, EnterLeadsFromEachPageToTheNextRun) {
+  using enum UI::ViewId;
+  for (const UI::ViewId page : {GearMenu, CharacterHub, CharacterSelection, Pets, ShopPopup, DailyQuests, LootHub,
+                                BattlePass, TalentTree, AccountLevel, PlayerStats, PerkCardManagement, Options}) {
+    Service<UI::UIManager>().LoadView(page);
+    ASSERT_TRUE(Comes([page] { return Top() == page; })) << NameOfEnum(page);
+    for (int presses = 0; presses < 15 && Top() != MainHub; ++presses) PressKey("enter", 1.5f);
+    ASSERT_TRUE(LooksAt(MainHub)) << "It stays on " << NameOfEnum(page);
+  }
   PressKey("enter");
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
