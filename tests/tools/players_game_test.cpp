@@ -19,7 +19,7 @@ TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
   const std::string players = ReadFile(here.parent_path() / "vantor-player").value_or("");
   ASSERT_FALSE(players.empty());
 
-  std::vector<std::string> names;
+  std::vector<std::string> names{"RegionBuilder"};  // an editor, which writes into the assets
   for (const auto& command : CommandTable().Take()) names.push_back(command->Name());
   for (const DebugPage* const page : DebugPages) names.emplace_back(page->Title);
 

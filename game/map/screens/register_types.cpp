@@ -4,7 +4,6 @@
 #include "game/map/screens/frame_rate_text.h"
 #include "game/map/screens/ftue_board_cell_view_action_target.h"
 #include "game/map/screens/map_button.h"
-#include "game/map/screens/region_builder.h"
 
 template <>
 void engine::RegisterFolder<"game/map/screens">() {
@@ -17,7 +16,6 @@ void engine::RegisterFolder<"game/map/screens">() {
   Register<Vantor::FTUE::FTUEBoardCellViewActionTarget>("FTUEBoardCellViewActionTarget");
   Register<GameBoardCellView>("GameBoardCellView");
   Register<GameBoardView>("GameBoardView");
-  Register<Regions::RegionBuilder>("RegionBuilder");
   Register<Vantor::UI::GrandVorholdLockedWidget>("GrandVorholdLockedWidget");
   Register<Vantor::UI::MapButton>("MapButton");
 }

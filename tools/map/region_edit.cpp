@@ -1,4 +1,4 @@
-#include "game/map/screens/region_edit.h"
+#include "tools/map/region_edit.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>

@@ -1,4 +1,4 @@
-#include "game/map/screens/region_builder.h"
+#include "tools/map/region_builder.h"
 
 #include "engine/data/assets.h"
 #include "engine/rendering/camera.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/pointer.h"
 #include "game/map/journey.h"
 #include "game/map/screens/game_board_view.h"
-#include "game/map/screens/region_edit.h"
+#include "tools/map/region_edit.h"
 
 namespace Vantor::ExplorationScoutMode::Regions {
 
