@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -238,6 +240,21 @@ TEST_F(PowerRows, OfPerksLookUnlikeTheGiftsAndGearBesideThem) {
     }
   }
   EXPECT_GT(pairs, 0);
+}
+
+TEST_F(PowerRows, OfPerksLookUnlikeEachOther) {
+  std::set<std::string> onCards, duringRun;
+  const services::Catalogue catalogue;
+  for (const services::Json& card : catalogue.Cards()) {
+    if (card["category"] != "perk") continue;
+    const auto icon = card["strings"]["icon"].get<std::string>();
+    EXPECT_TRUE(onCards.insert(icon).second) << card["id"] << ": another perk's card has " << icon;
+  }
+  for (const PowerDataDeserialized& row : RowsOfTheGame()) {
+    if (!row.Name.starts_with("Power_Perk_")) continue;
+    EXPECT_TRUE(duringRun.insert(row.FallbackIcon).second) << row.Name << ": another perk has " << row.FallbackIcon;
+  }
+  EXPECT_FALSE(onCards.empty() || duringRun.empty());
 }
 
 TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
