@@ -14,7 +14,8 @@ class SubPowerTriggerListener {
   virtual ~SubPowerTriggerListener() = default;
 };
 
-// A trigger in a power's formula: a game event, or the change of a game variable.
+// A trigger in a power's formula: a game event (`game/game_events.h`, `framework/events/core_events.h`), or the change
+// of a game variable.
 //   EnemyKilled              each time
 //   EnemyKilled(%Chance:25)  in a quarter of them; 0.25 means the same
 //   CollectCoins(c:10)       each time that ten more are counted: coins here, times where the event counts nothing
