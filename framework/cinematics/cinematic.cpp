@@ -64,7 +64,7 @@ bool Cinematic::ChangeStatus(CinematicStatus status) {
   if (Asked() != status) return false;
   const CinematicStatus before = currentStatus_;
   {
-    // Its destructor also runs when a listener throws, so that the status is never left half changed.
+    // The destructor of Changing also runs when a listener throws, so that the status is never left half changed.
     const struct Changing {
       ~Changing() {
         if (Changed.Asked() == Status) Changed.currentStatus_ = Status;

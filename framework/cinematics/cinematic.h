@@ -48,7 +48,7 @@ class Cinematic : public Component {
   // The current status, or the next one while it changes: a listener of a change may ask for another.
   CinematicStatus Asked() const { return currentContext_.CinematicStatus; }
 
-  Participants allParticipants_;  // everything that took part in the latest run
+  Participants allParticipants_;  // the participants of the latest play
   CinematicContext currentContext_;
   CinematicStatus currentStatus_ = CinematicStatus::Stopped;
 };
@@ -75,7 +75,7 @@ class TimelineCinematic final : public Cinematic {
   void HandleStopped(TimelinePlayer&) { Stop(); }
 
   Ref<TimelinePlayer> TimelineDirector_;
-  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // take part besides those that Play gets
+  std::vector<Ref<ICinematicParticipant>> SceneParticipants_;  // participants in addition to those given to Play
   std::vector<Ref<CinematicBinding>> CinematicBindings_;
 };
 

@@ -106,8 +106,8 @@ struct ListExtensions {
   static void AddRange(std::vector<T>& list, const Range& range) {
     for (const auto& element : range) list.push_back(static_cast<T>(element));
   }
-  template <class T, class List>
   // A list of pointers; classes derived from T do not count.
+  template <class T, class List>
   static bool ContainsAnObjectOfExactlyType(const List& list) {
     return std::ranges::any_of(list, [](const auto& element) { return typeid(*element) == typeid(T); });
   }

@@ -5,8 +5,9 @@ namespace Ostrel::Nembra::Utilities {
 
 // Draws for developers in this frame only. Use a DebugVisualizer::Context for shapes that stay.
 struct GizmosHelper {
+  // `arrowheadAngle` is in degrees.
   static void DrawArrow(Vec3 position, Vec3 arrowVector, float sphereSize, float arrowheadLength,
-                        float arrowheadAngle) {  // in degrees
+                        float arrowheadAngle) {
     DebugVisualizer::ThisFrame().Arrow(position, arrowVector, sphereSize, arrowheadLength, arrowheadAngle);
   }
 

@@ -7,6 +7,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
 #include "framework/effects/fx_pool_collection.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -56,9 +57,9 @@ FX::States& FX::AllStates() {
 }
 
 void FX::FXWaitingState::Enter(FX& fx) {
-  const bool first = std::exchange(fx.skipFinished_, false);
+  const bool isSilent = std::exchange(fx.skipFinished_, false);
   fx.shouldStopImmediately_ = false;
-  if (!first) fx.finished_();  // the pool may deactivate the effect and lend it out again inside this call
+  if (!isSilent) fx.finished_();  // the pool may deactivate the effect and lend it out again inside this call
 }
 void FX::FXWaitingState::Play(FX& fx) { fx.stateMachine_->ChangeState(&AllStates().Playing); }
 
@@ -93,11 +94,7 @@ void FX::EndPlay(bool immediately) {
   shouldStopImmediately_ |= immediately;
   if (ending_) return;
   {
-    const struct Ending {
-      explicit Ending(bool& flag) : Flag(flag) { Flag = true; }
-      ~Ending() { Flag = false; }
-      bool& Flag;
-    } ending(ending_);
+    const Busy ending(ending_);
     if (!fxSubStates_.empty()) ActiveSubState().Stop();
   }
   stateMachine_->ChangeState(&AllStates().Stopping);

@@ -44,7 +44,7 @@ class FX final : public Component, public IPoolableObject {
   void SetClearParticlesOnStop(bool on) { ClearParticlesOnStop_ = on; }
   void Cleanup() { shouldStopImmediately_ = false; }
 
-  Event<>& Finished() override { return finished_; }  // raised when it has played and is ready again
+  Event<>& Finished() override { return finished_; }  // raised when the effect has ended and can be played again
 
   void OnCreate() override;
   void OnStart() override;
@@ -58,7 +58,7 @@ class FX final : public Component, public IPoolableObject {
   class FXStoppingState;
   struct States;
   static States& AllStates();
-  FXState* Current() const;  // null while it is stopping
+  FXState* Current() const;  // null while the effect is stopping
   // Listeners and extensions may stop the effect, whose pool may then have lent it out again already. `play` is the
   // value of play_ when the caller began.
   bool StillPlays(int play) const { return play == play_ && IsPlaying(); }

@@ -88,6 +88,7 @@ void GameEventSystem::EndFrame() {
   Tally();  // first, since listeners read totals that include the whole batch
   batch_.swap(unprocessedEvents_);
   {
+    // Destroyed at the end of this block: their destructors may change the list.
     const auto gone = TakeOut(registeredListeners_, [](const auto& listener) { return listener->Orphaned(); });
   }
   listenersNow_ = registeredListeners_;

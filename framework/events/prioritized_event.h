@@ -100,7 +100,7 @@ class PrioritizedEvent {
   }
   virtual void Clear() { RemoveListeners(); }
 
-  // The switch has no effect.
+  // There is no debug output, so this switch has no effect.
   static constexpr bool ShouldDebug() { return false; }
   static void SetShouldDebug(bool) {}
 
@@ -109,6 +109,7 @@ class PrioritizedEvent {
     const std::size_t before = listeners_.size();
     const auto gone = engine::TakeOut(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
     auto* cancellable = dynamic_cast<PrioritizedEventCancellable*>(AsPolymorphic(argument));
+    // With one listener, or one left of two, Cancelled stays as the caller has set it.
     if (cancellable && (before > 2 || listeners_.size() == 2)) cancellable->SetCancelled(false);
 
     struct Snapshot {  // a copy whose memory is used again; a nested call makes its own

@@ -190,9 +190,9 @@ class Writer {
     Text += '"';
     for (const char16_t unit : ToUtf16(value)) {
       static constexpr std::string_view Escaped = "\"\\\b\f\n\r\t", Letters = "\"\\bfnrt";
-      const std::size_t short_ = unit < 128 ? Escaped.find(static_cast<char>(unit)) : Escaped.npos;
-      if (short_ != Escaped.npos) {
-        Text += {'\\', Letters[short_]};
+      const std::size_t escape = unit < 128 ? Escaped.find(static_cast<char>(unit)) : Escaped.npos;
+      if (escape != Escaped.npos) {
+        Text += {'\\', Letters[escape]};
       } else if (unit >= 32 && unit <= 126) {
         Text += static_cast<char>(unit);
       } else {

@@ -69,8 +69,8 @@ JsonList ToDictListToObjectList(const std::vector<T>& list) {
   for (const T& record : list) all.push_back(IParsableJsonListElementMethods::JsonValueOf(record));
   return all;
 }
-template <class T>
 // Appends those elements that are dictionaries.
+template <class T>
 void ObjectListToFromDictList(const JsonList& list, std::vector<T>& data) {
   for (const JsonValue& element : list) {
     if (const auto* stored = element.As<JsonDictionary>()) data.emplace_back().FromDict(*stored);
@@ -142,7 +142,7 @@ bool ReadEnumKeyDictionary(const JsonDictionary& dict, const std::string& name, 
 
 namespace JsonHelper {
 
-// JSON texts that consist of one such map of records. Reading skips entries that cannot be read.
+// JSON texts that consist of one map of records with an enumeration as key. Reading skips entries that cannot be read.
 template <class TEnum, class TValue>
 std::string EnumKeyDictionaryToJson(const OrderedMap<TEnum, TValue>& valueDict) {
   JsonDictionary dict;

@@ -13,8 +13,8 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   // top of the scene.
   SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
                              SceneObject* parent = nullptr);
-  template <class T>
   // Null when the copy has no such component.
+  template <class T>
   T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {
     return GetInstanceOf(sourceGameObject, position, rotation).template Find<T>();
   }

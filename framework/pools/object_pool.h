@@ -134,7 +134,8 @@ class ObjectPool final : public IObjectPool<T> {
     countAll_ = 0;
   }
 
-  int CountAll() const { return countAll_; }  // created since the start or the last Clear
+  // Created since the start or the last Clear; also counts objects that were destroyed on their return.
+  int CountAll() const { return countAll_; }
   int CountInactive() const override { return static_cast<int>(inactive_.size()); }
   int CountActive() const { return countAll_ - CountInactive(); }
   int LargestObjectsCount() const { return largest_; }  // the most objects that were ever idle at once

@@ -62,7 +62,7 @@ class SimpleModifier final : public AbstractGameValueModifier<T> {
   std::function<T(const T&)> operation_;
 };
 
-// Belongs to the group that is removed at the end of a run.
+// Adds a constant until the end of the run.
 class FloatAdditionModifier final : public AbstractGameValueModifier<float> {
  public:
   explicit FloatAdditionModifier(float additionConstant)

@@ -42,6 +42,13 @@ class EquationParser {
     rest_.remove_prefix(1);
     return true;
   }
+  // Empty if none of these follows.
+  std::optional<Code> TakeOperator(std::initializer_list<std::pair<char, Code>> operators) {
+    for (const auto& [sign, operation] : operators) {
+      if (Take(sign)) return operation;
+    }
+    return std::nullopt;
+  }
   [[noreturn]] void Fail(std::string_view what) { throw FormatError(Format("\"{0}\" {1}", rest_, what)); }
 
   void Push(KeywordsEquation::Step step) {
@@ -55,23 +62,16 @@ class EquationParser {
 
   void Sum() {
     Term();
-    for (;;) {
-      const Code operation = Take('+') ? Code::Add : Take('-') ? Code::Subtract : Code::Number;
-      if (operation == Code::Number) return;
+    while (const auto operation = TakeOperator({{'+', Code::Add}, {'-', Code::Subtract}})) {
       Term();
-      Apply(operation);
+      Apply(*operation);
     }
   }
   void Term() {
     Factor();
-    for (;;) {
-      const Code operation = Take('*')   ? Code::Multiply
-                             : Take('/') ? Code::Divide
-                             : Take('%') ? Code::Remainder
-                                         : Code::Number;
-      if (operation == Code::Number) return;
+    while (const auto operation = TakeOperator({{'*', Code::Multiply}, {'/', Code::Divide}, {'%', Code::Remainder}})) {
       Factor();
-      Apply(operation);
+      Apply(*operation);
     }
   }
   void Factor() {
@@ -145,6 +145,7 @@ void KeywordsEquation::Parse() {
       EquationParser(*this, text).Parse();
     } catch (const Error& error) {
       fault_ = Format("Failed to parse expression: {0}: {1}", source_, error.what());
+      // Plain arithmetic: Evaluate throws this fault at each call.
       if (dynamic_cast<const InvalidOperation*>(&error) && source_.find_first_of("()%") == std::string::npos) return;
       LogError(fault_);
       fault_.clear();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
-#include "game/busy.h"
 #include "game/server_clock.h"
 
 namespace Vantor::LootHub {

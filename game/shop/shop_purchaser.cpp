@@ -1,11 +1,11 @@
 #include "game/shop/shop_purchaser.h"
 
 #include "framework/events/game_event_system.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/shop_events.h"
-#include "game/busy.h"
 #include "game/game_events.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_processor.h"

@@ -4,8 +4,8 @@
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
-#include "game/busy.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
 

@@ -5,11 +5,11 @@
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/companion_events.h"
-#include "game/busy.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 

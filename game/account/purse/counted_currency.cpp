@@ -1,7 +1,7 @@
 #include "game/account/purse/counted_currency.h"
 
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
-#include "game/busy.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/backend_error.h"
 

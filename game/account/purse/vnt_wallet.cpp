@@ -4,8 +4,8 @@
 
 #include "engine/log/log.h"
 #include "engine/text/text.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
-#include "game/busy.h"
 
 namespace Vantor {
 

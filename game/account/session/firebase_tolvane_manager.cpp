@@ -2,12 +2,12 @@
 
 #include "engine/rendering/renderer.h"
 #include "engine/text/guid.h"
+#include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/device.h"
 #include "framework/platform/platform_services.h"
 #include "game/account/session/backend_manager.h"
 #include "game/analytics/start_events.h"
-#include "game/busy.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #pragma once
 
-namespace Vantor {
+namespace Ostrel::Nembra::GameCore {
 
-// Keeps a flag true as long as this object exists, so that two quick taps do not start the same action twice.
+// Keeps a flag true as long as this object exists, so that an action cannot start again before it ends.
 class Busy {
  public:
   explicit Busy(bool& flag) : flag_(flag) { flag_ = true; }
@@ -13,4 +13,4 @@ class Busy {
   bool& flag_;
 };
 
-}  // namespace Vantor
+}  // namespace Ostrel::Nembra::GameCore
