@@ -11,8 +11,9 @@ namespace Vantor::Enemies {
 struct EnemyGameplayHelper {
   using DestroyAction = std::function<void(IEnemy& enemy, Damage damage)>;
 
-  // Removes all projectiles ahead of the origin and deals lethal damage with these tags to each guard there. If
-  // `destroy` is given, it is called for each guard instead. Depth is in metres; 0 reaches to the end of the road.
+  // Removes all projectiles and deals lethal damage with these tags to each guard in a box 30 m wide, from half of
+  // `depth` behind the origin to one and a half times `depth` ahead. If `destroy` is given, it is called for each guard
+  // instead. Depth is in metres; 0 counts as 999.
   static void DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat rotation, float depth,
                                    const DestroyAction& destroy = {}, std::initializer_list<int> tags = {});
   static void CreatePowerPickupFromEnemy(IEnemy& enemy, int pickupPowerID) { enemy.LeavePowerPickup(pickupPowerID); }

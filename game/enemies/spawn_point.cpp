@@ -8,7 +8,7 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float LaneWidth = 3;  // metres
+constexpr float LaneWidth = 3;  // metres; equals VoxelMetrics::LaneWidth, which this folder must not include
 
 float SquaredDistance(Vec3 a, Vec3 b) { return Dot(a - b, a - b); }
 

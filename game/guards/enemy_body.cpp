@@ -45,7 +45,7 @@ void EnemyBody::Retire() {
   features_.clear();
 }
 
-IEnemyBrain& EnemyBody::Leader() const {
+IEnemyBrain& EnemyBody::ActiveBrain() const {
   if (brain_->OutOfPlay()) return EnemyInactiveBrain::SharedInstance;
   return *brain_;
 }
@@ -59,24 +59,24 @@ void EnemyBody::OnUpdate() {
       LogException(std::current_exception(), "A feature of this guard failed", this);
     }
   }
-  Leader().PerFrameUpdate();
+  ActiveBrain().PerFrameUpdate();
 }
 
 // ---- collisions and damage ----
 
 void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
-  Leader().HandlePawnColliderEntered(pawn, info);
+  ActiveBrain().HandlePawnColliderEntered(pawn, info);
 }
 
-void EnemyBody::TakeDamage(Damage damage, bool) { Leader().TakeDamage(std::move(damage), true); }
+void EnemyBody::TakeDamage(Damage damage, bool) { ActiveBrain().TakeDamage(std::move(damage), true); }
 
 void EnemyBody::TakeFatalDamage(Damage damage) {
-  damage.ModifiedValue = std::ceil(Leader().HitPoints());
+  damage.ModifiedValue = std::ceil(ActiveBrain().HitPoints());
   TakeDamage(std::move(damage));
 }
 
-int EnemyBody::GetCurrentHealth() const { return ToInt32(Leader().HitPoints()); }
-int EnemyBody::GetCurrentHealthMax() const { return ToInt32(Leader().InitialHitPoints()); }
+int EnemyBody::GetCurrentHealth() const { return ToInt32(ActiveBrain().HitPoints()); }
+int EnemyBody::GetCurrentHealthMax() const { return ToInt32(ActiveBrain().InitialHitPoints()); }
 
 void EnemyBody::LeavePowerPickup(int powerID) {
   if (!brain_->IsThreatening()) return;  // the guard is already defeated or not visible yet

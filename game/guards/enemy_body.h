@@ -57,7 +57,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void OnUpdate() override;
 
  private:
-  IEnemyBrain& Leader() const;  // the guard's brain while it is in play, else EnemyInactiveBrain
+  IEnemyBrain& ActiveBrain() const;  // the guard's brain while it is in play, else EnemyInactiveBrain
 
   Ref<SceneObject> LauncherRoot_;  // where projectiles start; null: this object
 

@@ -283,12 +283,12 @@ Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from)
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
-  constexpr float SecondsToTurnOver = 0.36f;  // seconds; a guard on its feet would look as if it were still active
-  constexpr float Shrinks = 0.25f;  // seconds at the end; slow enough to be seen on guards far ahead
+  constexpr float SecondsToTurnOver = 0.36f;  // a guard on its feet would look as if it were still active
+  constexpr float SecondsToShrink = 0.25f;  // at the end of the animation; slow enough to be seen on guards far ahead
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
     if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);
-    Owner().SetLocalScale(Vec3(std::min((seconds - age) / Shrinks, 1.f)));
+    Owner().SetLocalScale(Vec3(std::min((seconds - age) / SecondsToShrink, 1.f)));
     co_await NextFrame();
   }
   Owner().SetLocalScale(Vec3(1));

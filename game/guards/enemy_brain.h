@@ -60,7 +60,12 @@ class EnemyBrain final : public Component, public IEnemyBrain {
 
   // ---- hits ----
   void TakeDamage(Damage damage, bool showFX) override;  // ignored unless the guard is threatening
-  void TakeBump(float damage);  // another guard hit this one; it is knocked ahead
+  struct BumpStrength {
+    int Power;  // the guard with less power loses
+    float Damage;  // hit points that the other guard loses in a defeat
+  };
+  // The loser takes damage and is knocked ahead. Returns whether this guard wins, as it also does with equal power.
+  bool BumpInto(EnemyBrain& other, BumpStrength own, BumpStrength others);
   void GiveUp(EnemyDamagedReason reason);  // defeats the guard without any reward
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
@@ -100,6 +105,8 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
   const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the default response
   void KnockbackOnSurvivedHit(Vec3 sideways);  // sideways: direction and metres of the push
+
+  void TakeBump(float damage);
 
   // Jumps
   void Jump(const EnemyJumpContext& context);

@@ -209,11 +209,10 @@ void EnemyBrain::Land() {
   for (const Ref<EnemyBody>& other : GuardsInBox(own.EnemyCollisionBounds.Of(Owner()), body_.Get())) {
     if (!other) continue;
     hasHit = true;
-    const EnemyConfig::InteractWithOtherEnemySettings& others = other->Config().BumpSettings;
-    const bool headWins = own.FeetPower < others.HeadPower;
-    EnemyBrain& loser = headWins ? *this : other->Brain();
-    loser.TakeBump(headWins ? others.HeadWinsDamageAmount : own.FeetAttackDamageAmount);
-    if (headWins) break;
+    const EnemyConfig::InteractWithOtherEnemySettings& theirs = other->Config().BumpSettings;
+    const BumpStrength feet{own.FeetPower, own.FeetAttackDamageAmount};
+    const BumpStrength head{theirs.HeadPower, theirs.HeadWinsDamageAmount};
+    if (!BumpInto(other->Brain(), feet, head)) break;
   }
   if (own.HasGroundShockwave) {
     for (const Ref<EnemyBody>& other : GuardsInBox(own.GroundShockwaveZone.Of(Owner()), body_.Get())) {
@@ -223,6 +222,12 @@ void EnemyBrain::Land() {
     }
   }
   if (hasHit) PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
+}
+
+bool EnemyBrain::BumpInto(EnemyBrain& other, BumpStrength own, BumpStrength others) {
+  const bool wins = own.Power >= others.Power;
+  wins ? other.TakeBump(own.Damage) : TakeBump(others.Damage);
+  return wins;
 }
 
 void EnemyBrain::TakeBump(float damage) {

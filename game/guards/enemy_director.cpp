@@ -192,7 +192,7 @@ float EnemyDirector::RunMetersOf(Vec3 place) const {
 void EnemyDirector::UpdateTick() {
   Drain();
   ForgetWhatIsGone();
-  LookAtNextPlace();
+  MeasureNextPlace();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || runner->Health().IsDead()) return DestroyAllProjectiles();
   SpawnNewEnemy();
@@ -217,15 +217,15 @@ void EnemyDirector::ForgetWhatIsGone() {
 }
 
 // Measures one spawn point in each frame, which is faster than new points come into reach.
-void EnemyDirector::LookAtNextPlace() {
+void EnemyDirector::MeasureNextPlace() {
   constexpr float Reach = 250;  // metres; obstacles up to there exist, but no guards yet
   const float farthest = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Reach;
   const auto next = std::ranges::find_if(
-      spawnPoints_, [&](const auto& point) { return !point->IsLookedAt && RunMetersOf(point->Position) < farthest; });
+      spawnPoints_, [&](const auto& point) { return !point->IsMeasured && RunMetersOf(point->Position) < farthest; });
   if (next == spawnPoints_.end()) return;
   (*next)->MetersInSight = ClearView::MetersInSight(**next);
   (*next)->MetersFreeBehind = RoadProbe::MetersFree((*next)->Position, (*next)->Rotation * Forward, FarthestFree);
-  (*next)->IsLookedAt = true;
+  (*next)->IsMeasured = true;
 }
 
 void EnemyDirector::SpawnNewEnemy() {

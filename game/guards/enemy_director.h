@@ -62,7 +62,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void Drain();
   bool IsPassed(const SpawnPoint& place) const;
   void ForgetWhatIsGone();
-  void LookAtNextPlace();
+  void MeasureNextPlace();
   void DestroyAllProjectiles();
   Vec3 WayFromRunner(Vec3 place) const;  // metres to the right, up and along the road below the runner
   float MetersBehindBend(Vec3 place) const;  // 0 if the place is on the same straight road as the runner

@@ -18,7 +18,7 @@ static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& g
   for (const auto& place : guards.GetAllSpawnPoints()) {
     if (place->Segment.Get() != &stretch) continue;
     ++(place->Occupied                     ? taken
-       : !place->IsLookedAt                ? farAway
+       : !place->IsMeasured                ? farAway
        : !guards.LeavesTimeToReact(*place) ? surprising
                                            : usable);
   }

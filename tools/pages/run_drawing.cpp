@@ -158,7 +158,7 @@ static void DrawGuardPlaces(Brush& brush) {
   if (!guards) return;
   for (const auto& place : guards->GetAllSpawnPoints()) {
     brush.Color = place->Occupied                     ? White
-                  : !place->IsLookedAt                ? Grey
+                  : !place->IsMeasured                ? Grey
                   : guards->LeavesTimeToReact(*place) ? Green
                                                       : Orange;
     brush.Line(place->Position, place->Position + Up * 2.f);

@@ -218,22 +218,22 @@ void ChaserEnemyBehaviour::OnUpdate() {
 // The chaser comes a little nearer with each new level of danger, and falls back while the last level fades. Its head
 // always stays behind the runner's heels.
 void ChaserEnemyBehaviour::KeepDistance(float seconds) {
-  constexpr float Lunge = 0.5f, Tires = 0.9f;  // metres
-  constexpr float CatchesUp = 4;  // times a second
-  constexpr float GivesUp = 7;  // metres a second, each second
+  constexpr float CloserInLunge = 0.5f, FartherWhenTired = 0.9f;  // metres
+  constexpr float CatchUpRate = 4;  // per second, as a share of the missing distance
+  constexpr float FallBackAcceleration = 7;  // m/s²
   if (mode_ == MovementMode::Departing) {
-    fallsBack_ += GivesUp * seconds;
+    fallsBack_ += FallBackAcceleration * seconds;
     behind_ += fallsBack_ * seconds;
     return;
   }
   const float tired = 1 - std::min(chase_->DangerLeft(), 1.f);
-  const float wanted = chase_->Stats().FollowDistance + Tires * tired - Lunge * Closeness();
-  behind_ = std::lerp(behind_, wanted, std::min(CatchesUp * seconds, 1.f));
+  const float wanted = chase_->Stats().FollowDistance + FartherWhenTired * tired - CloserInLunge * Closeness();
+  behind_ = std::lerp(behind_, wanted, std::min(CatchUpRate * seconds, 1.f));
 }
 
 // Follows the runner's own path, which is free of obstacles, guards and walls.
 void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float seconds) {
-  constexpr float CatchesUp = 10;  // times a second
+  constexpr float CatchUpRate = 10;  // per second, as a share of the missing height
   constexpr float Deepest = 16;  // metres
   constexpr float HighestLeap = 0.8f;  // metres; a higher leap over a gap would hide the runner
   Vec3 place = OnWay(behind_);
@@ -243,7 +243,7 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
   if (!road && runnerFalls) return;  // the chaser stops at the edge of the gap, from where it can leap over it
   if (road) roadHeight_ = *road;
   const float height = road ? *road : std::min(place.y, roadHeight_ + HighestLeap);
-  height_ = std::lerp(height_, height, std::min(CatchesUp * seconds, 1.f));
+  height_ = std::lerp(height_, height, std::min(CatchUpRate * seconds, 1.f));
   place.y = height_;
   const Vec3 ahead = RoadForwardAt(runner);
   Owner().SetPose(place, LookRotation(Normalized(Flat(ahead * 2.0f + toRunner))));

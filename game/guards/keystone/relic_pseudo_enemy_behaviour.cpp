@@ -168,8 +168,8 @@ void RelicPseudoEnemyBehaviour::HandlePawnColliderEntered(IRunnerPawn&, const Mo
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
   OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();
-  constexpr double Vanishes = 0.45;  // seconds that its disappearance takes
-  Destroy(&Owner(), Vanishes);
+  constexpr double SecondsToVanish = 0.45;
+  Destroy(&Owner(), SecondsToVanish);
 }
 
 }  // namespace Vantor::Enemies

@@ -123,8 +123,8 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   }
   if (!nearest) return false;
   const float slow = owner_->Config().SlowKnockbackDuration;
-  // Limited, so that long hops don't take more and more time.
-  const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);
+  constexpr float LongHop = 90;  // metres; longer hops take no more time
+  const float share = std::min(Distance((*nearest)->Position, here) / LongHop, 1.f);
   owner_->Brain().JumpToSpawnPoint(*nearest,
                                    {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
   return true;

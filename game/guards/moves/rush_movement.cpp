@@ -51,7 +51,7 @@ void EnemyRushMovement::SetThreatening(bool on) {
 }
 
 void EnemyRushMovement::Update() {
-  if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !FacesAlongTheRoad()) return;
+  if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !CanRush()) return;
   if (state_ == State::Waiting) {
     if (owner_->Brain().LeavesTimeToReact(settings_.DelayBeforeMovement, settings_.Speed)) Prepare();
     return;
@@ -64,7 +64,7 @@ void EnemyRushMovement::Update() {
   Run();
 }
 
-bool EnemyRushMovement::FacesAlongTheRoad() const {
+bool EnemyRushMovement::CanRush() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return false;
   const SceneObject& guard = owner_->Owner();
@@ -105,11 +105,10 @@ void EnemyRushMovement::Ram() {
   for (const Ref<EnemyBody>& other : others) {
     if (!other || !CanBumpOther(*other)) continue;
     hasRammed = true;
-    const auto& others = other->Config().BumpSettings;
-    const bool backWins = own.FrontPower < others.BackPower;
-    EnemyBrain& loser = backWins ? owner_->Brain() : other->Brain();
-    loser.TakeBump(backWins ? others.BackWinsDamageAmount : own.FrontAttackDamageAmount);
-    if (backWins) break;
+    const auto& theirs = other->Config().BumpSettings;
+    const EnemyBrain::BumpStrength front{own.FrontPower, own.FrontAttackDamageAmount};
+    const EnemyBrain::BumpStrength back{theirs.BackPower, theirs.BackWinsDamageAmount};
+    if (!owner_->Brain().BumpInto(other->Brain(), front, back)) break;
   }
   if (hasRammed) owner_->Brain().PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
 }

@@ -40,7 +40,7 @@ class EnemyRushMovement final : public IEnemyFeature {
 
  private:
   enum class State { Stopped, Waiting, Preparing, Running };
-  bool FacesAlongTheRoad() const;
+  bool CanRush() const;  // false before the runner is within StartDistance, and while he is around a corner
   void Prepare();
   void Run();
   void Ram();
