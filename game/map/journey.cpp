@@ -30,7 +30,7 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
   KeepBoardBeforeRun();
   ApplyRunnerResultsToSave();
   LoadSaveDataIntoBoard();
-  ForgetItUnlessCellsAreDone();
+  DropBoardBeforeRunUnlessCellsAreDone();
   Save();
 }
 
@@ -80,8 +80,8 @@ void Journey::RegenerateRegionForUser() {
   const GameBoardRegion region = ChooseRegion(map_).CreateRegion();
   const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
   const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
-  if (!isNew &&
-      saved.CurrentRegionDimensions != size) {  // the region was edited, and saved progress no longer fits its cells
+  // The region was edited, and saved progress no longer fits its cells.
+  if (!isNew && saved.CurrentRegionDimensions != size) {
     saved.Progress.Reset();
     saved.Selection = {};
   }
@@ -104,7 +104,7 @@ void Journey::KeepBoardBeforeRun() {
   beforeRun_ = std::make_unique<const GameBoard>(*board_);
 }
 
-void Journey::ForgetItUnlessCellsAreDone() {
+void Journey::DropBoardBeforeRunUnlessCellsAreDone() {
   const bool isAnyDone = std::ranges::any_of(lastRun_.ProgressAtSelections, [this](const auto& part) {
     const GameBoardSelection& place = part.Selection;
     return !place.IsGrandVorhold && board_->ContainsSelection(place) &&
@@ -171,7 +171,7 @@ std::string Journey::NextTask(const MapOfRegions& map) {
   if (!IsOpen(board, saved.Selection)) return "";
   const GameBoardCell& cell = std::as_const(board).GetCellForSelection(board.FindNext(saved.Selection));
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  return next ? AsksShortly(*next, CellCompletionCriteria::Counted(*next, cell.Progress)) : "";
+  return next ? ShortTaskText(*next, CellCompletionCriteria::Counted(*next, cell.Progress)) : "";
 }
 
 // ---- rewards ----

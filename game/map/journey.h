@@ -33,11 +33,11 @@ class Journey {
   // Metres by which the last run advanced on the map; 0 after the first call.
   float TakeMetresOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }
   bool TakeNewsThatGoalIsOpen();  // true once for each region, after its goal has opened
-  // True if a completed cell has a reward that the player has not claimed. Only reads the save file: the last run's
-  // progress must stay there until the map has shown it.
+  // True if a completed cell has a reward that the player has not claimed. Leaves the last run's progress in the save
+  // file until the map has shown it.
   static bool HasUnclaimedReward(const MapOfRegions& map);
 
-  // Short text of the next cell's task, such as "760 m". Also only reads the save file.
+  // Short text of the next cell's task, such as "760 m". Leaves the last run's progress in the save file, too.
   static std::string NextTask(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
@@ -59,7 +59,7 @@ class Journey {
   static const GameBoardConfiguration& ChooseRegion(const MapOfRegions& map);
   void RegenerateRegionForUser();
   void KeepBoardBeforeRun();
-  void ForgetItUnlessCellsAreDone();
+  void DropBoardBeforeRunUnlessCellsAreDone();
   void ApplyRunnerResultsToSave();
   void LoadSaveDataIntoBoard();
   void SetStartingSelection(const GameBoardSelection& selection);

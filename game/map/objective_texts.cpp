@@ -20,19 +20,19 @@ static std::string_view KeyOf(const LandmarkObjectives& objective) {
   return {};
 }
 
-static std::string Ask(const std::string& key, const LandmarkObjectives& objective, float done) {
+static std::string FillIn(const std::string& key, const LandmarkObjectives& objective, float done) {
   const float left = static_cast<float>(objective.NeededPoints) - (objective.CompleteInOneRun ? 0 : done);
   return Format(texts->Find(key), Format("{0:N0}", std::max(std::ceil(left), 0.f)));
 }
 
-std::string Asks(const LandmarkObjectives& objective, float done) {
-  return Ask(std::string(KeyOf(objective)), objective, done);
+std::string TaskText(const LandmarkObjectives& objective, float done) {
+  return FillIn(std::string(KeyOf(objective)), objective, done);
 }
-std::string AsksShortly(const LandmarkObjectives& objective, float done) {
-  return Ask(std::string(KeyOf(objective)) + "_Short", objective, done);
+std::string ShortTaskText(const LandmarkObjectives& objective, float done) {
+  return FillIn(std::string(KeyOf(objective)) + "_Short", objective, done);
 }
 
-float ShareOf(const LandmarkObjectives& objective, float done) {
+float ShareDone(const LandmarkObjectives& objective, float done) {
   return objective.NeededPoints > 0 ? std::clamp(done / static_cast<float>(objective.NeededPoints), 0.f, 1.f) : 1;
 }
 

@@ -6,7 +6,6 @@
 #include "game/map/drawing/script_graph_runner.h"
 #include "game/map/drawing/smooth_follow_2d.h"
 #include "game/map/drawing/texture_to_vertex_color.h"
-#include "game/map/end_of_run_popup.h"
 #include "game/map/explorer_settings.h"
 #include "game/map/game_board_configuration.h"
 #include "game/map/journey.h"
@@ -24,7 +23,6 @@ void engine::RegisterFolder<"game/map">() {
   Register<RunOnMap>("RunOnMap");
   Register<ScriptGraphRunner>("ScriptGraphRunner");
   Register<ScoutGameBoardExplorerSettings>("ScoutGameBoardExplorerSettings");
-  Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<GenerateMeshLayers>("GenerateMeshLayers");
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");
   Register<LineGenerator>("LineGenerator");

@@ -52,8 +52,8 @@ void RunOnMap::OnDistanceChanged(float metres) {
 void RunOnMap::TellObjective() {
   told_ = explorer_->CurrentObjective();
   if (!told_) return;
-  doneBefore_ = ShareOf(*told_, explorer_->CellCompletionAmount());
-  ObjectiveProgressed(Asks(*told_, explorer_->CellCompletionAmount()), doneBefore_);
+  doneBefore_ = ShareDone(*told_, explorer_->CellCompletionAmount());
+  ObjectiveProgressed(TaskText(*told_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
@@ -63,8 +63,8 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   std::optional<TaskOfRun> task;
   if (const auto* const objective = explorer_->CurrentObjective()) {
     const float done = explorer_->CellCompletionAmount();
-    task = {Asks(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
-            objective == told_ ? doneBefore_ : 0, ShareOf(*objective, done)};
+    task = {TaskText(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
+            objective == told_ ? doneBefore_ : 0, ShareDone(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;

@@ -18,10 +18,10 @@ class RunOnMap final : public Component {
 
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 
-  Event<const std::string&, float>
-      ObjectiveProgressed;  // a line for the player, and the objective's progress from 0 to 1
-  Event<const std::string&>
-      CellCompleted;  // raised when the run has completed its cell; passes the title for the run's result
+  // A line for the player, and the objective's progress from 0 to 1.
+  Event<const std::string&, float> ObjectiveProgressed;
+  // Raised when the run has completed its cell; passes the title for the run's result.
+  Event<const std::string&> CellCompleted;
 
  private:
   void OnDistanceChanged(float metres);
@@ -29,7 +29,7 @@ class RunOnMap final : public Component {
   void TellObjective();
 
   std::unique_ptr<GameBoardExplorer> explorer_;
-  const LandmarkObjectives* told_ = nullptr;
+  const LandmarkObjectives* told_ = nullptr;  // the objective that the player was told last
   float doneBefore_ = 0;  // progress of told_ when it was announced
   int coins_ = 0;
 };

@@ -20,7 +20,7 @@ void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
 static std::string TextOf(const GameBoardCell& cell) {
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
   if (!next) return texts->Find("Map_Done");
-  return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
+  return TaskText(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
 // Only of a reward that is one thing.
@@ -36,7 +36,7 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
   if (next && next != &all.back()) {
     const LandmarkObjectives& then = *(next + 1);
-    return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+    return Format(texts->Find("Map_Then"), TaskText(then, CellCompletionCriteria::Counted(then, cell.Progress)));
   }
   const auto landmark = board.FindLandmarkAfter(place);
   if (!landmark || cell.HasLandmark) return reward.empty() ? "" : Format(texts->Find("Map_HoldsGift"), reward);

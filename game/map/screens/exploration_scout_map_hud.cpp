@@ -252,8 +252,8 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection
       throw;
     } catch (const Error&) {
       if (place == places.front()) throw;
-      LogException(std::current_exception(), "The reward " + reward.Ware,
-                   this);  // the reward can still be claimed later
+      // The reward can still be claimed later.
+      LogException(std::current_exception(), "The reward " + reward.Ware, this);
       break;
     }
     journey_->HandleTreasureOpened(place);

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/map/screens/cell_info_popup.h"
+#include "game/map/screens/end_of_run_popup.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/map/screens/frame_rate_text.h"
 #include "game/map/screens/ftue_board_cell_view_action_target.h"
@@ -10,6 +11,7 @@ void engine::RegisterFolder<"game/map/screens">() {
   using namespace Vantor::ExplorationScoutMode;
   Register<AirshipController>("AirshipController");
   Register<Vantor::UI::CellInfoPopup>("CellInfoPopup");
+  Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<Vantor::UI::ExplorationScoutMapHUD>("ExplorationScoutMapHUD");
   Register<ExplorationScoutModeCamera>("ExplorationScoutModeCamera");
   Register<Vantor::UI::FrameRateText>("FrameRateText");

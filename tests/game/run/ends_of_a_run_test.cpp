@@ -4,7 +4,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
 #include "game/account/records/scout_save_data.h"
-#include "game/map/end_of_run_popup.h"
+#include "game/map/screens/end_of_run_popup.h"
 #include "game/run/popups/runner_end_game_menu.h"
 
 namespace Vantor::UI {

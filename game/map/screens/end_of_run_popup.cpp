@@ -1,4 +1,4 @@
-#include "game/map/end_of_run_popup.h"
+#include "game/map/screens/end_of_run_popup.h"
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
