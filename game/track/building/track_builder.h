@@ -36,11 +36,11 @@ class TrackBuilder {
  private:
   using Node = std::shared_ptr<TrackLayoutNode>;
   void QueueWhatIsPlanned();
+  void OrderLaneDividers(TrackLayoutNode& node);
   // The steps of a stretch, in this order, each short enough for one frame.
   void Place(TrackLayoutNode& node);
   void OrderLooks(TrackLayoutNode& node);
   void Furnish(TrackLayoutNode& node);  // adds gifts, coins, guards and lanes; then the runner can run on the stretch
-  void OrderLaneDividers(TrackLayoutNode& node);
 
   TrackLanes2& lanes_;
   IRandomNumberGenerator& random_;

@@ -33,7 +33,7 @@ class TrackCleanUp {
   Ref<TrackSegment> lastSeen_;  // segment below the runner in the last frame
   Ref<TrackSegment> justLeft_;  // directly behind the runner, who may still touch its end
   Vec3 runnerWhenLeft_{0};
-  std::vector<Ref<TrackSegment>> toClean_;  // the latest first
+  std::vector<Ref<TrackSegment>> toClean_;  // segments whose looks still return to their pools; the last one is next
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -70,7 +70,7 @@ class TrackObjectLifetimeManager {
   std::unique_ptr<TrackCleanUp> cleanUp_;
   std::deque<Batch> batches_;  // the nearest stretch first
   std::vector<Ref<TrackSegment>> apart_;  // segments that have all looks, but are too far away to be merged and drawn
-  std::vector<Ref<engine::MergedParts>> joining_;
+  std::vector<Ref<engine::MergedParts>> joining_;  // near segments whose looks are being merged
   Vec3 start_;  // position at which the runner starts
 };
 

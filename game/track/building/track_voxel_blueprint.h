@@ -36,9 +36,10 @@ class TrackVoxelBlueprint {
   int AdjacencyHashCodeMajorAxisOnly = 0;  // Face flags of the filled neighbours and of the cell itself
   Vec3 Position{0};  // metres in the stretch; the middle of the near edge of the cell's top
 
-  bool ForceOccupied = false;  // has no tile, but its neighbours treat it as filled …
-  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;  // … except for those in these directions
-  Ref<VoxelTile> PseudoTile;  // tile of the cells below such a cell
+  bool ForceOccupied = false;  // true: the cell has no tile, but its neighbours treat it as filled
+  // Directions, seen from another cell, in which this one counts as empty all the same.
+  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;
+  Ref<VoxelTile> PseudoTile;  // tile of the cells below a ForceOccupied cell
 
   VoxelCorners CornersToHide = VoxelCorners::None;
   std::array<const SubVoxelTile::Tile*, 8> SubvoxelTiles{};  // in WindingOrder; null for no piece

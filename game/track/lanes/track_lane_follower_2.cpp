@@ -52,7 +52,8 @@ static Vec3 TangentAhead(const LineSegment2* segment, float distance) {
 Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
   distance += PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
   // Where the lanes on both sides part, the lane between them ends at a wall and tells nothing about the way ahead.
-  const float farther = distance + 12;
+  constexpr float BeyondTheFork = 12;  // metres
+  const float farther = distance + BeyondTheFork;
   const LineSegment2* const left = CurrentLineSegment_->Neighbor(LaneChangeDirection::Left);
   const LineSegment2* const right = CurrentLineSegment_->Neighbor(LaneChangeDirection::Right);
   const bool part = left && right && Dot(TangentAhead(left, farther), TangentAhead(right, farther)) < 0.9f;

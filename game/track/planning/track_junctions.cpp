@@ -21,18 +21,18 @@ static bool IsInSetPiece(const std::shared_ptr<IExperience>& last,
   return dynamic_cast<const CompoundExperience*>(next.Get()) && last->Source() == next;
 }
 
-TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
+TrackOrchestrator::TransitionKind TrackOrchestrator::PlanTransition(Place& place) {
   const float distance = context_.DistanceFromStartingAreaEnd;
-  if (!Transitions() || !waysAhead_.empty() || IsInSetPiece(way_.LastSelected, way_.Ahead)) return Transition::None;
+  if (!Transitions() || !waysAhead_.empty() || IsInSetPiece(way_.LastSelected, way_.Ahead)) return TransitionKind::None;
   if (!way_.Generator && !way_.Sequence->CheckCanBeInterruptedBy(SequenceInterruption::Transition) &&
       !way_.Sequence->HasReachedEnd(context_)) {
-    return Transition::None;
+    return TransitionKind::None;
   }
-  if (distance - lastTransitionAt_ < configuration_->MinDistanceBetweenTransitions) return Transition::None;
+  if (distance - lastTransitionAt_ < configuration_->MinDistanceBetweenTransitions) return TransitionKind::None;
 
   const SelectedTransition selected =
       Transitions()->SelectTransition(context_, way_.Instigator, !way_.LastWasStraightTurn);
-  if (selected.Instigators.empty()) return Transition::None;
+  if (selected.Instigators.empty()) return TransitionKind::None;
   place.SignPostTags = selected.SignPostTags;
   place.Features = selected.TransitionFeatures;
   way_.Ahead.clear();
@@ -63,7 +63,7 @@ TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
     RecordUsage(instigator, !resumedMetrics_);
   }
   if (!notTrackingMetrics_) lastTransitionAt_ = resumedMetrics_ ? lastTransitionAt_ + pause : distance;
-  return branches ? Transition::Branching : Transition::Straight;
+  return branches ? TransitionKind::Branching : TransitionKind::Straight;
 }
 
 void TrackOrchestrator::ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators) {

@@ -194,16 +194,16 @@ void TrackOrchestrator::ChooseExperience(Place& place) {
   if (const auto* const run = ServiceLocator::Find<IRunStatsProvider>()) {
     context_.TimeOfLastTransition = static_cast<float>(run->TimeSinceStartOfRun().TotalSeconds());
   }
-  const bool choosesLand = !waysAhead_.empty() && !waysShareSequence_;
-  if (!choosesLand) RecordUsage(way_.Instigator, false);
+  const bool waysDiffer = !waysAhead_.empty() && !waysShareSequence_;
+  if (!waysDiffer) RecordUsage(way_.Instigator, false);
 
-  const Transition transition = PlanTransition(place);
-  if (transition == Transition::Branching) return;
+  const TransitionKind transition = PlanTransition(place);
+  if (transition == TransitionKind::Branching) return;
 
   Way& way = WayBeingPlanned();
   if (way.Generator && way.Sequence->NeedToUpdateSequence()) way.Generator->UpdateSequence(random_, context_);
-  if (transition == Transition::None) {
-    place.IsTheEnd = HasReachedEnd(way) && !(choosesLand && PlanSubTransition(way));
+  if (transition == TransitionKind::None) {
+    place.IsTheEnd = HasReachedEnd(way) && !(waysDiffer && PlanSubTransition(way));
     if (!place.IsTheEnd && waysAhead_.empty() && PlanNonChoiceJunction(place)) return;
   }
   Take(way, place,

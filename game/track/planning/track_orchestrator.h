@@ -69,7 +69,7 @@ class TrackOrchestrator {
     std::vector<Ref<Tag>> SignPostTags, Features;
   };
   using JunctionContract = Ref<TrackSegmentBlueprintContract> JunctionSettings::*;
-  enum class Transition { None, Straight, Branching };
+  enum class TransitionKind { None, Straight, Branching };
 
   // Choosing the experience.
   void ChooseExperience(Place& place);
@@ -92,7 +92,7 @@ class TrackOrchestrator {
 
   // Transitions to other sequences.
   BaseTransitionPlanner* Transitions() const;  // null if the road has none
-  Transition PlanTransition(Place& place);
+  TransitionKind PlanTransition(Place& place);
   void ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators);
   bool PlanSubTransition(Way& way);
 

@@ -49,8 +49,8 @@ class TrackSystem {
 
   // Stretches to avoid at first; call before the first plan.
   void AvoidAtStart(const std::vector<Ref<TrackBlueprintTemplate>>& others);
-  void PlanTrackPreTheme();  // plans the nodes …
-  void PlanTrackPostTheme();  // … and their gifts and looks, after the themes were loaded
+  void PlanTrackPreTheme();  // plans the nodes
+  void PlanTrackPostTheme();  // plans the gifts and looks of these nodes; call it after their themes were loaded
   void PlanTrack();  // both steps
   void StyleSegments();  // styles the nodes whose themes have been loaded since
   bool StyleSegmentsIsReady() const;  // whether no node waits for its theme
@@ -64,7 +64,7 @@ class TrackSystem {
 
   // Repeats a stretch near the runner while a theme loads. Returns false if that is impossible.
   bool TryRepeatNodeInLayout(const std::shared_ptr<TrackLayoutNode>& nodeToRepeat);
-  // Adds a stretch wherever a node and a next one have different numbers of lanes. Returns whether it added any.
+  // Adds a stretch between the node and each next one that has another number of lanes. Returns whether it added any.
   bool TryInsertingMultiLaneAdapter(const std::shared_ptr<TrackLayoutNode>& fromNode);
   void ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
 
@@ -79,7 +79,7 @@ class TrackSystem {
   Event<Ref<SegmentTheme>> OnThemeTransitioned;
   Event<IExperience&> OnExperienceTransitioned;  // raised when the runner has entered another experience
   Event<IExperience&> OnExperienceSelected;  // raised when another experience was planned
-  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // raised when such a transition was planned
+  Event<const std::vector<Ref<Tag>>&> OnTransitionWithFeatures;  // raised when a transition with features was planned
   Event<const SegmentExperience&> OnSegmentTagsChanged;
 
  private:

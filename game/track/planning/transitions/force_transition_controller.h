@@ -24,9 +24,10 @@ class ForceTransitionController final : public Component {
   Ref<BaseExperienceSequence> StraightTarget() const;
   Routine ForceStraightAndBranchingTransitionRoutine();
 
-  Ref<BaseExperienceSequence> MossvaleStraightTransitionSequence_;  // for roads in Mossvale …
-  Ref<BaseExperienceSequence> CindergorgeStraightTransitionSequence_;  // … and in all other themes
-  Ref<BaseExperienceSequence> GenericStraightTransitionSequence_;  // for all themes, if UseGenericTransition_ is set
+  Ref<BaseExperienceSequence> MossvaleStraightTransitionSequence_;  // used in Mossvale
+  Ref<BaseExperienceSequence> CindergorgeStraightTransitionSequence_;  // used in all other themes
+  // Used in every theme if UseGenericTransition_ is set.
+  Ref<BaseExperienceSequence> GenericStraightTransitionSequence_;
   bool UseGenericTransition_ = false;
   std::vector<Ref<BaseExperienceSequence>> BranchingTransitionSequences_;  // for the ways out of a fork, from the left
   std::vector<Ref<Tag>> SignPostTags_;  // the signs for those ways

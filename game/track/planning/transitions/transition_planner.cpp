@@ -72,17 +72,17 @@ void TransitionPlanner::Describe(TypeBuilder<TransitionPlanner>& type) {
 static void CheckTransition(const BaseTransition& transition, bool needsCondition, const Reader& reader) {
   const auto& branches = transition.TransitionBranches;
   if (needsCondition && transition.BooleanExpression.IsEmpty()) {
-    reader.Inside("BooleanExpression").Complain("there is none: it can never be used");
+    reader.Inside("BooleanExpression").Complain("the condition is missing, so the transition can never be used");
   }
   if (branches.empty() || branches.size() > 3)
-    reader.Inside("TransitionBranches").Complain("one to three are possible");
+    reader.Inside("TransitionBranches").Complain("there must be one, two or three branches");
   for (const auto& branch : branches) {
     const auto leadsNowhere = [](const auto& entry) { return !entry.PossibleExperienceInstigator; };
     if (branch.Count() > 0 && std::ranges::none_of(branch, leadsNowhere)) continue;
-    reader.Inside("TransitionBranches").Complain("one leads nowhere");
+    reader.Inside("TransitionBranches").Complain("a branch leads nowhere");
   }
   if (branches.size() == 2 && transition.WeightedTwoWayTransitionTypes.Count() == 0) {
-    reader.Inside("WeightedTwoWayTransitionTypes").Complain("there are none");
+    reader.Inside("WeightedTwoWayTransitionTypes").Complain("a fork with two ways needs at least one kind");
   }
 }
 
@@ -92,7 +92,8 @@ void TransitionPlanner::CheckContent(const Reader& reader) const {
     const Reader inside = reader.Inside("Transitions." + std::to_string(i));
     const bool onlyAtEnds = std::ranges::all_of(from, &Transition::TransitionInstigator::TriggerTransitionAtEnd);
     CheckTransition(Transitions_[i], !onlyAtEnds, inside);
-    if (from.empty()) inside.Inside("TransitionInstigators").Complain("it starts from none");
+    if (from.empty())
+      inside.Inside("TransitionInstigators").Complain("the list is empty, so the transition can never start");
   }
   for (std::size_t i = 0; i < OpenTransitions_.size(); ++i) {
     CheckTransition(OpenTransitions_[i], true, reader.Inside("OpenTransitions." + std::to_string(i)));

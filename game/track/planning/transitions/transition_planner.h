@@ -95,8 +95,9 @@ class TransitionPlanner final : public BaseTransitionPlanner {
 
   // State of the road that is being planned.
   IRandomNumberGenerator* random_ = nullptr;
-  std::vector<Ref<BaseExperienceInstigator>> transitioningBack_;  // when one of these sequences ends, …
-  Ref<BaseExperienceInstigator> shouldTransitionBackTo_;  // … the road returns to this one
+  // Sequences at whose end the road returns to shouldTransitionBackTo_.
+  std::vector<Ref<BaseExperienceInstigator>> transitioningBack_;
+  Ref<BaseExperienceInstigator> shouldTransitionBackTo_;  // the sequence to which the road returns
   SelectedTransition requested_;
 };
 
