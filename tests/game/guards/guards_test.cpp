@@ -304,6 +304,28 @@ TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
   EXPECT_NEAR(guard.Owner().Position().y, 0, 0.01f);
 }
 
+TEST(Guards, WhoIsRammedLosesUnlessItsBackIsStronger) {
+  for (const int back : {1, 2}) {
+    GuardWorld road;
+    assets->AddText("guards/rammer",
+                    R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/rusher", "AppearDistance": 60,
+      "BumpSettings": {"FrontPower": 1, "FrontAttackDamageAmount": 1}, "Features": [{"type": "EnemyRushMovement",
+      "Speed": 10, "OtherEnemyBumpZone": {"Centre": [0, 0.8, 1], "Extents": [0.7, 0.8, 0.7]}}]})");
+    assets->AddText("guards/rammed", R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/stander",
+      "BumpSettings": {"BackWinsDamageAmount": 1, "BackPower": )" +
+                                         std::to_string(back) + "}}");
+    const EnemyBody& rammer = road.Put("rammer", 50);
+    const EnemyBody& rammed = road.Put("rammed", 30);
+    road.Runner().Owner().SetActive(false);  // the runner is only a target
+    const auto isBeaten = [](const EnemyBody& guard) {
+      return guard.Brain().MoveMode() == EnemyBrain::MovementMode::Defeated;
+    };
+    ASSERT_TRUE(road.StepUntil([&] { return isBeaten(rammer) || isBeaten(rammed); })) << back;
+    EXPECT_EQ(isBeaten(rammer), back > 1);
+    EXPECT_EQ(isBeaten(rammed), back == 1);
+  }
+}
+
 TEST(Guards, AttackNobodyWhoRunsTowardsAGiftBeforeThem) {
   for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
     for (const float aside : {0.f, 3.f}) {
