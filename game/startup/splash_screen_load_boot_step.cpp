@@ -12,6 +12,8 @@
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/popups/try.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -74,6 +76,10 @@ Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
     co_await CoroutineHelper::RunSafely(BootSteps_[index]->Run(), [&error](std::exception_ptr e) { error = e; });
     if (!error) co_return;
     LogException(error, BootSteps_[index]->Name(), this);
+    if (const auto* const server = ServiceLocator::Find<NakamaSystem>(); server && server->HasPlayerChanged()) {
+      co_await UI::TellPlayerHasChanged();  // only a new start helps
+      continue;
+    }
     co_await SplashScreenPopupPrompt::Show(
         {.Message = Format("An unexpected error occurred. Loading cannot continue.\n\nCode: '{0}' ({1})\n{2}", index,
                            BootSteps_[index]->Name(), TextOf(error)),

@@ -192,6 +192,25 @@ TEST_F(TwoDevices, BeginAnewAlsoWhenTheOnlyLinkedOneHasDeletedTheAccountWithoutA
   EXPECT_NE(User(), user);
 }
 
+TEST_F(TwoDevices, CloseTheGameIfTheAccountIsDeletedWhileItStarts) {
+  const std::string user = User(), token = Service<NakamaSystem>().Session()->AuthToken;
+  Game.Restart();
+  AskedBefore();
+  PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:" + std::to_string(Port));
+  ASSERT_TRUE(
+      Soon([] { return ServiceLocator::Find<GameCoordinator>() && Service<GameCoordinator>().IsInitialized(); }));
+  // Not by the game's own line: its next request must come after the deletion.
+  httplib::Client("127.0.0.1", Port)
+      .Post("/ask", {{"Authorization", "Bearer " + token}},
+            R"({"procedure": "deleteAccount", "arguments": {}, "id": "1"})", "application/json");
+  ASSERT_TRUE(Soon([] { return IsTold("Auth_AccountGone"); }));
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  EXPECT_TRUE(Soon([] { return Engine::Quitting(); }));
+  Game.Restart();
+  Begin();
+  EXPECT_NE(User(), user);
+}
+
 TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
   const auto line = services::ConnectToBackend("http://127.0.0.1:" + std::to_string(Port));
   const TaskSource<services::Session> session;
