@@ -34,6 +34,7 @@ Task<AuthResult<Session>> PlayGamesAuthProvider::Authenticate() {
   if (!code.Success) co_return Fail<Session>(code.Error, {}, code.StatusCode);
   AuthResult<Session> result =
       co_await Request(NakamaSystem_.Client().Authenticate(Identity::PlatformAccount, code.Value));
+  if (result.StatusCode == 401) co_await SignInToPlatform();  // updates HasNoPlayer
   if (result.Success) {
     PlayerAccountId_ = Platform()->PlayerId();
     SetSocialStatus(SocialStatus::Activated);
