@@ -31,7 +31,6 @@ class NakamaSystem final : public BackendSystem {
   bool HasPlayerChanged() const { return hasPlayerChanged_; }
   bool IsAccountGone() const { return session_ && session_->UserId == deletedAccount_; }  // deleted on another device
   void ForgetAccount(const std::string& deleted);  // drops the requests that wait for a deleted account
-  bool HasForgottenAccount() const { return !deletedAccount_.empty(); }
 
   engine::Task<> Initialize() override;
   // Reads the account again, and the wallet and items that another device may have changed. Throws if the backend is
@@ -45,6 +44,7 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<> ApplySurely(Change change);
 
   engine::Event<const services::Session&> SessionUpdated;  // raised when the session was renewed during the game
+  engine::Event<> DeletionTold;  // raise it once the player has answered the message that his account was deleted
 
   // ---- for the other parts of the backend ----
 

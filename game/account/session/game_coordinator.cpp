@@ -29,6 +29,8 @@ constexpr std::string_view UserIdKey = "nakama.ClientId", AuthTokenKey = "nakama
                            RefreshTokenKey = "nakama.RefreshToken", AuthProviderKey = "nakama.AuthProvider",
                            LiveAuthTokenKey = "satori.AuthToken", LiveRefreshTokenKey = "satori.RefreshToken";
 
+std::string DeletedAccountKey() { return "deleted." + BackendAddress(); }
+
 void LogWithPrefix(const std::string& message) { Log("[Authorizer] " + message); }
 void LogWarningWithPrefix(const std::string& message) { LogWarning("[Authorizer] " + message); }
 
@@ -66,6 +68,7 @@ void GameCoordinator::CreateSystems() {
     // After ClearSession the player will switch to another account at the next start.
     if (!Credentials_->Get(UserIdKey).empty()) SaveSession(session);
   });
+  NakamaSystem_->DeletionTold.Add(this, [this] { Credentials_->Delete({DeletedAccountKey()}); });
   services.Register(NakamaSystem_.get());
   if (Connection_->IsShared() && !services.Contains<IPlatformGames>()) {
     auto account = MakeOwned<SharedAccount>(*NakamaSystem_, *Credentials_);
@@ -277,9 +280,15 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   const std::string key = "account." + provider.AccountId() + "." + BackendAddress();
   const std::string former = Credentials_->Get(key);
   if (former == user) return;
-  if (!former.empty()) NakamaSystem_->ForgetAccount(former);
+  if (!former.empty()) {
+    const bool beginsAnew = NakamaSystem_->UserId() != user;  // false if the player's account was linked
+    if (beginsAnew && Connection_->IsShared()) Credentials_->Set(DeletedAccountKey(), former);
+    NakamaSystem_->ForgetAccount(former);
+  }
   Credentials_->Set(key, user);
 }
+
+bool GameCoordinator::HasToTellOfDeletion() const { return !Credentials_->Get(DeletedAccountKey()).empty(); }
 
 Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool anew) {
   if (const auto stored = RestoreSession(Credentials_->Get(LiveAuthTokenKey), Credentials_->Get(LiveRefreshTokenKey));

@@ -34,6 +34,8 @@ class GameCoordinator final : public Component {
   void SetCurrentAuthProviderType(AuthProviderType type);
   // Call it whenever `provider` has opened the user's account, or was linked to it.
   void NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user);
+  // Stays true over restarts until NakamaSystem::DeletionTold.
+  bool HasToTellOfDeletion() const;
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
 

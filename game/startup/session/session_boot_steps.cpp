@@ -116,7 +116,6 @@ static SplashScreenPopupPrompt::Prompt WhyNobodyIsSignedIn(const GameCoordinator
 // player's data, as when the account was deleted elsewhere while this device was offline.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
-  bool wasDeleted = false;  // the account, on another device
   for (;;) {
     SceneObject& backend = Instantiate(*BackendManagerPrefab_);
     backend.SetName("[Backend Manager]");
@@ -136,10 +135,10 @@ Routine InitializeBackendManagerBootStep::Run() {
                (Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty()));
       });
       const services::NakamaSystem& server = coordinator->NakamaSystem();
-      wasDeleted |= server.HasForgottenAccount() && LineToBackend().IsShared();
       if (!server.HasPlayerChanged()) {
-        if (wasDeleted)
-          co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")});
+        if (coordinator->HasToTellOfDeletion() &&
+            co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")}))
+          server.DeletionTold();
         co_return Report(FtueStepNames::DovuConnectionComplete);
       }
     } else {

@@ -46,10 +46,13 @@ void TellProblem(std::exception_ptr problem, const Component& part) {
 }
 
 Task<> TellPlayerHasChanged() {
-  const bool isGone = Services().Resolve<NakamaSystem>().IsAccountGone();
-  if (co_await ShowMessage(
+  const auto& server = Services().Resolve<NakamaSystem>();
+  const bool isGone = server.IsAccountGone();
+  if (!co_await ShowMessage(
           {.Text = texts->Find(isGone ? "Auth_AccountGone" : "Options_Restart"), .Ok = texts->Find("Options_Close")}))
-    engine::Engine::Quit();
+    co_return;
+  if (isGone) server.DeletionTold();
+  engine::Engine::Quit();
 }
 
 }  // namespace Vantor::UI

@@ -54,7 +54,7 @@ struct TwoDevices : StartedGame {
     PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:" + std::to_string(Port));
     if (message) {
       ASSERT_TRUE(Soon([&] { return IsTold(message); }));
-      View<UI::PlaceholderPopup>()->ClosePopup(false);
+      View<UI::PlaceholderPopup>()->ClosePopup(true);
     }
     ASSERT_TRUE(
         Soon([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); }));
@@ -179,17 +179,23 @@ TEST_F(TwoDevices, SayOnceThatTheAccountWasDeletedOnOneWhileTheOtherWasOff) {
 }
 
 TEST_F(TwoDevices, BeginAnewAlsoWhenTheOnlyLinkedOneHasDeletedTheAccountWithoutAnAnswer) {
-  const std::string user = User();
-  const Task<LinkOutcome> link = Link();
-  ShownCode();
-  Popup().Child("Buttons/Close")->Find<Button>()->Click();
-  ASSERT_TRUE(Soon([&] { return link.Done(); }));
-  NakamaSystem& server = Service<NakamaSystem>();
-  const Task<> deleted = server.Client().DeleteAccount(*server.Session());
-  ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
-  Game.Restart();
-  Begin("Auth_AccountDeleted");
-  EXPECT_NE(User(), user);
+  for (const bool isNoticedBefore : {false, true}) {  // but the game is closed before it says so
+    const std::string user = User();
+    const Task<LinkOutcome> link = Link();
+    ShownCode();
+    Popup().Child("Buttons/Close")->Find<Button>()->Click();
+    ASSERT_TRUE(Soon([&] { return link.Done(); }));
+    NakamaSystem& server = Service<NakamaSystem>();
+    const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+    ASSERT_TRUE(Soon([&] { return deleted.Done(); }));
+    if (isNoticedBefore) {
+      server.ApplySurely({.Currencies = {{"coins", 7}}});
+      ASSERT_TRUE(Soon([&] { return server.HasPlayerChanged(); }));
+    }
+    Game.Restart();
+    Begin("Auth_AccountDeleted");
+    EXPECT_NE(User(), user);
+  }
 }
 
 TEST_F(TwoDevices, CloseTheGameIfTheAccountIsDeletedWhileItStarts) {

@@ -257,13 +257,15 @@ TEST_F(SignIn, ADeletedAccountIsNoticedAlsoIfTheLineBreaksWhileANewOneBegins) {
   const std::string user = Run();
   NakamaSystem& server = Coordinator->NakamaSystem();
   const Task<> deleted = server.Client().DeleteAccount(*server.Session());
+  LocalService::Running()->SetOnline(false);
+  server.ApplySurely({.Currencies = {{"coins", 7}}});
   Game.Run(0.1);
   EXPECT_FALSE(deleted.Failed());
   Start();
   while (!Credentials().Get("satori.AuthToken").empty()) Game.Step(1 / 60.0);
   LocalService::Running()->SetOnline(false);  // the new sign-in is under way
   EXPECT_NE(Run(), user);
-  EXPECT_TRUE(Coordinator->NakamaSystem().HasForgottenAccount());
+  EXPECT_EQ(*ReadFile(Game.DataFolder() / "outbox.newer.json"), "[]");
 }
 
 TEST_F(SignIn, OnlyADeletedAccountIsGoneWhenAnotherOneIsSignedInDuringTheGame) {
