@@ -121,17 +121,19 @@ void UI_ViewGear::ShowChoice() {
   MergePanel_->Owner().SetActive(merges);
   if (merges) return MergePanel_->SetData(chosen_);
   const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
+  const ItemPtr instead = canBeWorn ? WornAt(slot_) : nullptr;
   const bool isAnythingBetter = GearHelper::FindBetter(runner_) != nullptr;
   if (chosen_) {
-    GearInfoPanel_->SetData(*chosen_, canBeWorn ? WornAt(slot_) : nullptr);
+    GearInfoPanel_->SetData(*chosen_, instead);
   } else {
     GearInfoPanel_->SetEmpty(isAnythingBetter ? "Gear_EmptyText" : "Gear_NothingFits");
   }
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  // A piece in place of an equal one changes nothing, merging them does.
-  const bool isSpare = canBeWorn && WornAt(slot_) && WornAt(slot_)->Id() == chosen_->Id();
+  // In place of an equal or better piece it makes nothing better, but merging may.
+  const bool isSpare = instead && GearHelper::AreSameType(instead->Id(), chosen_->Id()) &&
+                       GearHelper::GetRarity(chosen_->Id()) <= GearHelper::GetRarity(instead->Id());
   const bool isMergeNext = (!canBeWorn || isSpare) && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
   LookGolden(*WearButton_, !isSpare);
@@ -182,12 +184,15 @@ void UI_ViewGear::OnPlacePressed(int slot) {
   slot_ = slot;
   isPlaceWanted_ = true;
   chosen_ = worn_[slot];
-  fusionMode_ = false;
+  isProposed_ = fusionMode_ = false;
+  const ItemPtr better = GearHelper::FindBetter(runner_);
+  if (!chosen_ && better && FindSlot(better) < 0) Propose(better);
   ShowChoice();
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  if (gear == chosen_) {
+  const bool wasProposed = std::exchange(isProposed_, false);
+  if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
     MarkNextPlace();
   } else {
@@ -230,13 +235,20 @@ void UI_ViewGear::MarkNextPlace() {
   isPlaceWanted_ = false;
 }
 
-// Selects the next gear to wear, if there is any.
+// Selects the next gear to wear, or else to merge.
 void UI_ViewGear::ChooseNext() {
   MarkNextPlace();
-  if (const ItemPtr better = GearHelper::FindBetter(runner_)) {
-    chosen_ = better;
-    MarkItsPlace();
-  }
+  if (const ItemPtr better = GearHelper::FindBetter(runner_)) return Propose(better);
+  if (chosen_) return;
+  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
+  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyNot);
+  if (ready != owned.end()) Propose(*ready);
+}
+
+void UI_ViewGear::Propose(const ItemPtr& gear) {
+  chosen_ = gear;
+  isProposed_ = true;
+  MarkItsPlace();
 }
 
 void UI_ViewGear::OnMerged(const ItemPtr& better) {

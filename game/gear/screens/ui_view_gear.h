@@ -40,6 +40,7 @@ class UI_ViewGear final : public UIView {
   void MarkItsPlace();
   void MarkNextPlace();
   void ChooseNext();
+  void Propose(const ItemPtr& gear);
   void OnMerged(const ItemPtr& better);
   void GoBack();
 
@@ -65,6 +66,7 @@ class UI_ViewGear final : public UIView {
   int slot_ = -1;  // the marked slot
   bool isPlaceWanted_ = false;  // whether the player marked the slot himself
   ItemPtr chosen_;  // the selected gear, or null
+  bool isProposed_ = false;  // whether the page has selected the gear, so that a first tap on it keeps it selected
   bool fusionMode_ = false;
 };
 

@@ -214,8 +214,16 @@ void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {
 }
 
 void UI_ViewDailyQuests::LeadOn() {
-  if (!Service().ShouldShowCallToAction(SelectedCategory_)) return Close();
-  if (auto* const step = CumulativeQuest_->NextReady()) ClaimCheckpoint(*step);
+  if (Service().ShouldShowCallToAction(SelectedCategory_)) {
+    if (auto* const step = CumulativeQuest_->NextReady()) ClaimCheckpoint(*step);
+    return;
+  }
+  const QuestCategoryTab* next = nullptr;  // another tab with a reward
+  Tabs_->EachChild([&next](SceneObject& object) {
+    const auto& tab = PartOf<QuestCategoryTab>(object);
+    if (Service().ShouldShowCallToAction(tab.Category())) next = &tab;
+  });
+  next ? Select(next->Category()) : Close();
 }
 
 // ---- rewards ----

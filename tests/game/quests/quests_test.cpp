@@ -236,6 +236,12 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   EXPECT_EQ(rows()[4]->Id(), ready);
   EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
   EXPECT_TRUE(leadsOn.ActiveItself());
+
+  const std::string deed = Quests->Groups(QuestCategory::PlayerAchievement)[0].Quests[0]->Id;
+  Progress(deed, Find(deed).MaxCount);
+  Game.Run(1);
+  leadsOn.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
+  EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
 }
 
 TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
@@ -251,6 +257,7 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
   ASSERT_TRUE(button.ActiveInScene());
   EXPECT_EQ(text(), "Take");
   const std::int64_t gems = Confirmed("gems");
+  Game.Run(1);
   button.Find<engine::Button>()->Click();
   Game.Run(4);
   EXPECT_GT(Confirmed("gems"), gems);
