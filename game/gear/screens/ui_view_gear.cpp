@@ -126,7 +126,8 @@ void UI_ViewGear::ShowChoice() {
   if (chosen_) {
     GearInfoPanel_->SetData(*chosen_, instead);
   } else {
-    GearInfoPanel_->SetEmpty(isAnythingBetter ? "Gear_EmptyText" : "Gear_NothingFits");
+    const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
+    GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
   }
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);

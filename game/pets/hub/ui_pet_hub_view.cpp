@@ -173,7 +173,7 @@ void UI_PetHubView::ShowActivePet() {
   NoticeNewPets();
   const bool isSomebodyNew = !newPets_.empty() && CanChoose();
   CallToAction_->SetActive(isSomebodyNew);
-  LookGolden(*OpenSelectViewButton_, isSomebodyNew || !pet);
+  LookGolden(*OpenSelectViewButton_, isSomebodyNew || (!pet && CanChoose()));
   Perks_->Parent()->SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {

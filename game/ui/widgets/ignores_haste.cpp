@@ -1,19 +1,23 @@
 #include "game/ui/widgets/ignores_haste.h"
 
 #include "engine/loop/time.h"
-#include "engine/ui/canvas_group.h"
-#include "framework/objects/part_of.h"
+#include "engine/objects/scene_object.h"
 
 namespace Vantor::UI {
 
+CanvasGroup& IgnoresHaste::Group() const {
+  auto* const group = Owner().Find<CanvasGroup>();
+  return group ? *group : Owner().Add<CanvasGroup>();
+}
+
 void IgnoresHaste::OnEnable() {
   appearedAt_ = Time::Real();
-  PartOf<CanvasGroup>(Owner()).SetInteractable(false);
+  Group().SetInteractable(false);
 }
 
 void IgnoresHaste::OnUpdate() {
   constexpr double Hasty = 0.6;  // seconds
-  if (Time::Real() >= appearedAt_ + Hasty) PartOf<CanvasGroup>(Owner()).SetInteractable(true);
+  if (Time::Real() >= appearedAt_ + Hasty) Group().SetInteractable(true);
 }
 
 }  // namespace Vantor::UI

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "engine/ui/canvas_group.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
 
 // Makes a button ignore presses for a moment after it has appeared. They were meant for the button that was in its
-// place before. The button needs a CanvasGroup of its own.
+// place before.
 class IgnoresHaste final : public Component {
  public:
   static void Describe(TypeBuilder<IgnoresHaste>&) {}
@@ -13,6 +14,8 @@ class IgnoresHaste final : public Component {
   void OnUpdate() override;
 
  private:
+  engine::CanvasGroup& Group() const;
+
   double appearedAt_ = 0;  // seconds of Time::Real
 };
 

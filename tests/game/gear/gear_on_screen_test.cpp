@@ -30,14 +30,16 @@ struct GearPage : StartedGame {
   }
   bool Opens() {
     Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
-    return Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
+    const bool opens = Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
+    Game.Run(0.8);
+    return opens;
   }
   // False if the button cannot be pressed now.
   bool Press(const std::string& path) { return Press(View<UI_ViewGear>()->Owner().Child(path)); }
   bool Press(SceneObject* button) {
     if (!button || !button->ActiveInScene() || !button->Find<Button>()->IsInteractable()) return false;
     button->Find<Button>()->Click();
-    Game.Run(0.3);
+    Game.Run(0.8);  // buttons ignore hasty presses
     return true;
   }
   static SceneObject& Bag() {
@@ -90,7 +92,9 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
     Game.Run(0.5);
   };
   ASSERT_TRUE(Opens());
-  Game.Run(0.5);
+  ASSERT_TRUE(Press("Page/Sheet/Window/Content/Worn/Energy"));
+  enter();
+  EXPECT_EQ(Worn(), "") << "it only closes the explanation";
   enter();
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
   ASSERT_TRUE(PressPiece(1));
