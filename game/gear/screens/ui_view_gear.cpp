@@ -61,6 +61,7 @@ void UI_ViewGear::OnCreate() {
 // Live data may have changed since the start of the game.
 Task<> UI_ViewGear::FetchPrices() {
   co_await GearHelper::FetchLatestMergeCosts();
+  if (isProposed_) ChooseNext();
   ShowChoice();
 }
 
@@ -96,7 +97,7 @@ void UI_ViewGear::ShowPlaces() {
 
 void UI_ViewGear::ShowBag() {
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  constexpr std::size_t Little = 10;  // pieces
+  constexpr std::size_t Little = 5;  // pieces: one row
   NoGearOwnedLabel_->SetActive(owned.empty());
   HowToGetMore_->SetActive(owned.size() <= Little);
   // If only the equipped gear changed, the cards stay.
@@ -132,12 +133,14 @@ void UI_ViewGear::ShowChoice() {
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  // In place of an equal or better piece it makes nothing better, but merging may.
-  const bool isSpare = instead && GearHelper::AreSameType(instead->Id(), chosen_->Id()) &&
-                       GearHelper::GetRarity(chosen_->Id()) <= GearHelper::GetRarity(instead->Id());
-  const bool isMergeNext = (!canBeWorn || isSpare) && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
+  // Whether another kind of gear is better, only the player knows.
+  const bool isBetter = !instead || (GearHelper::AreSameType(instead->Id(), chosen_->Id())
+                                         ? GearHelper::GetRarity(instead->Id()) < GearHelper::GetRarity(chosen_->Id())
+                                         : !isProposed_);
+  const bool isWearNext = canBeWorn && isBetter;
+  const bool isMergeNext = !isWearNext && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
-  LookGolden(*WearButton_, !isSpare);
+  LookGolden(*WearButton_, isWearNext);
   ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !isAnythingBetter);
 }
 
@@ -239,8 +242,8 @@ void UI_ViewGear::MarkNextPlace() {
 // Selects the next gear to wear, or else to merge.
 void UI_ViewGear::ChooseNext() {
   MarkNextPlace();
+  isProposed_ = true;
   if (const ItemPtr better = GearHelper::FindBetter(runner_)) return Propose(better);
-  if (chosen_) return;
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
   const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyNot);
   if (ready != owned.end()) Propose(*ready);
@@ -253,8 +256,7 @@ void UI_ViewGear::Propose(const ItemPtr& gear) {
 }
 
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
-  chosen_ = better;
-  MarkItsPlace();
+  Propose(better);
   SetFusionMode(false);
 }
 

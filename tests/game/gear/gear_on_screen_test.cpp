@@ -77,7 +77,6 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
     if (rarity != "Mythical") Give({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}});
     coins = Coins();
-    ASSERT_TRUE(PressPiece(0));  // this piece was chosen before
   }
   ASSERT_TRUE(PressPiece(0));
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
@@ -133,8 +132,6 @@ TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
     const SceneObject& text = *View<UI_ViewGear>()->Owner().Child("GearInfoPanel/Gear/Words/GearDescLabel");
     return text.Find<Label>()->Text().find(words) != std::string::npos;
   };
-  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("GearInfoPanel/Buttons/TakeOffButton")->ActiveInScene())
-      << "the marked place is full";
   ASSERT_TRUE(PressPiece(2));
   EXPECT_TRUE(says("Epic Old Totem"));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
