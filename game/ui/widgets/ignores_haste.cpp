@@ -16,7 +16,7 @@ void IgnoresHaste::OnEnable() {
 }
 
 void IgnoresHaste::OnUpdate() {
-  constexpr double Hasty = 0.6;  // seconds
+  constexpr double Hasty = 0.4;  // seconds
   if (Time::Real() >= appearedAt_ + Hasty) Group().SetInteractable(true);
 }
 
