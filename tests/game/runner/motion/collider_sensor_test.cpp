@@ -6,6 +6,7 @@
 
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
+#include "game/names.h"
 
 namespace Vantor {
 namespace {
