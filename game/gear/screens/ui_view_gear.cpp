@@ -97,9 +97,7 @@ void UI_ViewGear::ShowPlaces() {
 
 void UI_ViewGear::ShowBag() {
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  constexpr std::size_t Little = 5;  // pieces: one row
   NoGearOwnedLabel_->SetActive(owned.empty());
-  HowToGetMore_->SetActive(owned.size() <= Little);
   // If only the equipped gear changed, the cards stay.
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;
   bag_.clear();
@@ -118,6 +116,8 @@ void UI_ViewGear::ShowChoice() {
   }
   const bool canGetBetter = chosen_ && GearHelper::WhyNot(chosen_) != GearHelper::CannotMerge::TopRarity;
   const bool merges = fusionMode_ && canGetBetter;
+  constexpr std::size_t Little = 5;  // pieces: one row
+  HowToGetMore_->SetActive(bag_.size() <= Little && !merges);
   GearInfoPanel_->Owner().SetActive(!merges);
   MergePanel_->Owner().SetActive(merges);
   if (merges) return MergePanel_->SetData(chosen_);

@@ -199,9 +199,10 @@ void UI_PetHubView::ShowPetsToChoose() {
   FillList<PetInfoCard>(*Cards_, PetTemplate_->Owner(), pets,
                         [this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
                           card.Show(*pet, Tooltip_.Get());
-                          card.Mark(pet->IsEquipped(), std::ranges::count(newPets_, pet->Item()->InstanceId()) > 0);
+                          const bool isNew = std::ranges::count(newPets_, pet->Item()->InstanceId()) > 0;
+                          card.Mark(pet->IsEquipped(), isNew);
                           PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] { ChoosePet(card, pet); });
-                          if (!chosen_) ChoosePet(card, pet);
+                          if (!chosen_ || (isNew && chosen_->IsEquipped())) ChoosePet(card, pet);
                         });
   newPets_.clear();
 }

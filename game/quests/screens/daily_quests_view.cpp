@@ -205,7 +205,7 @@ bool UI_ViewDailyQuests::ShowQuests() {
 void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {
   constexpr float Bar = 268, Foot = 464;  // canvas units that the navigation bar alone, and the foot, cover
   const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
-  const bool isShown = waits ? !hasGoldenQuest : hasTaken_;
+  const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || FindTabWithReward();
   LeadsOn_->SetActive(isShown);
   LeadsOnText_->SetText(texts->Find(waits ? "Misc_Take" : "Misc_Continue"));
   Edges padding = Page_->Padding();
@@ -213,16 +213,21 @@ void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {
   Page_->SetPadding(padding);
 }
 
+const QuestCategoryTab* UI_ViewDailyQuests::FindTabWithReward() const {
+  const QuestCategoryTab* found = nullptr;
+  Tabs_->EachChild([&found](SceneObject& object) {
+    const auto& tab = PartOf<QuestCategoryTab>(object);
+    if (Service().ShouldShowCallToAction(tab.Category())) found = &tab;
+  });
+  return found;
+}
+
 void UI_ViewDailyQuests::LeadOn() {
   if (Service().ShouldShowCallToAction(SelectedCategory_)) {
     if (auto* const step = CumulativeQuest_->NextReady()) ClaimCheckpoint(*step);
     return;
   }
-  const QuestCategoryTab* next = nullptr;  // another tab with a reward
-  Tabs_->EachChild([&next](SceneObject& object) {
-    const auto& tab = PartOf<QuestCategoryTab>(object);
-    if (Service().ShouldShowCallToAction(tab.Category())) next = &tab;
-  });
+  const QuestCategoryTab* const next = FindTabWithReward();
   next ? Select(next->Category()) : Close();
 }
 

@@ -57,6 +57,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   bool ShowQuests();  // whether one of them can be claimed
   void ShowWhatLeadsOn(bool hasGoldenQuest);
   void LeadOn();
+  const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
   void ShowWhatComesNext();
   std::string WhyLocked() const;
   Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
