@@ -123,7 +123,6 @@ void UI_ViewGear::ShowChoice() {
   if (merges) return MergePanel_->SetData(chosen_);
   const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
   const ItemPtr instead = canBeWorn ? WornAt(slot_) : nullptr;
-  const bool isAnythingBetter = GearHelper::FindBetter(runner_) != nullptr;
   if (chosen_) {
     GearInfoPanel_->SetData(*chosen_, instead);
   } else {
@@ -133,15 +132,17 @@ void UI_ViewGear::ShowChoice() {
   FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
-  // Whether another kind of gear is better, only the player knows.
-  const bool isBetter = !instead || (GearHelper::AreSameType(instead->Id(), chosen_->Id())
-                                         ? GearHelper::GetRarity(instead->Id()) < GearHelper::GetRarity(chosen_->Id())
-                                         : !isProposed_);
-  const bool isWearNext = canBeWorn && isBetter;
+  const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
   const bool isMergeNext = !isWearNext && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
   LookGolden(*WearButton_, isWearNext);
-  ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !isAnythingBetter);
+  ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_));
+}
+
+// The player may prefer another kind of gear; the page never proposes that.
+bool UI_ViewGear::IsChosenBetterThan(const IInventoryItem& worn) const {
+  if (!GearHelper::AreSameType(worn.Id(), chosen_->Id())) return !isProposed_;
+  return GearHelper::GetRarity(chosen_->Id()) > GearHelper::GetRarity(worn.Id());
 }
 
 // Scrolls the card into view if the info panel covers it.

@@ -30,6 +30,7 @@ class UI_ViewGear final : public UIView {
   void ShowPlaces();
   void ShowBag();
   void ShowChoice();
+  bool IsChosenBetterThan(const IInventoryItem& worn) const;
   Routine KeepInSight(Ref<Card> card);
 
   void OnPlacePressed(int slot);
