@@ -100,10 +100,7 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithWhoWasInIt) {
   ASSERT_TRUE(ComesTo(ViewId::Pets));
   Touch("ActivePetView/Panel/Buttons/OpenSelectViewButton");
   Game.Run(0.7);
-  Screen().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards")->EachChild([this](SceneObject& card) {
-    if (card.Child("New")->ActiveInScene()) Tap(card);
-  });
-  Touch("PetSelectionView/Foot/Row/BackButton");
+  Touch("PetSelectionView/Foot/Row/BackButton");  // the new pet is chosen already
   const auto companion = [] { return VNTPlayerData::Instance()->Backpack().GetEquippedPet()->Item()->InstanceId(); };
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
