@@ -228,7 +228,8 @@ void UI_ViewAccountLevel::ShowStates() {
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
   const std::vector<SubAchievement>& levels = Service().Levels();
-  const int next = Service().ForecastedPlayerLevel() + 1;
+  const AccountLevelService::Progress way = Service().ProgressToNextLevel();
+  const int next = way.Level + 1;
   for (int level = 2; level <= std::ssize(levels); ++level) {
     SceneObject& object = Instantiate(level == next ? *NextTemplate_ : *ElementTemplate_, &content);
     object.MoveToFirst();
@@ -236,7 +237,7 @@ void UI_ViewAccountLevel::RebuildContent() {
     element.Setup(level, *Tooltip_);
     Elements_.push_back(&element);
     if (level == next) {
-      element.WriteAbove(texts->Find("Level_Next"));
+      element.WriteAbove(Format(texts->Find("Level_Next"), way.Has, way.Needs));
       ProgressScroll_->SetTallRow(level - 2, PartOf<engine::RectTransform>(object));
     } else if (level > next) {
       element.WriteAbove(element.NamesOfGifts(level));
