@@ -22,8 +22,21 @@ void ModuleNavigationButton::Describe(TypeBuilder<ModuleNavigationButton>& type)
 }
 
 void ModuleNavigationButton::OnCreate() {
+  pressedByEnter_ = &Owner().Add<UI::PressedByEnter>();
   ToggleHighlight(false);
   Button_->Clicked.Add(this, [this] { OnClick(); });
+}
+void ModuleNavigationButton::ToggleHighlight(bool active) {
+  ActiveImage_->SetActive(active);
+  LetEnterPress();
+}
+void ModuleNavigationButton::ToggleCallToAction(bool on) {
+  CallToAction_->SetActive(on);
+  LetEnterPress();
+}
+// Enter leads to a shelf with a free ware; there it presses the ware's button.
+void ModuleNavigationButton::LetEnterPress() {
+  pressedByEnter_->SetEnabled(CallToAction_->ActiveItself() && !IsSelected());
 }
 
 // ---- all shelves ----

@@ -4,6 +4,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "game/shop/shop_module_ui.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::Shop {
 
@@ -16,16 +17,19 @@ class ModuleNavigationButton final : public Component {
 
   ShopModuleUI& LinkedModule() const { return *LinkedModule_; }
   bool IsSelected() const { return ActiveImage_->ActiveItself(); }
-  void ToggleHighlight(bool active) { ActiveImage_->SetActive(active); }
-  void ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
+  void ToggleHighlight(bool active);
+  void ToggleCallToAction(bool on);
   Event<> OnClick;
 
   void OnCreate() override;
 
  private:
+  void LetEnterPress();
+
   Ref<Button> Button_;
   Ref<SceneObject> ActiveImage_, CallToAction_;
   Ref<ShopModuleUI> LinkedModule_;
+  Ref<UI::PressedByEnter> pressedByEnter_;
 };
 
 // All shelves of the shop, one below another, and the tabs that scroll to them.

@@ -92,6 +92,18 @@ TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
 }
 
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeaves) {
+  const int coins = Coins();
+  PressKey(Key::Enter);  // leads to the gift's shelf
+  Game.Run(1);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Top() == ViewId::MainHub; }));
+}
+
 TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
   const auto isMarked = [](const std::string& shelf) {
     return Screen().Child("Modules/" + shelf)->Find<Shop::ModuleNavigationButton>()->IsSelected();
