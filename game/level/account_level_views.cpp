@@ -20,6 +20,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::AccountLevel {
 
@@ -209,7 +210,10 @@ void UI_ViewAccountLevel::HandleShowStarted() {
   ShowWhetherTalentsWait();
 }
 void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
-  TalentsCallToAction_->SetActive(VNTPlayerData::Instance()->CanLearnTalent());
+  const bool canLearn = VNTPlayerData::Instance()->CanLearnTalent();
+  TalentsCallToAction_->SetActive(canLearn);
+  UI::LookGolden(*TalentsButton_, canLearn);
+  UI::LookGolden(*ContinueButton_, !canLearn);
 }
 
 void UI_ViewAccountLevel::SetCanLeave(bool on) {

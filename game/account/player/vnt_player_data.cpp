@@ -129,13 +129,13 @@ bool VNTPlayerData::CanSpareLevelForOthers() const {
   });
 }
 
-bool VNTPlayerData::CanLearnTalent() const {
-  const auto canBeLearnt = [this](const TalentUpgrades::TalentUpgrade& talent) {
-    return !HasTalent(talent.Id) && wallet_->HasCurrency(wallet_->CoinsCurrencyID, talent.CoinCost);
-  };
-  return std::ranges::any_of(TalentsTable().TalentTierList(), [&](const auto& tier) {
-    return IsTierOpen(tier) && std::ranges::any_of(tier.TalentUpgradesList, canBeLearnt);
-  });
+const TalentUpgrades::TalentUpgrade* VNTPlayerData::FindTalentToLearn() const {
+  for (const auto& tier : TalentsTable().TalentTierList()) {
+    if (!IsTierOpen(tier)) continue;
+    for (const TalentUpgrades::TalentUpgrade& talent : tier.TalentUpgradesList)
+      if (!HasTalent(talent.Id) && wallet_->HasCurrency(wallet_->CoinsCurrencyID, talent.CoinCost)) return &talent;
+  }
+  return nullptr;
 }
 
 // The record of the talents is part of the change that pays for them.

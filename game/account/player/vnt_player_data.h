@@ -25,7 +25,9 @@ class VNTPlayerData final : public PlayerData {
   bool CanSpareLevelFor(const Characters::CharacterInstance& runner) const;
   bool CanSpareLevelForOthers() const;  // whether that holds for any runner but the chosen one
   Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
-  bool CanLearnTalent() const;  // whether a talent is open and the player has enough coins for it
+  // The first talent that is open and that the player has enough coins for; null if there is none.
+  const TalentUpgrades::TalentUpgrade* FindTalentToLearn() const;
+  bool CanLearnTalent() const { return FindTalentToLearn(); }
 
   // PlayerLevel rises only when the player opens the level-up screen.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }

@@ -16,6 +16,7 @@
 #include "game/account/purse/price_on_button.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::TalentUpgrades {
 
@@ -36,6 +37,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
       .Field("Locked", &TalentWidgetBase::Locked_)
       .Field("Acquired", &TalentWidgetBase::Acquired_)
+      .Field("Proposed", &TalentWidgetBase::Proposed_)
       .Field("Light", &TalentWidgetBase::Light_);
 }
 void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
@@ -46,6 +48,11 @@ void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
+}
+
+void TalentWidgetBase::Propose() {
+  Proposed_->SetActive(true);
+  PartOf<UI::PressedByEnter>(BtnOpen_->Owner()).SetEnabled(true);
 }
 
 void TalentWidgetBase::Celebrate() {
@@ -147,6 +154,8 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
                             : isOpen                      ? TalentState::Open
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
+  const TalentUpgrade* const next = Player().FindTalentToLearn();
+  if (next && next->Id == talent.Id) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
   if (talent.Id == learnt_) StartRoutine(CelebrateOnceSeen(&widget));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {

@@ -168,6 +168,21 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
+TEST_F(Growing, EnterLearnsTheTalentsThatThePlayerCanPayAndLeadsBack) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 300}});
+  const auto pressesEnterUntil = [this](const std::function<bool()>& until) {
+    for (int presses = 0; presses < 12 && !until(); ++presses) {
+      PressKey(Key::Enter);
+      Game.Run(1.5);
+    }
+    return until();
+  };
+  ASSERT_TRUE(Shows(ViewId::LevelUp));
+  EXPECT_TRUE(pressesEnterUntil([] { return Player().HasTalent(1); }));
+  EXPECT_TRUE(pressesEnterUntil([] { return Service<UI::UIManager>().GetViewIdWithFocus() == ViewId::MainHub; }));
+}
+
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   engine::renderer->SetSize(1280, 720);
   ASSERT_TRUE(HubComes());
