@@ -28,6 +28,7 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("Scroll", &UI_ViewGear::Scroll_)
       .Field("WornLabel", &UI_ViewGear::WornLabel_)
       .Field("EnergyText", &UI_ViewGear::EnergyText_)
+      .Field("NoEnergy", &UI_ViewGear::NoEnergy_)
       .Field("GearInfoPanel", &UI_ViewGear::GearInfoPanel_)
       .Field("MergePanel", &UI_ViewGear::MergePanel_)
       .Field("FusionButton", &UI_ViewGear::FusionButton_)
@@ -86,6 +87,7 @@ void UI_ViewGear::ShowPlaces() {
   const int energy = GearHelper::GetGearEnergy(), full = GearHelper::GearEnergyRefillCap;
   // Rewards may exceed the cap.
   EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));
+  NoEnergy_->SetActive(energy == 0 && std::ranges::any_of(worn_, [](const ItemPtr& gear) { return gear != nullptr; }));
   places_.clear();
   FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
     ShowGear(card, gear ? gear->Id() : "");

@@ -52,6 +52,7 @@ class UI_ViewGear final : public UIView {
 
   Ref<SceneObject> Slots_, GearCardsContainer_, NoGearOwnedLabel_, CardTemplate_;
   Ref<SceneObject> HowToGetMore_;  // hints for players with little gear
+  Ref<SceneObject> NoEnergy_;  // shown while the worn gear rests for lack of energy
   Ref<ScrollView> Scroll_;
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;
