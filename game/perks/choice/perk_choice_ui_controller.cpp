@@ -77,13 +77,13 @@ void PerkChoiceUIController::OnDisable() {
 void PerkChoiceUIController::OnUpdate() {
   if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
   if (ui->Selection()) return;  // the keys go to a text field
+  const bool isPressed = UI::ChoosingInput::Instance().PressTriggered();
   if (FilteredPerksDisplay_->Owner().ActiveItself()) {
-    if (keyboard->BackPressed()) FilteredPerksDisplay_->Close();
+    if (isPressed || keyboard->BackPressed()) FilteredPerksDisplay_->Close();
     return;
   }
   const Vec2 direction = directions_.Triggered();
   if (direction.x != 0) MarkNext(static_cast<int>(direction.x));
-  const bool isPressed = UI::ChoosingInput::Instance().PressTriggered();
   const bool isTaken = direction.y > 0 || keyboard->WasPressed(Key::Space) || isPressed;
   if (marked_ && isTaken) marked_->Press();
   if (!marked_ && isPressed) ExplainKeys();

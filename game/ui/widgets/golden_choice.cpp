@@ -38,7 +38,14 @@ void GoldenChoice::OnUpdate() {
     if (Button* const next = golden ? FindNext(*golden, Vec3(direction, 0)) : first) Choose(*next);
   }
   if (!ChoosingInput::Instance().PressTriggered()) return;
-  if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) PressedByEnter::PressIfEnter(*pressed);
+  if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) return PressedByEnter::PressIfEnter(*pressed);
+  if (!golden && !IsHasty() && Choices().empty()) menuFocus->TellBackPressed();
+}
+
+// In the first half second a press may have been meant for the screen below.
+bool GoldenChoice::IsHasty() const {
+  constexpr double Haste = 0.5;
+  return Time::Real() - since_ < Haste;
 }
 
 Button* GoldenChoice::FindGolden() const {
@@ -61,11 +68,10 @@ std::vector<Button*> GoldenChoice::Choices() const {
   return all;
 }
 
-// The popup's only button. Null if there are several, if a button has PressedByEnter, and in the first half second: the
-// press may have been meant for the screen below, and the button may end the game.
+// The popup's only button. Null if there are several, if a button has PressedByEnter, and while a press is hasty: the
+// button may end the game.
 Button* GoldenChoice::FindOnly() const {
-  constexpr double Haste = 0.5;  // seconds
-  if (Time::Real() - since_ < Haste || Owner().FindInChildren<PressedByEnter>()) return nullptr;
+  if (IsHasty() || Owner().FindInChildren<PressedByEnter>()) return nullptr;
   const std::vector<Button*> all = Choices();
   return all.size() == 1 ? all.front() : nullptr;
 }

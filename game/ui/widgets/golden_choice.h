@@ -10,7 +10,7 @@
 namespace Vantor::UI {
 
 // One button of a popup is golden: the one that Enter presses. The direction keys or the popup's class choose another.
-// Enter also presses the only button of a popup.
+// Enter also presses the only button of a popup, and closes a popup without buttons.
 class GoldenChoice final : public Component {
  public:
   static void Describe(TypeBuilder<GoldenChoice>& type);
@@ -24,6 +24,7 @@ class GoldenChoice final : public Component {
   void OnDisable() override { Forget(); }
 
  private:
+  bool IsHasty() const;
   Button* FindGolden() const;
   Button* FindOnly() const;
   std::vector<Button*> Choices() const;

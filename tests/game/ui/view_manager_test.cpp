@@ -428,19 +428,22 @@ TEST_F(Views, AMessageAnsweredWhileItComesInMakesRoomForTheNext) {
 }
 
 TEST_F(Views, TheBackKeyAnswersAMessageWithNoWhereThePlayerMaySayNo) {
-  const auto back = [&] {
+  const auto press = [&](engine::Key key) {
     game.Run(1);
     for (const bool down : {true, false}) {
-      engine::input->SendKey(engine::Key::Escape, down, engine::Time::Real());
+      engine::input->SendKey(key, down, engine::Time::Real());
       game.Frames(2);
     }
     game.Run(1);
   };
   const auto notice = ShowMessage({.Text = "Coming soon", .Ok = "All right", .TapToClose = true});
-  back();
+  press(engine::Key::Escape);
   EXPECT_TRUE(notice.Done());
+  const auto hint = ShowMessage({.Text = "Not enough yet", .TapToClose = true});
+  press(engine::Key::Enter);
+  EXPECT_TRUE(hint.Done()) << "Enter does the same where there is no button";
   const auto demand = ShowMessage({.Text = "Update the game", .Ok = "Update"});
-  back();
+  press(engine::Key::Escape);
   EXPECT_FALSE(demand.Done());
 }
 
