@@ -172,7 +172,7 @@ void UI_LevelUp_View::ShowLevel(int level) {
   Tooltip_->Hide();
   Gifts_->Owner().SetActive(true);
   Gifts_->Setup(level, *Tooltip_);
-  Gifts_->WriteAbove(Gifts_->NamesOfGifts(level));
+  Gifts_->WriteAbove(Format(texts->Find("Level_Brings"), Gifts_->NamesOfGifts(level)));
   Gifts_->PlayClaimAnimation();
 }
 
@@ -209,11 +209,11 @@ void UI_ViewAccountLevel::HandleShowStarted() {
   UIView::HandleShowStarted();
   ShowWhetherTalentsWait();
 }
+// After new rewards "Continue" is the golden button, so that the way to the next run stays short.
 void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
   const bool canLearn = VNTPlayerData::Instance()->CanLearnTalent();
   TalentsCallToAction_->SetActive(canLearn);
-  UI::LookGolden(*TalentsButton_, canLearn);
-  UI::LookGolden(*ContinueButton_, !canLearn);
+  UI::LookGolden(*TalentsButton_, canLearn && !ContinueButton_->Owner().ActiveItself());
 }
 
 void UI_ViewAccountLevel::SetCanLeave(bool on) {
@@ -256,6 +256,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
   SetCanLeave(!hasGifts);
   ContinueButton_->Owner().SetActive(hasGifts);
+  ShowWhetherTalentsWait();
   ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   if (hasGifts) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed

@@ -30,13 +30,13 @@ void PetInfoCard::Mark(bool comesAlong, bool isNew) {
 
 template <class F>
 static void FillTray(SceneObject& tray, const std::vector<std::string>& names, int places, UI_Tooltip* tooltip,
-                     const char* emptyText, F fill) {
+                     const char* emptyTitle, const char* emptyText, F fill) {
   std::size_t place = 0;
   tray.EachChild([&](SceneObject& child) {
     auto& icon = PartOf<PowerIconWithTooltip>(child);
     child.SetActive(static_cast<int>(place) < places || place < names.size());
     if (place >= names.size()) {
-      icon.InitializeEmpty(texts->Find("Pets_Empty"), texts->Find(emptyText), tooltip);
+      icon.InitializeEmpty(texts->Find(emptyTitle), texts->Find(emptyText), tooltip);
     } else if (!fill(icon, names[place])) {
       icon.InitializeMissing(names[place], texts->Find("Pets_Unknown"), tooltip);
     }
@@ -50,7 +50,7 @@ void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
     if (perk) icon.Initialize(Perks::PerkWrapper(Perks::PerkSourceData{.InventoryItem = perk}), tooltip);
     return perk != nullptr;
   };
-  FillTray(tray, pet.GetPerkNames(false), pet.PerkSlots(), tooltip, "Pets_EmptyPerk", show);
+  FillTray(tray, pet.GetPerkNames(false), pet.PerkSlots(), tooltip, "Pets_Empty", "Pets_EmptyPerk", show);
 }
 
 void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
@@ -59,7 +59,7 @@ void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
     if (trait) icon.Initialize(*trait, tooltip);
     return trait != nullptr;
   };
-  FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_EmptyTrait", show);
+  FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_NoTrait", "Pets_NoTraitText", show);
 }
 
 std::string RarityAndKind(const Pets::Pet& pet) {

@@ -145,8 +145,8 @@ TEST_F(Growing, EachOfSeveralNewLevelsSaysWhatItGives) {
         return announced.size() > 3;
       },
       10);
-  EXPECT_THAT(announced,
-              testing::ElementsAre("2: Quests", "3: Pets, Valley Chest, Lanternfly", "4: Shop, Emerald Egg"));
+  EXPECT_THAT(announced, testing::ElementsAre("2: New: Quests", "3: New: Pets, Valley Chest, Lanternfly",
+                                              "4: New: Shop, Emerald Egg"));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
@@ -168,7 +168,7 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
-TEST_F(Growing, EnterLearnsTheTalentsThatThePlayerCanPayAndLeadsBack) {
+TEST_F(Growing, EnterLeadsBackFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 300}});
   const auto pressesEnterUntil = [this](const std::function<bool()>& until) {
@@ -178,9 +178,15 @@ TEST_F(Growing, EnterLearnsTheTalentsThatThePlayerCanPayAndLeadsBack) {
     }
     return until();
   };
+  const auto isHome = [] { return Service<UI::UIManager>().GetViewIdWithFocus() == ViewId::MainHub; };
   ASSERT_TRUE(Shows(ViewId::LevelUp));
+  ASSERT_TRUE(pressesEnterUntil(isHome));
+  EXPECT_FALSE(Player().HasTalent(1));
+
+  Press("Level");
+  ASSERT_TRUE(Shows(ViewId::AccountLevel));
   EXPECT_TRUE(pressesEnterUntil([] { return Player().HasTalent(1); }));
-  EXPECT_TRUE(pressesEnterUntil([] { return Service<UI::UIManager>().GetViewIdWithFocus() == ViewId::MainHub; }));
+  EXPECT_TRUE(pressesEnterUntil(isHome));
 }
 
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
