@@ -114,7 +114,7 @@ TEST_P(SharedService, BringsTwoDevicesTogetherByACodeThatIsGoodOnce) {
   EXPECT_EQ(Coins(*phone), 113);
 }
 
-TEST_P(SharedService, TakesACodeBackFromWhoDecidesAgainstIt) {
+TEST_P(SharedService, TakesACodeBackOnlyFromTheDeviceThatEnteredIt) {
   const auto phone = SignIn("phone"), desktop = SignIn("desktop"), stranger = SignIn("stranger");
   const std::string code = Await(Ask(*phone, "showCode", {{"secret", "phone"}}))["code"];
   const auto say = [&](const char* what, Device& device) {
@@ -148,7 +148,7 @@ TEST_P(SharedService, CountsOnceWhatTwoDevicesHaveSeen) {
   EXPECT_EQ(pets(*same, 3), 3);
 }
 
-TEST_P(SharedService, IsFoundAtOnceByWhoWantsToRun) {
+TEST_P(SharedService, IsFoundAtOnceWhenThePlayerWantsToRun) {
   const auto phone = SignIn("phone");
   Http.reset();
   EXPECT_THROW(Await(phone->Server->Refresh()), Unreachable);
@@ -167,7 +167,7 @@ TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
   EXPECT_NO_THROW(ask("enterCode", {{"code", code}, {"secret", "other"}}, token, 599));
 }
 
-TEST_P(SharedService, GivesACodeToOneOfManyWhoEnterItAtOnce) {
+TEST_P(SharedService, AcceptsACodeFromOneOfManyDevicesThatEnterItAtOnce) {
   const std::int64_t now = 1'800'000'000;
   const std::string token = Answer(*Places, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
   const std::string code = Answer(*Places, "showCode", {{"secret", "phone"}}, token, now)["code"];
@@ -248,7 +248,7 @@ TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   EXPECT_EQ(eggs, 2 * each);
 }
 
-TEST_P(SharedService, LetsNobodyInWhoIsNotKnown) {
+TEST_P(SharedService, RefusesUnknownAccountsAndBadRequests) {
   const auto phone = SignIn("phone");
   const std::string player = Await(Ask(*phone, "showCode", {{"secret", "phone"}}))["code"];
   const std::string id = Await(phone->Server->Client().GetAccount(*phone->Server->Session())).GoogleId;
@@ -276,7 +276,7 @@ TEST_P(SharedService, LetsNobodyInWhoIsNotKnown) {
   EXPECT_EQ(Await(phone->Line->Ask("lostAccount", {{"secret", "x"}}, ""))["found"], false) << "it is the only one";
 }
 
-TEST_P(SharedService, GetsTiredOfWhoTriesAgainAndAgain) {
+TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
   const auto phone = SignIn("phone");
   std::int64_t status = 0;
   int tries = 0;

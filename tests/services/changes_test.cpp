@@ -54,7 +54,7 @@ TEST_F(Changes, HappenWholeOrNotAtAll) {
   }
 }
 
-TEST_F(Changes, AreSeenAtOnceByWhoeverAwaitsOrObserves) {
+TEST_F(Changes, AreSeenAtOnceByThoseThatAwaitOrObserveThem) {
   struct Watcher final : engine::Object {
     const std::string& Name() const override { return Phone->Server->Name(); }
     void Changed(InventorySystem& inventory) {

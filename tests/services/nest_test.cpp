@@ -19,7 +19,7 @@ struct Hatching : SignedIn {
   }
 };
 
-TEST_F(Hatching, AnswersAlsoWhoHasAbsurdlyManyEggs) {
+TEST_F(Hatching, WorksAlsoWithBillionsOfEggs) {
   Find({{"egg_emerald", 2'000'000'000}});
   EXPECT_EQ(Await(Phone->Nest->LayEggs()), 2);
   EXPECT_EQ(Owned("egg_emerald"), 1'999'999'998);

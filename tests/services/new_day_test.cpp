@@ -126,7 +126,7 @@ TEST_F(NewDay, EachOfSixSeasonsHasQuestsOfItsOwn) {
   }
 }
 
-TEST_F(NewDay, TheFirstSeasonEndsAlsoForWhoBeganWithAWrongClock) {
+TEST_F(NewDay, TheFirstSeasonEndsAlsoForAnAccountMadeByAWrongClock) {
   const auto ends = [&] { return Ask("achievements")[0].value("ends", 0); };
   const auto season = [&] {
     for (const Json& one : Ask("achievements"))

@@ -554,7 +554,7 @@ TEST_F(PlayersFile, WaitsForAnotherGameThatIsMakingIt) {
   EXPECT_EQ(player.get(), Player::After(0));
 }
 
-TEST_F(PlayersFile, KnowsWhoAsks) {
+TEST_F(PlayersFile, AcceptsOnlyValidTokens) {
   Player player(Folder);
   const auto status = [&](const std::string& procedure, const std::string& token, std::int64_t now = Player::Now) {
     try {

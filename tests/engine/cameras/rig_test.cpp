@@ -51,7 +51,7 @@ TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
   EXPECT_NEAR(lens.Position().y, 10, 1e-4);
 }
 
-TEST_F(ARig, KeepsWhoPassesTheCameraInViewWhileItBlends) {
+TEST_F(ARig, KeepsARunnerWhoPassesTheCameraInViewWhileItBlends) {
   SceneObject& runner = game.Create("Runner");
   runner.SetPosition({0, 0, -1});
   VirtualCamera& aside = Point("Aside", {-1.5f, 1, 0}, 1);

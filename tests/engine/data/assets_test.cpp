@@ -360,7 +360,7 @@ TEST_F(Content, AReleasedLoadLeavesNobodyWaiting) {
   EXPECT_TRUE(waits.Failed() && handle.Finished().Failed());
 }
 
-TEST(Events, SkipWhoeverWasRemovedMeanwhile) {
+TEST(Events, SkipAListenerThatWasRemovedDuringTheCall) {
   Event<> event;
   Event<>::Token second = 0;
   event.Add([&] {

@@ -84,7 +84,7 @@ TEST_F(Touches, TheFirstFingerStaysThePrimaryOne) {
   EXPECT_EQ(touchscreen->Fingers()[0].Id, 2);
 }
 
-TEST_F(Touches, ARestingPalmLeavesTheLeadToWhoLandsOrMoves) {
+TEST_F(Touches, ARestingPalmGivesWayToAFingerThatLandsOrMoves) {
   input->SendFinger(1, TouchPhase::Began, {300, 300}, 0);
   input->SendFinger(2, TouchPhase::Began, {10, 10}, 0);  // a palm, far from the finger
   input->SendFinger(1, TouchPhase::Ended, {300, 300}, 0);

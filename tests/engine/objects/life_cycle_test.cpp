@@ -108,7 +108,7 @@ TEST_F(Objects, GetNoFramesWhenTheyCouldNotStart) {
   EXPECT_EQ(log->Last(), "Post (Talker): no bell");
 }
 
-TEST_F(Objects, HaveStartedBeforeTheyAreDrawnWhoeverMadeThem) {
+TEST_F(Objects, StartBeforeTheyAreDrawnAlsoWhenMadeDuringTheFrame) {
   Talker& t = game.Add<Talker>("Post");
   game.Step(0.01);
   Said();

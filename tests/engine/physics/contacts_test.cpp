@@ -99,7 +99,7 @@ TEST_F(Contacts, NeedABodyOrACharacterOnOneSide) {
   EXPECT_EQ(AfterStep(), "gate=walker gate+Sphere ");
 }
 
-TEST_F(Contacts, AreNotMissedByWhoIsFast) {
+TEST_F(Contacts, AreNotMissedAtHighSpeed) {
   gate->SetSize({4, 4, 0.1f});
   runner->Owner().SetPosition({0, 0, -20});
   AfterStep();

@@ -195,7 +195,7 @@ TEST_F(Routines, RestInAPauseUnlessTheyWaitInRealTime) {
   EXPECT_EQ(Said(), "game ");
 }
 
-TEST_F(Routines, GiveTheirErrorToWhoeverAwaitsThem) {
+TEST_F(Routines, GiveTheirErrorToTheRoutineThatAwaitsThem) {
   const RoutineHandle h = a.StartRoutine(a.Catching());
   game.Step(0.1);
   EXPECT_EQ(Said(), "thrown [ ]3 ~sub ");

@@ -71,7 +71,7 @@ TEST_F(WebTest, SaysWhyThereIsNoAnswer) {
   }
 }
 
-TEST_F(WebTest, HoldsNobodyUpWhoLeavesTheGame) {
+TEST_F(WebTest, DoesNotDelayTheEndOfTheGame) {
   server.Get("/slow",
              [](const httplib::Request&, httplib::Response&) { std::this_thread::sleep_for(std::chrono::seconds(1)); });
   AskWeb({.Address = server.Address("/slow")});

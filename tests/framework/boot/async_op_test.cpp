@@ -41,7 +41,7 @@ TEST_F(AsyncOp, GivesTheResultOfEachRun) {
   EXPECT_EQ(asText.Result, "3");
 }
 
-TEST_F(AsyncOp, WhoeverWaitsHearsOfEveryFailure) {
+TEST_F(AsyncOp, FailsAlsoWhenItsOwnerIsSwitchedOffOrDestroyed) {
   spawner.Fails = true;
   const auto failing = spawner.RunAsync();
   EXPECT_EQ(failing->Status, AsyncOpStatus::Failed);

@@ -60,7 +60,7 @@ struct ACinematic : testing::Test {
   TimelineCinematic* cinematic;
 };
 
-TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
+TEST_F(ACinematic, TakesOverTheFirstActorThatFitsARole) {
   Actor &a = Make("A"), &b = Make("B");
   a.Friends = {&a, &b};
   cinematic->Play({&a});
@@ -92,7 +92,7 @@ TEST_F(ACinematic, SetsEverybodyFreeWhenItIsCutShort) {
   EXPECT_EQ(Said(), "A is free end A ");
 }
 
-TEST_F(ACinematic, CanBeStoppedByWhoeverIsToldOfIt) {
+TEST_F(ACinematic, CanBeStoppedByItsOwnListeners) {
   Actor& a = Make("A");
   const auto token = cinematic->CinematicStart.Add([&](const CinematicContext&) { cinematic->Stop(); });
   cinematic->Play({&a});
@@ -108,7 +108,7 @@ TEST_F(ACinematic, CanBeStoppedByWhoeverIsToldOfIt) {
   EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
 }
 
-TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
+TEST_F(ACinematic, TakesOverTheActorThatTouchedItsTrigger) {
   assets->AddText("trigger",
                   R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
     "components": [{"type": "TouchTrigger", "TriggerEnter": [{"target": "#:StartCinematicResponse", "call": "Execute"}]},

@@ -134,7 +134,7 @@ TEST(PrioritizedEvent, AListenerMayTakeOthersAlongWhenItGoes) {
   EXPECT_FALSE(event.HasListener());
 }
 
-TEST(PrioritizedEvent, CallsWhoListenedWhenItBegan) {
+TEST(PrioritizedEvent, CallsTheListenersThatItHadWhenItBegan) {
   SpeedEvent event;
   event.AddNotNullCheckedListener(2, [&](const void*, Speed& speed) {
     speed.Order += "a";

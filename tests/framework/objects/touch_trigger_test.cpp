@@ -9,7 +9,7 @@
 namespace Ostrel::Nembra::GameCore {
 namespace {
 
-TEST(TouchTrigger, TellsWhoComesAndGoes) {
+TEST(TouchTrigger, TellsWhichColliderEntersAndLeaves) {
   TestGame game;
   auto& volume = game.Add<BoxCollider>("Volume");
   volume.SetTrigger(true);

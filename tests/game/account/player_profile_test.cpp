@@ -7,7 +7,7 @@
 namespace Vantor::Player {
 namespace {
 
-TEST(PlayerProfile, ShowsWhatTheServerKnowsOfWhoIsSignedIn) {
+TEST(PlayerProfile, ShowsWhatTheServerKnowsOfThePlayer) {
   TestGame game;
   SignedInPlayer player(game);
   player.Await(player.Stats().Update({{"xp", 240}}));

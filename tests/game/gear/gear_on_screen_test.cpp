@@ -138,7 +138,7 @@ TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
   EXPECT_FALSE(says("Old Totem"));
 }
 
-TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {
+TEST_F(GearPage, OpensAtOnceLikeAllPagesWhenThePlayerOwnsEverything) {
   Amounts all;
   for (const ItemPtr& kind : Service<InventorySystem>().Catalog()) {
     if (kind->Category() == "gear") all.emplace_back(kind->Id(), 7);

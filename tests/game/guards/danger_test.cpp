@@ -43,7 +43,7 @@ TEST(Danger, OfADeadRunnerCanOnlyBeCleared) {
   EXPECT_EQ(road.Director->DangerLevel(), 0);
 }
 
-TEST(Danger, BringsTheKeeperWhoTramplesWhatTheRunnerHasPassed) {
+TEST(Danger, BringsAChaserThatTramplesTheObstaclesBehindTheRunner) {
   GuardWorld road;
   road.Step(1);
   const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/block");
@@ -157,7 +157,7 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
   EXPECT_LT(chaser.Forward().z, -0.9f) << "it looks at him";
 }
 
-TEST(Danger, RunsToTheSideOfWhomItHasCaught) {
+TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
   GuardWorld road;
   road.Step(1);
   EnemyGameplayManager::SetDangerLevelTo(1);

@@ -72,7 +72,7 @@ TEST(Guards, LeaveAFallenRunnerInSight) {
   EXPECT_GT(AheadOf(road, guard), 4);
 }
 
-TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
+TEST(Guards, GiveUpOrJumpAheadOnceTheRunnerHasPassedThem) {
   GuardWorld road;
   EnemyBody& stander = road.Put("stander", 45, -3);
   EnemyBody& shooter = road.Put("shooter", 45, 3);
@@ -89,7 +89,7 @@ TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
-TEST(Guards, RaiseNoDangerForWhoGetsUpAgainBeyondThem) {
+TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
   GuardWorld road;
   const EnemyBody& shooter = road.Put("shooter", 25, 3);
   ASSERT_TRUE(road.StepUntil([&] { return shooter.Brain().IsThreatening(); }));
@@ -112,7 +112,7 @@ struct Meeting {
   int Event;
 };
 
-TEST(Guards, WhoTookAHeartCheersWhereItIsSeen) {
+TEST(Guards, CheerInViewOfTheRunnerAfterTakingAHeart) {
   for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
     GuardWorld road;
     const EnemyBody& guard = road.Put(kind, 22);
@@ -163,7 +163,7 @@ TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
   EXPECT_GT(AheadOf(road, thief), 10);
 }
 
-TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
+TEST(Guards, AreKickedByARunnerWhoSlidesAtThem) {
   for (const float aside : {0.f, 3.f}) {
     GuardWorld road;
     const EnemyBody& guard = road.Put("stander", 45, aside);
@@ -232,7 +232,7 @@ TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
   EXPECT_NEAR(guard.Owner().Position().x, 0, 0.1f);
 }
 
-TEST(Guards, WhoStandsAShoulderIsPushedOneLaneOn) {
+TEST(Guards, ArePushedOneLaneOnByAShoulderThatDoesNotBeatThem) {
   GuardWorld road;
   road.World.Do(ChangeLaneLeft);
   EnemyBody& guard = road.Put("barrel_thrower", 45);
@@ -304,7 +304,7 @@ TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
   EXPECT_NEAR(guard.Owner().Position().y, 0, 0.01f);
 }
 
-TEST(Guards, WhoIsRammedLosesUnlessItsBackIsStronger) {
+TEST(Guards, AreBeatenWhenRammedFromBehindUnlessTheirBackIsStronger) {
   for (const int back : {1, 2}) {
     GuardWorld road;
     assets->AddText("guards/rammer",
@@ -326,7 +326,7 @@ TEST(Guards, WhoIsRammedLosesUnlessItsBackIsStronger) {
   }
 }
 
-TEST(Guards, AttackNobodyWhoRunsTowardsAGiftBeforeThem) {
+TEST(Guards, DoNotAttackWhileTheRunnerHeadsForAGiftInFrontOfThem) {
   for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
     for (const float aside : {0.f, 3.f}) {
       GuardWorld road;
@@ -383,7 +383,7 @@ TEST(Guards, LeaveNoMarksInTheAir) {
   }
 }
 
-TEST(Guards, WhoSpitsTakesPartOfAMeterAndNoHeart) {
+TEST(Guards, FillAMeterByTheirSpitAndTakeNoHeart) {
   for (const auto& [kind, hazard] :
        {std::pair("shooter_poison", HazardTypes::Poison), std::pair("shooter_fire", HazardTypes::Fire),
         std::pair("shooter_ice", HazardTypes::Ice)}) {

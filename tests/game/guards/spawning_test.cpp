@@ -53,7 +53,7 @@ TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
   EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[2], 1, points[0].get())) << "the guard itself may move there";
 }
 
-TEST(GuardsToCome, StandBehindABendAlsoForWhoTakesItInTheOuterLane) {
+TEST(GuardsToCome, StandBehindABendAlsoWhenTheRunnerTakesItInTheOuterLane) {
   GuardWorld road;
   const Vec3 corner = road.Runner().Position() + Forward * 10.f;
   for (const float inwards : {-3.f, 0.f, 3.f}) {

@@ -71,7 +71,7 @@ TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 
-TEST_F(InHub, AsksWhoPressesTheBackKeyWhetherHeWantsToLeave) {
+TEST_F(InHub, TheBackKeyAsksWhetherToLeaveTheGame) {
   const auto& views = Services().Resolve<UI::UIManager>();
   for (const bool leaves : {false, true}) {
     input->SendKey(Key::Escape, true, Time::Real());

@@ -128,7 +128,7 @@ TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
   EXPECT_EQ(heard->Steps, (std::vector<std::string>{"XpEarned 10 account_level", "RewardClaimed 0 level_02"}));
 }
 
-TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
+TEST_F(Level, LetsThePlayerRunWhenItsGiftsAreRefusedForGood) {
   Player.Await(Service->IncreaseXp(60));
   LocalService::Running()->RefuseRequests = 1;
   EXPECT_THROW(Player.Await(Service->ClaimLevelReward("level_02")), services::BackendError);

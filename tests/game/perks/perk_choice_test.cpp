@@ -178,7 +178,7 @@ TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
 }
 
 // The runner meets the keystone and the block behind it in the same frame.
-TEST_F(PerkChoices, NothingHurtsWhoJustCaughtTheKeystone) {
+TEST_F(PerkChoices, NothingHurtsTheRunnerJustAfterTheKeystone) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   const int hearts = run.Runner().Health().HitPointsRemaining();
   run.Runner().TakeDamage(Damage(1));

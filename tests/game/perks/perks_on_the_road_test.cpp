@@ -45,7 +45,7 @@ TEST_F(PerksOnTheRoad, AreWhatTheirPlaceSaysAndOfUse) {
   EXPECT_EQ(Chosen(R"("PerksIDsWithSettings": [{"ID": 3, "IsPetRelated": true}])"), 3);
 }
 
-TEST_F(PerksOnTheRoad, WhoDropsOutOfThemIsOnTheGroundSooner) {
+TEST_F(PerksOnTheRoad, ADropOutOfThemPassesFourTimesAsFast) {
   Services().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
   SceneObject& volume =
       Make(R"({"type": "BoxCollider", "Size": [9, 40, 900], "IsTrigger": true}, {"type": "CheckRunnerState"})");

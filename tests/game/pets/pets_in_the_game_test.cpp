@@ -88,7 +88,7 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
 }
 
 // In the first runs with a pet its food comes early, so that it helps before a short run ends.
-TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
+TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
   const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
   ASSERT_TRUE(HubComes());
   for (const char* const land : {"mossvale", "sands", "cindergorge"}) {
@@ -170,7 +170,7 @@ bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runn
 
 // Measures what a pet is worth: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in
 // another land. Without PET the runner is alone, for comparison.
-TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
+TEST_F(PetsInTheGame, DISABLED_TellHowMuchTheyHelp) {
   const char* const kind = std::getenv("PET");
   int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
   ASSERT_TRUE(HubComes());

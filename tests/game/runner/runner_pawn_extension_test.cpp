@@ -243,7 +243,7 @@ struct Chosen final : IChosenRunner {
   std::shared_ptr<PowersTableEntry> Trait = std::make_shared<PowersTableEntry>();
 };
 
-TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
+TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfTheChosenRunner) {
   auto trait = std::make_shared<TwoHearts>();
   trait->Health = &runner.PawnHealth();
   auto chosen = std::make_shared<Chosen>();

@@ -81,7 +81,7 @@ TEST(SafeGround, HasNoHoleSoonAfterIt) {
   EXPECT_LT(place.z, 39);
 }
 
-TEST(SafeGround, ThrowsBackWhoFallsIntoAHoleInHisSafeSeconds) {
+TEST(SafeGround, ThrowsTheRunnerBackOutOfAHoleInHisSafeSeconds) {
   for (const bool isSafe : {true, false}) {
     RunnerWorld world{{.Ground = false}};
     world.PutBox({0, -0.5f, 4}, {9, 1, 12});  // reaches to 10 m, before a hole of 8 m

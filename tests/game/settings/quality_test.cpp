@@ -101,7 +101,7 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
 }
 
-TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsButNotForOneWhoWantsFewFrames) {
+TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsUnlessThePlayerChoseFewFrames) {
   TestGame game;
   assets->AddText("strong", R"({"type": "DeviceTierConfigData", "DeviceStats": [{"Info": "ProcessorCount"}]})");
   assets->AddText("monitor", R"({"type": "Template", "root": {"components": [

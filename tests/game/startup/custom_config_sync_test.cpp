@@ -81,7 +81,7 @@ TEST_F(NewLiveDataFromTheWeb, IsTakenOverInTheHub) {
   EXPECT_TRUE(Comes([] { return EndOfRunConfig::Current().SaveMeTimerDuration() == 3; }, 5));
 }
 
-TEST_F(NewLiveData, ChangesNothingForWhoRuns) {
+TEST_F(NewLiveData, ChangesNothingDuringARun) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Publish();

@@ -86,20 +86,20 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhoLeavesTheGift) {
+TEST_F(FirstRun, TeachesToSlideIntoGuardsAlsoWhenTheGiftIsLeft) {
   Mishaps[282] = [this] { Answer("left"); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
 }
 
-TEST_F(FirstRun, TeachesTheSameToWhoGathersCoinsWithAMagnet) {
+TEST_F(FirstRun, TeachesTheSameWhenAMagnetGathersTheCoins) {
   constexpr int Magnet = 5;
   Mishaps[282] = [] { Runner().ActivatePowerWithID(Magnet); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
 }
 
-TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
+TEST_F(FirstRun, CostsNoHeartWhenTheSlideIsTaughtInTheAir) {
   Mishaps[282] = [this] { Answer("up"); };
   int lost = 0;
   Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
@@ -165,7 +165,7 @@ TEST_F(FirstRun, ShowsNotesOnlyWhereTheyCoverNoBoardOfItsLessons) {
 struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", "right"));
 
-TEST_P(FirstRunBesideTheMiddle, CostsNoHeartWhoObeys) {
+TEST_P(FirstRunBesideTheMiddle, CostsNoHeartIfThePlayerObeys) {
   Mishaps[150] = [this] { Answer(GetParam()); };
   constexpr float lastLesson = 480;  // metres; from there on no lesson helps
   std::vector<float> lost;
@@ -176,14 +176,14 @@ TEST_P(FirstRunBesideTheMiddle, CostsNoHeartWhoObeys) {
   EXPECT_THAT(lost, testing::IsEmpty());
 }
 
-TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoWhoFalls) {
+TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoAfterFalls) {
   for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
   EXPECT_TRUE(Mishaps.empty());
 }
 
-TEST_F(FirstRun, HasRoadBehindWhoFellAndStartsAgain) {
+TEST_F(FirstRun, HasRoadBehindTheRunnerAfterEachFall) {
   for (const float metres : {60, 105, 160, 215}) {
     ASSERT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > metres; }, 60));
     const Vec3 fell = Runner().Position();
@@ -227,7 +227,7 @@ TEST_F(FirstRun, BeginsAgainWhenTheGameEndsInALessonAndIsNeverTaughtTwice) {
   EXPECT_FALSE(FTUEManager::Find()->IsRunning());
 }
 
-TEST_F(FirstRun, LetsWhoHasLeftItOnceSkipItsLessons) {
+TEST_F(FirstRun, LetsThePlayerSkipItsLessonsTheSecondTime) {
   const auto wayOut = [this]() -> SceneObject* {  // of a lesson, during a pause
     if (!Comes([] { return ShownGesture() == "left"; }, 60)) return nullptr;
     Game.Run(2);

@@ -84,7 +84,7 @@ TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   EXPECT_FALSE(Manager.IsRunning());
 }
 
-TEST_F(Lessons, AreNotForWhoDoesItAlready) {
+TEST_F(Lessons, EndOnceThePlayerDoesWhatTheyTeach) {
   for (const char* const id : {"first", "second"}) Add(id, {id}).KnownBy = "JumpOver" + std::string(id);
   Collection->FTUESequenceList.front()->FlowSteps[0].TargetObjectId = "Nothing";
   Offer();

@@ -66,7 +66,7 @@ TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
   EXPECT_TRUE(IsLearnt());
 }
 
-TEST_F(TurnLesson, StopsNobodyWhoTurnsByHimself) {
+TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, 1));
   int stopped = 0;  // frames in which time stood still
   EXPECT_TRUE(Comes(

@@ -259,7 +259,7 @@ TEST_F(Views, GivenUpWhileTheyLoadLeaveNothingBehind) {
   EXPECT_NE(Load(ViewId::MainHub), nullptr);
 }
 
-TEST_F(Views, CanBeClosedByWhoeverAskedForThemAgain) {
+TEST_F(Views, CanBeClosedByTheCallbackOfASecondLoad) {
   Load(ViewId::MainHub);
   Load(ViewId::Options);
   views->LoadView(ViewId::Options, [&](UIView*) { views->PopDownTo(ViewId::Options, true); });
@@ -469,7 +469,7 @@ TEST_F(Views, TutorialMessagesCannotBeTappedAwayAtOnce) {
   EXPECT_EQ(Shown(), 1);
 }
 
-TEST_F(Views, EachQuestionIsAnsweredOnceToEachWhoAsked) {
+TEST_F(Views, AQuestionIsAnsweredOnceThoughTwoButtonsArePressed) {
   auto* popup = dynamic_cast<ConfirmationMessagePopup*>(Load(ViewId::ConfirmationPopup));
   std::vector<bool> answers;
   popup->ResponseProvided.Add([&](bool yes) { answers.push_back(yes); });

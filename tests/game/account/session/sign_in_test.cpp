@@ -98,7 +98,7 @@ TEST_F(SignIn, OfflineTheStoredSessionIsEnoughAndANewDeviceIsAskedToWait) {
   EXPECT_EQ(Messages.size(), 3u);
 }
 
-TEST_F(SignIn, WhoseLineBreaksMeanwhileHearsOfNothingElse) {
+TEST_F(SignIn, ShowsNoOtherMessageWhenTheConnectionBreaksMeanwhile) {
   Start();
   const std::string user = Run();
   const auto startAndBreakLine = [this] {
@@ -177,7 +177,7 @@ TEST_F(SignIn, AnotherPlayerOfThePlatformMaySwitchToHisAccount) {
   EXPECT_EQ(Messages.size(), 1u);
 }
 
-TEST_F(SignIn, WhoSwitchesAtTheNextStartDoesSoAlsoWhenTheSessionIsRenewedMeanwhile) {
+TEST_F(SignIn, SwitchesPlayersAtTheNextStartAlsoAfterTheSessionWasRenewed) {
   Device = std::make_unique<Phone>();
   Device->Player = "Corvanth";
   Start();
@@ -348,7 +348,7 @@ TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
   }
 }
 
-TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
+TEST_F(SignIn, AsksBeforeItBeginsANewAccountForALostKey) {
   Start();
   const std::string user = Run();
   Coordinator->ForgetEverything();

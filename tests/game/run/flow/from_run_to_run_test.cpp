@@ -168,7 +168,7 @@ TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
   EXPECT_TRUE(Comes(notice));
 }
 
-TEST_F(WholeRun, CountsTheDayAlsoForWhoLeftTheGameOpenOverMidnight) {
+TEST_F(WholeRun, CountsTheDayAlsoWhenTheGameWasLeftOpenOverMidnight) {
   ASSERT_TRUE(HubComes());
   CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // one day
   ASSERT_TRUE(RunComes());
@@ -194,7 +194,7 @@ TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
   EXPECT_TRUE(shows(UI::ViewId::MainHub));
 }
 
-TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
+TEST_F(WholeRun, ShowsANewLevelOnceHoweverOftenEnterIsPressed) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}});
   ASSERT_TRUE(Comes([] { return VNTPlayerData::Instance()->CanLevelUp(); }));

@@ -138,7 +138,7 @@ TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   EXPECT_EQ(purse.Balance("reviveCoin"), 0);
 }
 
-TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
+TEST_F(WholeRun, ShowsNoPowersAroundAFallenRunner) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
@@ -162,7 +162,7 @@ TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
   EXPECT_THAT(seen(), powers);
 }
 
-TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
+TEST_F(WholeRun, RemovesAGuardThatWouldHideTheRunnerGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
   const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
@@ -177,7 +177,7 @@ TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   EXPECT_FALSE(guard->Owner().ActiveInScene());
 }
 
-TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
+TEST_F(WholeRun, ShowsTheResultOnlyAfterTheVideoWhenThePlayerGivesUp) {
   TestVideos::Provide(
       Game, {{"AdPlacement_AfterSaveMe", {{"category", "interstitial"}, {"adsPerSession", "1"}, {"enabled", "true"}}}});
   const auto* const ads = Ads::Find();
@@ -193,7 +193,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
   EXPECT_TRUE(ResultComes(0.5)) << "his fall has been seen";
 }
 
-TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
+TEST_F(WholeRun, AsksNothingWhenGearHelpsTheRunnerUp) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());

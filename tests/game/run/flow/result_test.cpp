@@ -53,7 +53,7 @@ TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
   EXPECT_TRUE(guard->Brain().MoveMode() == Threatening || !guard->Owner().ActiveInScene());
 }
 
-TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
+TEST_F(WholeRun, EndsInTheMouthOfTheChaser) {
   engine::renderer->SetSize(540, 960);
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

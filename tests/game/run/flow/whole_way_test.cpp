@@ -54,7 +54,7 @@ struct Newcomer : AtTheShop {
   }
 };
 
-TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithWhoWasInIt) {
+TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   ASSERT_TRUE(HubComes());
   for (int runs = 0; runs < 8 && Level() < 4; ++runs) {
     Run(2250);

@@ -115,7 +115,7 @@ TEST(RunnerCamera, ShowsTheFarLaneAndTheRunnerInANarrowWindow) {
   EXPECT_GT(eye.View().ViewportPoint(world.runner().Position() + Vec3{-6, 1, 8}).x, 0);
 }
 
-TEST(RunnerCamera, KeepsWhoIsThrownUpBelowTheScore) {
+TEST(RunnerCamera, KeepsARunnerWhoIsThrownUpBelowTheScore) {
   RunnerWorld world;
   Film film(world);
   world.Step(Seconds{0.5});

@@ -116,7 +116,7 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
 }
 
-TEST(RunnerDamage, WhoGetsUpIsNotHurtBecauseAnOlderProtectionEnds) {
+TEST(RunnerDamage, SparesARunnerWhoGotUpWhenAnOlderProtectionEnds) {
   RunnerWorld world({.Ground = false});
   world.runner().AddInvincibility(InvincibilityType::NoDamage);  // as after a hit just before the hole
   world.Step(Seconds{5});

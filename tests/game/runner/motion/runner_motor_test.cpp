@@ -177,7 +177,7 @@ TEST(RunnerMotor, ALaneChangeCanBeTakenBackButNotRepeated) {
 
 // ---- the road ----
 
-TEST(RunnerMotor, WhoIsPutElsewhereStandsThereAtOnce) {
+TEST(RunnerMotor, StandsAtANewPlaceAtOnce) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
   world.Do(ChangeLaneLeft);
@@ -221,7 +221,7 @@ struct Bystander final : Component, IRunnerPawnCollidable {
   void HandlePawnColliderExited(IRunnerPawn&) override { Say(Name() + "-"); }
 };
 
-TEST(RunnerMotor, TellsWhomItTouchesOnceWhenItBeginsAndOnceWhenItEnds) {
+TEST(RunnerMotor, ReportsTheBeginningAndTheEndOfEachTouchOnce) {
   Register<Bystander>("Bystander");
   Said();  // drops events of earlier tests
   for (const double frameRate : {20, 144}) {

@@ -87,7 +87,7 @@ TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 3);
 }
 
-TEST(PetMeter, BanishesAPetWhoseRunnerIsHurt) {
+TEST(PetMeter, BanishesThePetWhenTheRunnerIsHurt) {
   RunWithPet run;
   run.Pet.AddPetFood(100);
   ASSERT_TRUE(run.Pet.ActivatePet());

@@ -209,7 +209,7 @@ TEST_F(Effects, TheRunsSpeedChangesForGood) {
   EXPECT_GT(run.World.motor().GetNaturalRunnerSpeed(), before);
 }
 
-TEST_F(Effects, NumbersWithoutMeasureLeaveARunnerWhoRuns) {
+TEST_F(Effects, AbsurdNumbersDoNotStopTheRunner) {
   const std::pair<const char*, const char*> cases[] = {{"MOD_GravityScale", "-4"},  {"MOD_FallSpeed", "-3"},
                                                        {"MOD_MaxJumpHeight", "-5"}, {"SetRunSpeed", "1e30"},
                                                        {"SetRunSpeed", "0 / 0"},    {"AddHearts", "-50"},

@@ -392,7 +392,7 @@ TEST(RunnerHits, LeaveTheRunnerSafeForAMoment) {
   EXPECT_EQ(heartsAfterAHit(), 1);
 }
 
-TEST(RunnerHits, LetWhoIsHitWhileLandingRunOn) {
+TEST(RunnerHits, LetTheRunnerRunOnAfterOneWhileLanding) {
   RunnerWorld world;
   RunnerPawn& runner = world.runner();
   world.Do(StandardRunnerAction::Jump);

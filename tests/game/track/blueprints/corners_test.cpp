@@ -50,7 +50,7 @@ class Corner {
   DrawnRoad road_;
 };
 
-TEST(Corners, WhoeverNeverSwipesIsTurnedAndLosesAHeartAtMost) {
+TEST(Corners, TurnARunnerWhoNeverSwipesForOneHeartAtMost) {
   const struct {
     const char *Name, *FromLeft, *FromMiddle, *FromRight;
   } cases[] = {{"bend_left", "left 1", "left 1", "left 1"},

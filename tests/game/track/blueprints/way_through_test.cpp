@@ -263,7 +263,7 @@ TEST(Holes, CanAllBePassedByAtFirstAndLieOnOpenRoad) {
   }
 }
 
-TEST(Holes, ForgiveWhoeverJumpsEarlyOrAMomentLate) {
+TEST(Holes, ForgiveAJumpThatIsEarlyOrAMomentLate) {
   // Speed at the first hole that has to be jumped, in metres a second, and the hole's edge, in metres.
   constexpr float Speed = 12.3f, Edge = 40;
   BuiltWay built("track/stretches/broken_edge");

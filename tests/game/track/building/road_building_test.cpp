@@ -48,7 +48,7 @@ TEST(RoadBuilding, NoFrameMakesAllLooksOfAStretch) {
   EXPECT_LT(most, 50);
 }
 
-TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {
+TEST(RoadBuilding, FinishesTheRoadAheadOfARunnerWhoStandsStill) {
   BuiltRoad road;
   for (int frame = 0; frame < 60; ++frame) {
     road.Road->Update();

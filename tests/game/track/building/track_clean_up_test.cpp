@@ -46,7 +46,7 @@ TEST_F(TrackCleanUpTest, TheStretchJustLeftStaysForEightMetres) {
   EXPECT_TRUE(fourth);
 }
 
-TEST_F(TrackCleanUpTest, TheStretchJustLeftStaysForWhoMayComeBack) {
+TEST_F(TrackCleanUpTest, TheStretchJustLeftStaysAsTheRunnerMayComeBack) {
   const auto first = Lay(nullptr), second = Lay(first), third = Lay(second);
   Frame(second, 0, true);
   Frame(second, 40, true);

@@ -86,7 +86,7 @@ TEST_F(LaneGraph, StretchesMeasureTheSameWhicheverWayTheyLie) {
   }
 }
 
-TEST_F(LaneGraph, WhoRunsBetweenTwoWaysIsNotShownOneOfThem) {
+TEST_F(LaneGraph, ShowsNeitherOfTwoWaysToARunnerBetweenThem) {
   road.Lay(StraightLanes(12));
   road.Lay(ForkLanes());
   TrackLaneFollower2 follower(road.Lanes, {0, 0, 8});
@@ -111,7 +111,7 @@ TEST_F(LaneGraph, EarlySwipesKnowHowFarTheCornerIs) {
   EXPECT_FALSE(follower.CanTurnToLane(Left));
 }
 
-TEST_F(LaneGraph, WhoMissesTheCornerIsTurnedOntoTheLaneThatHeCameTo) {
+TEST_F(LaneGraph, TurnsARunnerWhoMissedTheCornerOntoTheLaneNearestToHim) {
   auto watch = LogWatch::Start();
   road.Lay(BendLeftLanes());
   for (const float x : {-3.0f, 0.0f, 3.0f}) {
@@ -161,7 +161,7 @@ TEST_F(LaneGraph, StretchesJoinWithinATenthOfAMetreWhateverTheirHeight) {
   EXPECT_FALSE(isJoined({0.11f, 0, 0}));
 }
 
-TEST_F(LaneGraph, WhoStaysBehindKeepsTheGroundUnderHisFeet) {
+TEST_F(LaneGraph, KeepsTheGroundUnderAFollowerOnARemovedSegment) {
   auto watch = LogWatch::Start();
   TrackSegment& first = road.Lay(StraightLanes());
   TrackSegment& second = road.Lay(StraightLanes());

@@ -45,7 +45,7 @@ TEST_P(EachHazard, CostsAHeartOnce) {
 INSTANTIATE_TEST_SUITE_P(, EachHazard, testing::Values("hurdle", "teeth", "block", "ember_post", "young_gharrow"),
                          [](const auto& info) { return std::string(info.param); });
 
-TEST_F(Hazards, FillAMeterOfWhoeverRunsThroughThem) {
+TEST_F(Hazards, FillAMeterOfARunnerInsideThem) {
   stretch.Put("puddle_1", {0, 0, 30});
   stretch.Build();
   RunTo(28);
@@ -172,7 +172,7 @@ TEST_F(Hazards, TheYoungGharrowTrotsInAndSwipes) {
   EXPECT_EQ(calf.SubState(), AnimatorControllerObstacle::SubStateCategory::Active);
 }
 
-TEST_F(Hazards, WhoSlidesKnocksTheYoungGharrowOver) {
+TEST_F(Hazards, ASlideKnocksTheYoungGharrowOver) {
   PartInstance& part = stretch.Put("young_gharrow", {0, 0, 60});
   stretch.Build();
   auto& calf = *part.LookInstance->Find<GharrowObstacle>();
@@ -350,7 +350,7 @@ TEST_F(Hazards, AnInvisibleTriggerFiresOnceForTheRunnerAndForNobodyElse) {
   EXPECT_EQ(triggered, 1);
 }
 
-TEST_F(Hazards, APuddleGetsWhoeverRunsThroughIt) {
+TEST_F(Hazards, APuddlePoisonsTheRunner) {
   stretch.Put("puddle_1", {0, 0, 30});
   stretch.Build();
   const auto& poison = world.runner().PawnHealth().Meters.at(Vantor::HazardTypes::Poison);

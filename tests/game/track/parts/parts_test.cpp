@@ -46,7 +46,7 @@ TEST_F(Parts, AStretchCarriesTheRunnerExceptWhereItHasAHole) {
   EXPECT_LT(world.runner().Position().y, -0.2f);
 }
 
-TEST_F(Parts, WhoChangesTheLanePassesTheHole) {
+TEST_F(Parts, AChangeOfLanesLeadsPastTheHole) {
   BuildRoadWithHole();
   world.Frames(5);
   world.Do(ChangeLaneLeft);
@@ -57,7 +57,7 @@ TEST_F(Parts, WhoChangesTheLanePassesTheHole) {
   EXPECT_NEAR(world.runner().Position().x, -3, 0.05f);
 }
 
-TEST_F(Parts, WhoMissesTheCornerRunsIntoAWallAndIsTurned) {
+TEST_F(Parts, AWallTurnsARunnerWhoMissesTheCorner) {
   for (const float x : {-3.0f, 0.0f, 3.0f}) stretch.Put("surface_3", {x, 0, 0});
   stretch.Put("plaza", {0, 0, 12});
   stretch.Put("turn_wall_left", {0, 0, 22.5f});
