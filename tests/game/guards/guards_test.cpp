@@ -103,15 +103,6 @@ TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
 
 // ---- who hurts whom ----
 
-struct Meeting {
-  const char* Name;
-  std::optional<StandardRunnerAction> Move;
-  float Ahead;  // metres ahead at which the runner starts the move
-  float Aside;  // metres to the right of the middle lane
-  bool IsBeaten;
-  int Event;
-};
-
 TEST(Guards, CheerInViewOfTheRunnerAfterTakingAHeart) {
   for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
     GuardWorld road;
@@ -175,6 +166,15 @@ TEST(Guards, AreKickedByARunnerWhoSlidesAtThem) {
     EXPECT_EQ(kicks, aside == 0);
   }
 }
+
+struct Meeting {
+  const char* Name;
+  std::optional<StandardRunnerAction> Move;
+  float Ahead;  // metres ahead at which the runner starts the move
+  float Aside;  // metres to the right of the middle lane
+  bool IsBeaten;
+  int Event;
+};
 
 TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
   const Meeting meetings[] = {{"run", {}, 0, 0, false, 0},
