@@ -84,10 +84,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
 
 TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   const auto enter = [this] {
-    for (const bool down : {true, false}) {
-      input->SendKey(Key::Enter, down, Time::Real());
-      Game.Frames(1);
-    }
+    PressKey(Key::Enter);
     Game.Run(0.5);
   };
   ASSERT_TRUE(Opens());

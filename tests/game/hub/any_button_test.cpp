@@ -1,13 +1,6 @@
-#include <map>
-
-#include "engine/input/input.h"
-#include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
 #include "from_environment.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
-#include "services/backend/economy_system.h"
-#include "services/backend/inventory_system.h"
 #include "services/local/local_service.h"
 
 namespace Vantor {
@@ -20,12 +13,6 @@ struct AnyButton : WholeRun {
   template <class T>
   bool Ends(const Task<T>& task) {
     return Comes([&] { return task.Done(); }, 60) && !task.Failed();
-  }
-  void GoBack() {
-    for (const bool down : {true, false}) {
-      input->SendKey(Key::Escape, down, Time::Real());
-      Game.Frames(2);
-    }
   }
 
   void PressAnything() {
@@ -62,28 +49,9 @@ struct AnyButton : WholeRun {
     for (int tries = 0; tries < 100; ++tries) {
       Game.Run(0.7);
       if (Top() == UI::ViewId::MainHub && View<Hub::MainHubUIView>()->Shown()) return true;
-      const auto* const view = Service<UI::UIManager>().GetView(Top());
-      const SceneObject* leadsOn = nullptr;
-      for (const char* path : {"AcceptButton", "ContinueButton", "Page/Back", "Popup/Buttons/CloseButton"}) {
-        const SceneObject* const button = view ? view->Owner().Child(path) : nullptr;
-        if (!leadsOn && button && button->ActiveInScene()) leadsOn = button;
-      }
-      if (tries % 3 == 2) {
-        GoBack();
-      } else {
-        leadsOn ? Tap(*leadsOn) : Tap(0.5f * ui->ScreenSize());
-      }
+      tries % 3 == 2 ? PressKey(Key::Escape) : GoOn();
     }
     return false;
-  }
-
-  static std::map<std::string, std::int64_t> Owned() {
-    std::map<std::string, std::int64_t> owned;
-    for (const auto& [code, amount] : Service<EconomySystem>().Wallet()) owned[code] = amount;
-    for (const ItemPtr& item : Service<InventorySystem>().Items()) {
-      EXPECT_TRUE(owned.emplace(item->Id() + " " + item->InstanceId(), item->Count()).second) << "it is there twice";
-    }
-    return owned;
   }
 
   void Play(int rounds) {
@@ -95,16 +63,16 @@ struct AnyButton : WholeRun {
       SCOPED_TRACE(testing::Message() << "round " << round);
       for (int presses = 10; presses > 0; --presses) {
         if (Chance.Unit() < 0.1) SpoilTheLine();
-        Chance.Unit() < 0.1 ? GoBack() : PressAnything();
+        Chance.Unit() < 0.1 ? PressKey(Key::Escape) : PressAnything();
         Game.Frames(Chance.Below(60));
       }
       MendTheLine();
       ASSERT_TRUE(ComesHome()) << "stuck in view " << static_cast<int>(Top());
       Game.Run(15);  // unanswered requests are sent again
-      const auto shown = Owned();
+      const auto shown = Belongings();
       ASSERT_TRUE(Ends(Service<EconomySystem>().Refresh()));
       ASSERT_TRUE(Ends(Service<InventorySystem>().Refresh()));
-      EXPECT_EQ(shown, Owned()) << "the service knows better";
+      EXPECT_EQ(shown, Belongings()) << "the service knows better";
     }
     EXPECT_TRUE(RunComes());
   }

@@ -155,10 +155,8 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   const auto pressEnter = [this] {
-    for (const bool down : {true, false}) {
-      input->SendKey(Key::Enter, down, Time::Real());
-      Game.Run(0.5);
-    }
+    PressKey(Key::Enter);
+    Game.Run(1);
   };
   Press("Runner/PerkCardsButton/Button");
   Game.Frames(1);  // the cards are laid out

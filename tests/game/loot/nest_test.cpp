@@ -1,7 +1,5 @@
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
-#include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
@@ -43,12 +41,7 @@ struct NestInTheHub : WholeRun {
   // Touches a button at its place on the screen.
   void Touch(const SceneObject& parent, std::string_view button) {
     Game.Run(0.7);  // popups have arrived by then
-    const Vec3 centre = parent.Child(button)->Find<RectTransform>()->WorldCentre();
-    input->SetScreen(ui->ScreenSize(), 160);
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, Vec2(centre), Time::Real());
-      Game.Frames(2);
-    }
+    Tap(*parent.Child(button));
   }
   // Taps until the gift is unwrapped, and accepts it.
   bool Unwraps() {

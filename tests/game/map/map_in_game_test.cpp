@@ -39,10 +39,8 @@ struct MapInTheGame : WholeRun {
   }
   static void Open() { Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu); }
   void PressEnter() {
-    for (const bool down : {true, false}) {
-      input->SendKey(Key::Enter, down, Time::Real());
-      Game.Run(0.2);
-    }
+    PressKey(Key::Enter);
+    Game.Run(0.4);
   }
   bool MapComes() {  // takes the gifts of a new level first
     return Comes(

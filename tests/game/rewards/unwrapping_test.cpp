@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/player/vnt_player_data.h"
@@ -23,17 +22,11 @@ struct Unwrapping : StartedGame {
     Destroy(&scenes->FindByName("StartButton")->FindInParents<Canvas>()->Owner());
   }
   static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
-  void Touch(Vec2 place) {  // pixels
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, place, Time::Real());
-      Game.Frames(2);
-    }
-  }
-  void Tap() { Touch({540, 1200}); }
+  void TapOnGift() { Tap({540, 1200}); }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
   void GoOn() {
     Game.Run(0.3);  // the button has grown to its size
-    Touch({540, 230});
+    Tap({540, 230});
   }
 
   // The texts shown in the middle, one after the other, until all gifts lie there together.
@@ -76,7 +69,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   Game.Run(3);
   EXPECT_EQ(Coins(), before + 20) << "it is his before he sees it";
   EXPECT_FALSE(CanGoOn());
-  Tap();
+  TapOnGift();
   EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
   ASSERT_TRUE(CanGoOn());
   EXPECT_EQ(View()->Owner().Child("Gifts/ElementsGridLayoutGroup")->ChildCount(), 5);
@@ -89,10 +82,10 @@ TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}});
   ASSERT_TRUE(Comes(View));
   Game.Run(0.5);
-  Tap();
+  TapOnGift();
   Game.Run(1.2);
-  Tap();
-  Tap();
+  TapOnGift();
+  TapOnGift();
   EXPECT_TRUE(Comes(CanGoOn, 1.5));
 }
 

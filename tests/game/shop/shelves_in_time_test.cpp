@@ -30,14 +30,8 @@ struct ShelvesInTime : AtTheShop {
     LocalService::Running()->ClockAhead += seconds;
     Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + seconds);
   }
-  void PressBack() {
-    for (const bool down : {true, false}) {
-      engine::input->SendKey(engine::Key::Escape, down, Time::Real());
-      Game.Run(0.3);
-    }
-  }
   void ComeAgain() {
-    PressBack();
+    PressKey(Key::Escape);
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 30));
     Game.Run(0.5);
     Tap(*Screen().Child("Tabs/Tabs/Shop"));

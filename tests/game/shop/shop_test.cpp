@@ -45,10 +45,8 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   Tap(*chest.Child("Art"));
   EXPECT_EQ(Coins(), coins) << "a picture only tells what it is";
   Game.Run(0.5);
-  for (const bool down : {true, false}) {
-    engine::input->SendKey(engine::Key::Escape, down, Time::Real());
-    Game.Run(0.5);
-  }
+  PressKey(Key::Escape);
+  Game.Run(1);
   ASSERT_EQ(Top(), ViewId::ShopPopup) << "the back key only closes what tells about the chest";
   EXPECT_FALSE(Screen().Child("DropInfoPopup")->ActiveItself());
   Tap(*chest.Child("Price"));

@@ -3,8 +3,11 @@
 
 #include <functional>
 
+#include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -25,6 +28,21 @@ struct StartedGame : testing::Test {
     }
     return true;
   }
+
+  void PressKey(Key key) {
+    for (const bool down : {true, false}) {
+      input->SendKey(key, down, Time::Real());
+      Game.Frames(1);
+    }
+  }
+  void Tap(Vec2 place) {  // pixels
+    input->SetScreen(ui->ScreenSize(), 160);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+  void Tap(const SceneObject& what) { Tap(Vec2(what.Find<RectTransform>()->WorldCentre())); }
 
   template <class T>
   static T& Service() {

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/input/input_script.h"
+#include "engine/input/input.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/gear/gear_helper.h"
@@ -30,13 +30,9 @@ struct HubLessons : WholeRun {
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
     Game.Run(1);
   }
-  void PressBack() { PressKey("escape"); }
-  void PressKey(const std::string& key, float seconds = 1) {
-    auto keys = InputScript::Read("0 key " + key);
-    for (int frame = 0; frame < 60 * seconds; ++frame) {
-      keys.Play(*input, *touchscreen, Time::Real());
-      Game.Frames(1);
-    }
+  void Press(Key key, float seconds = 1) {
+    PressKey(key);
+    Game.Run(seconds);
   }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
   static const SceneObject& LitUp() { return *FTUEHighlightOverlay::Instance()->Owner().Child("Hole"); }
@@ -76,11 +72,11 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
       Game.Run(0.2);
     }
     ASSERT_TRUE(Comes(&IsLitUp));
-    PressBack();
+    Press(Key::Escape);
     EXPECT_FALSE(Lessons().IsRunning());
     EXPECT_FALSE(IsLitUp());
     EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
-    for (int screens = 0; screens < 3 && Top() != UI::ViewId::MainHub; ++screens) PressBack();
+    for (int screens = 0; screens < 3 && Top() != UI::ViewId::MainHub; ++screens) Press(Key::Escape);
     ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
   }
   EXPECT_TRUE(RunComes());
@@ -111,7 +107,7 @@ TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
   const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
   for (std::size_t step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
-    PressKey("enter");
+    Press(Key::Enter);
     EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
@@ -121,7 +117,7 @@ TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
 TEST_F(HubLessons, AreNotCutShortByEnterPressedInHaste) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/gearFTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
-  for (int presses = 0; presses < 30 && Lessons().IsRunning(); ++presses) PressKey("enter", 0.2f);
+  for (int presses = 0; presses < 30 && Lessons().IsRunning(); ++presses) Press(Key::Enter, 0.2f);
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
   EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
 }
@@ -134,7 +130,7 @@ TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
   ASSERT_TRUE(Comes([&] { return ready.Done(); }));
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
-  for (int presses = 0; presses < 3; ++presses) PressKey("enter", 0.25f);
+  for (int presses = 0; presses < 3; ++presses) Press(Key::Enter, 0.25f);
   EXPECT_TRUE(Comes([] { return IsLitUp() || !Lessons().IsRunning(); }, 5)) << "it waits for a button that is gone";
 }
 
@@ -157,10 +153,10 @@ TEST_F(HubLessons, EnterLeadsFromEachPageToTheNextRun) {
                                 BattlePass, TalentTree, AccountLevel, PlayerStats, PerkCardManagement, Options}) {
     Service<UI::UIManager>().LoadView(page);
     ASSERT_TRUE(Comes([page] { return Top() == page; })) << NameOfEnum(page);
-    for (int presses = 0; presses < 15 && Top() != MainHub; ++presses) PressKey("enter", 1.5f);
+    for (int presses = 0; presses < 15 && Top() != MainHub; ++presses) Press(Key::Enter, 1.5f);
     ASSERT_TRUE(LooksAt(MainHub)) << "It stays on " << NameOfEnum(page);
   }
-  PressKey("enter");
+  Press(Key::Enter);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 

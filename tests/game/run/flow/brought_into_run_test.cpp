@@ -26,10 +26,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Runner().ActivePowers()->GetAllActivePowers(before);
 
   Game.Frames(2);  // the view has the focus by then
-  for (const bool down : {true, false}) {
-    input->SendKey(Key::Escape, down, Time::Real());
-    Game.Frames(2);
-  }
+  PressKey(Key::Escape);
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
   Game.Frames(2);

@@ -4,8 +4,6 @@
 #include "from_environment.h"
 #include "run/player/run_player.h"
 #include "said.h"
-#include "services/backend/economy_system.h"
-#include "services/backend/inventory_system.h"
 
 // Runs in which every device sends what it likes, while the window changes its size and loses the focus. Nothing may be
 // logged, nothing may be owned that the service does not know of, and the way home stays open.
@@ -72,15 +70,6 @@ struct DisturbedRuns : WholeRun {
     Press(menu, "ComfirmExitPopup/Buttons/Confirm");
   }
 
-  static std::map<std::string, std::int64_t> Owned() {
-    std::map<std::string, std::int64_t> owned;
-    for (const auto& [code, amount] : Service<EconomySystem>().Wallet()) owned[code] = amount;
-    for (const ItemPtr& item : Service<InventorySystem>().Items()) {
-      EXPECT_TRUE(owned.emplace(item->Id() + " " + item->InstanceId(), item->Count()).second) << "it is there twice";
-    }
-    return owned;
-  }
-
   bool ComesHome() {
     for (int tries = 0; tries < 200; ++tries) {
       Game.Run(0.7);
@@ -99,17 +88,7 @@ struct DisturbedRuns : WholeRun {
         Press(*result, "MenuButton");
         continue;
       }
-      const auto* const view = Service<UI::UIManager>().GetView(Top());
-      const SceneObject* leadsOn = nullptr;
-      for (const char* path : {"AcceptButton", "ContinueButton", "Page/Back", "Popup/Buttons/CloseButton"}) {
-        const SceneObject* const button = view ? view->Owner().Child(path) : nullptr;
-        if (!leadsOn && button && button->ActiveInScene()) leadsOn = button;
-      }
-      if (tries % 3 == 2) {
-        PressKey(Key::Escape);
-      } else {
-        leadsOn ? Tap(*leadsOn) : Tap(0.5f * engine::ui->ScreenSize());
-      }
+      tries % 3 == 2 ? PressKey(Key::Escape) : GoOn();
     }
     return false;
   }
@@ -144,11 +123,11 @@ struct DisturbedRuns : WholeRun {
       Calm();
       ASSERT_TRUE(ComesHome()) << "stuck in view " << static_cast<int>(Top()) << " of " << top;
       Game.Run(15);
-      const auto shown = Owned();
+      const auto shown = Belongings();
       const auto economy = Service<EconomySystem>().Refresh();
       const auto inventory = Service<InventorySystem>().Refresh();
       ASSERT_TRUE(Comes([&] { return economy.Done() && inventory.Done(); }, 60));
-      EXPECT_EQ(shown, Owned()) << "the service knows better";
+      EXPECT_EQ(shown, Belongings()) << "the service knows better";
       EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
       std::printf("run %d: %ld frames, %s, from view %d\n", run, frames, isWild ? "wild" : "bursts", top);
       std::fflush(stdout);

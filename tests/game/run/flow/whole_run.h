@@ -1,12 +1,11 @@
 #pragma once
 #include <gmock/gmock.h>
 
+#include <map>
+
 #include "engine/data/assets.h"
-#include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
@@ -21,6 +20,8 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
 #include "startup/knows_it_all.h"
 #include "startup/started_game.h"
 
@@ -58,22 +59,6 @@ struct WholeRun : StartedGame {
     }
   }
 
-  void PressKey(Key key) {
-    for (const bool down : {true, false}) {
-      input->SendKey(key, down, Time::Real());
-      Game.Frames(1);
-    }
-  }
-
-  void Tap(Vec2 place) {  // pixels
-    input->SetScreen(ui->ScreenSize(), 160);
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, place, Time::Real());
-      Game.Frames(2);
-    }
-  }
-  void Tap(const SceneObject& what) { Tap(Vec2(what.Find<RectTransform>()->WorldCentre())); }
-
   static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
   static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
   // Taps through all views that lie in front of the wanted one.
@@ -90,6 +75,25 @@ struct WholeRun : StartedGame {
       Tap(accept.ActiveInScene() ? accept : view);
     }
     return false;
+  }
+  // Presses the button that leads on from the top view, or taps the middle of the screen if there is none.
+  void GoOn() {
+    const auto* const view = Service<UI::UIManager>().GetView(Top());
+    for (const char* path : {"AcceptButton", "ContinueButton", "Page/Back", "Popup/Buttons/CloseButton"}) {
+      const SceneObject* const button = view ? view->Owner().Child(path) : nullptr;
+      if (button && button->ActiveInScene()) return Tap(*button);
+    }
+    Tap(0.5f * ui->ScreenSize());
+  }
+
+  // Amounts of currencies, and of items with their instances, as the game knows them.
+  static std::map<std::string, std::int64_t> Belongings() {
+    std::map<std::string, std::int64_t> owned;
+    for (const auto& [code, amount] : Service<EconomySystem>().Wallet()) owned[code] = amount;
+    for (const ItemPtr& item : Service<InventorySystem>().Items()) {
+      EXPECT_TRUE(owned.emplace(item->Id() + " " + item->InstanceId(), item->Count()).second) << "it is there twice";
+    }
+    return owned;
   }
 
   // The whole road of the next run lies in that land.
