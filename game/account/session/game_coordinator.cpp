@@ -205,13 +205,7 @@ Task<Session> GameCoordinator::SignIn() {
       }
       session = result.Value;
       expired = false;
-      if (session->UserId != formerUser)
-        Credentials_->Delete(
-            {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
-      // Before SaveSession: with a session but no provider, the next start would ask for one.
-      SetCurrentAuthProviderType(provider->ProviderType());
-      SaveSession(*session);
-      NoticeDeletedAccount(*provider, session->UserId);
+      KeepNewSession(*provider, *session, formerUser);
     }
 
     if (!Connection_->Online()) {
@@ -228,6 +222,17 @@ Task<Session> GameCoordinator::SignIn() {
       case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
     }
   }
+}
+
+void GameCoordinator::KeepNewSession(const IAuthProvider& provider, const Session& session,
+                                     const std::string& formerUser) {
+  if (session.UserId != formerUser)
+    Credentials_->Delete(
+        {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+  // Before SaveSession: with a session but no provider, the next start would ask for one.
+  SetCurrentAuthProviderType(provider.ProviderType());
+  SaveSession(session);
+  NoticeDeletedAccount(provider, session.UserId);
 }
 
 // Asks a player whose secret is lost whether to continue with the device's former account. Otherwise a new one would

@@ -60,6 +60,7 @@ class GameCoordinator final : public Component {
   void SaveSession(const Session& session);
 
   Task<Session> SignIn();
+  void KeepNewSession(const IAuthProvider& provider, const Session& session, const std::string& formerUser);
   Task<> OfferLostAccount();
   Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
