@@ -156,47 +156,50 @@ void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
 void Renderer::DrawFrame() {
   lastDrawn_ = {};
-  if (!screen) {
-    GoOnChanging();
-    GoOnFading();
-  }
   if (screen) {
-    if (!onChip_) onChip_ = std::make_unique<OnChip>();
-    OnChip& chip = *onChip_;
-    chip.Scene.Drawn = chip.Flat.Drawn = chip.Backdrop.Drawn = {};
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CW);
-    std::stable_sort(cameras_.begin(), cameras_.end(),
-                     [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
-    std::stable_sort(onScreen_.begin(), onScreen_.end(),
-                     [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+    DrawPicture();
+  } else {
     GoOnChanging();
     GoOnFading();
-    auto camera = DrawWorld();
-    auto list = onScreen_.begin();
-    const auto drawListsBelow = [&](int order) {
-      for (; list != onScreen_.end() && list->Order < order; ++list)
-        chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
-    };
-    for (; camera != cameras_.end(); ++camera) {
-      drawListsBelow((*camera)->Order);
-      DrawCamera(**camera, width_, height_);
-      glViewport(0, 0, width_, height_);
-    }
-    drawListsBelow(INT32_MAX);
-    if (std::exchange(keepsNextFrame_, false)) {
-      CopyPicture(chip.Kept);
-      keptFrameTime_ = Time::Real();
-    }
-    for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
-      lastDrawn_.Calls += part.Calls;
-      lastDrawn_.Triangles += part.Triangles;
-    }
   }
   onScreen_.clear();
   inWorld_.clear();
   blobs_.clear();
+}
+
+void Renderer::DrawPicture() {
+  if (!onChip_) onChip_ = std::make_unique<OnChip>();
+  OnChip& chip = *onChip_;
+  chip.Scene.Drawn = chip.Flat.Drawn = chip.Backdrop.Drawn = {};
+  glEnable(GL_DEPTH_TEST);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
+  std::stable_sort(cameras_.begin(), cameras_.end(),
+                   [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
+  std::stable_sort(onScreen_.begin(), onScreen_.end(),
+                   [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+  GoOnChanging();
+  GoOnFading();
+  auto camera = DrawWorld();
+  auto list = onScreen_.begin();
+  const auto drawListsBelow = [&](int order) {
+    for (; list != onScreen_.end() && list->Order < order; ++list)
+      chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
+  };
+  for (; camera != cameras_.end(); ++camera) {
+    drawListsBelow((*camera)->Order);
+    DrawCamera(**camera, width_, height_);
+    glViewport(0, 0, width_, height_);
+  }
+  drawListsBelow(INT32_MAX);
+  if (std::exchange(keepsNextFrame_, false)) {
+    CopyPicture(chip.Kept);
+    keptFrameTime_ = Time::Real();
+  }
+  for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
+    lastDrawn_.Calls += part.Calls;
+    lastDrawn_.Triangles += part.Triangles;
+  }
 }
 
 // Draws the cameras below all canvases, then the passes over their picture. Returns the first camera that is left.

@@ -139,6 +139,7 @@ class Renderer {
   void GoOnChanging();
   bool DressAhead();
   void GoOnFading();
+  void DrawPicture();
   std::vector<Camera*>::const_iterator DrawWorld();
   void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
   void DrawPasses();
