@@ -78,14 +78,14 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
 
 void Renderer::ChangeTheme(Ref<engine::Theme> theme, float seconds) {
   if (!theme_) return SetTheme(theme);
-  Begin({.To = theme, .Seconds = seconds});
+  BeginThemeChange({.To = theme, .Seconds = seconds});
 }
 void Renderer::ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds) {
-  Begin({.To = theme, .Seconds = seconds, .AirToo = false});
+  BeginThemeChange({.To = theme, .Seconds = seconds, .AirToo = false});
 }
 void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
 
-void Renderer::Begin(const Change& change) {
+void Renderer::BeginThemeChange(const Change& change) {
   if (!change.To) return;
   const bool seen = change_ && change_->Share > 0;  // a change that is visible already is finished first
   std::optional<Change>& waiting = seen ? after_ : change_;
@@ -96,7 +96,7 @@ void Renderer::Begin(const Change& change) {
   }
 }
 
-void Renderer::GoOnChanging() {
+void Renderer::AdvanceThemeChange() {
   // The next sky is in use now: forgotten here, it is not painted again later.
   if (!change_ && nextSky_ == sky_) nextSky_ = nullptr;
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
@@ -120,7 +120,7 @@ void Renderer::FadeFarWorld(float to, float seconds) {
   farWorldSpeed_ = std::abs(to - farWorld_) / std::max(seconds, 0.001f);
 }
 
-void Renderer::GoOnFading() {
+void Renderer::AdvanceFarWorldFade() {
   if (farWorld_ == 1 && farWorldTo_ == 1) {
     if (onChip_) onChip_->Backdrop.ForgetOpen();
     return;
@@ -159,8 +159,8 @@ void Renderer::DrawFrame() {
   if (screen) {
     DrawPicture();
   } else {
-    GoOnChanging();
-    GoOnFading();
+    AdvanceThemeChange();
+    AdvanceFarWorldFade();
   }
   onScreen_.clear();
   inWorld_.clear();
@@ -178,8 +178,8 @@ void Renderer::DrawPicture() {
                    [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
   std::stable_sort(onScreen_.begin(), onScreen_.end(),
                    [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
-  GoOnChanging();
-  GoOnFading();
+  AdvanceThemeChange();
+  AdvanceFarWorldFade();
   auto camera = DrawWorld();
   auto list = onScreen_.begin();
   const auto drawListsBelow = [&](int order) {

@@ -135,10 +135,10 @@ class Renderer {
     std::size_t MeshesRead = 0;  // in the next theme
   };
   struct OnChip;  // everything that exists only with a screen
-  void Begin(const Change& change);
-  void GoOnChanging();
+  void BeginThemeChange(const Change& change);
+  void AdvanceThemeChange();
   bool DressAhead();
-  void GoOnFading();
+  void AdvanceFarWorldFade();
   void DrawPicture();
   std::vector<Camera*>::const_iterator DrawWorld();
   void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);

@@ -270,7 +270,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
   const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
   const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
-  StartRoutine(BowOut(isBeaten, from ? std::optional(*from) : std::nullopt));
+  StartRoutine(PlayDefeat(isBeaten, from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
   const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
   if (!isEarned) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
@@ -278,7 +278,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   RewardRunner(*runner, lastDamage);
 }
 
-Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from) {
+Routine EnemyBrain::PlayDefeat(bool isBeaten, std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
   body_->Play("Death");
   const double since = Time::Now();

@@ -94,7 +94,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
 
   // Defeat
   void OnHitPointsDepleted(const Damage& lastDamage);
-  Routine BowOut(bool isBeaten, std::optional<EnemyHitDirection> from);
+  Routine PlayDefeat(bool isBeaten, std::optional<EnemyHitDirection> from);
   void FlingAway(std::optional<EnemyHitDirection> from, float strength);
   void RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage);
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);
