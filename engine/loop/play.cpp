@@ -126,6 +126,20 @@ double FrameTime(int shown) {  // capped by the display's refresh rate, for whic
   return 1.0 / (Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown);
 }
 
+std::unique_ptr<Screen> OpenWindow(const PlayOptions& options, bool scripted) {
+  const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+  if (!display && scripted) setenv("SDL_VIDEODRIVER", "offscreen", 0);  // a picture needs no display
+  auto window = std::make_unique<Screen>(options.Title, options.Width, options.Height, options.Ground);
+  if (!options.Report.empty()) window->SetVerticalSync(false);
+  return window;
+}
+
+InputScript ReadScript(const std::string& file) {
+  const auto text = ReadFile(file);
+  if (!text) throw NotFound("There is no file " + file);
+  return InputScript::Read(*text);
+}
+
 // Sleeps until the next frame is due. Waits below 1 ms are left to the vertical sync: sleeping that long would miss
 // every other refresh.
 void KeepFrameRate(Clock::time_point begin, Screen& window) {
@@ -184,13 +198,7 @@ int Play(const PlayOptions& options) {
   constexpr int Warmup = 30;  // the report leaves out the first frames
   logsPlainMessages = options.Log;
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
-  std::unique_ptr<Screen> window;
-  if (!options.Headless) {
-    const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-    if (!display && scripted) setenv("SDL_VIDEODRIVER", "offscreen", 0);  // a picture needs no display
-    window = std::make_unique<Screen>(options.Title, options.Width, options.Height, options.Ground);
-    if (!options.Report.empty()) window->SetVerticalSync(false);
-  }
+  const std::unique_ptr<Screen> window = options.Headless ? nullptr : OpenWindow(options, scripted);
   Engine game({.Headless = options.Headless || scripted,
                .Width = options.Width,
                .Height = options.Height,
@@ -201,11 +209,7 @@ int Play(const PlayOptions& options) {
     input->SetScreen(Vec2(options.Width, options.Height), 0);
   }
   std::optional<InputScript> script;
-  if (!options.Input.empty()) {
-    const auto text = ReadFile(options.Input);
-    if (!text) throw NotFound("There is no file " + options.Input);
-    script = InputScript::Read(*text);
-  }
+  if (!options.Input.empty()) script = ReadScript(options.Input);
 
   Measured measured;
   auto last = Clock::now();
