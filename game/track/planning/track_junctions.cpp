@@ -110,6 +110,20 @@ float TrackOrchestrator::DrawFrequencyVariation() {
   return random_.ValueInRange(-variation, variation + 1);
 }
 
+// Conditions read the context, so this moves it ahead to ask whether a transition would come before the runner has
+// passed the junction.
+bool TrackOrchestrator::LeavesRoomForTransition() {
+  if (!Transitions()) return true;
+  const float ahead = minimumDistanceAheadToEnsure_ + TransitionLookAhead;
+  const float fromStart = context_.DistanceFromStart, fromStartingArea = context_.DistanceFromStartingAreaEnd;
+  context_.DistanceFromStart += ahead;
+  context_.DistanceFromStartingAreaEnd += ahead;
+  const bool free = Transitions()->CanPlaceNonChoiceBeforeNextTransition(context_, way_.Instigator);
+  context_.DistanceFromStart = fromStart;
+  context_.DistanceFromStartingAreaEnd = fromStartingArea;
+  return free;
+}
+
 bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
   const JunctionSettings& settings = NonChoiceSettings();
   const float distance = context_.DistanceFromStartingAreaEnd;
@@ -120,17 +134,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
     return false;
   }
   if (!way_.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::NonChoiceJunction)) return false;
-  if (Transitions()) {
-    // Conditions read the context, so this moves it ahead to ask whether a transition would come before the runner has
-    // passed the junction.
-    const float ahead = minimumDistanceAheadToEnsure_ + TransitionLookAhead, start = context_.DistanceFromStart;
-    context_.DistanceFromStart += ahead;
-    context_.DistanceFromStartingAreaEnd += ahead;
-    const bool free = Transitions()->CanPlaceNonChoiceBeforeNextTransition(context_, way_.Instigator);
-    context_.DistanceFromStart = start;
-    context_.DistanceFromStartingAreaEnd = distance;
-    if (!free) return false;
-  }
+  if (!LeavesRoomForTransition()) return false;
 
   lastJunctionAt_ = distance;
   nonChoiceFrequencyVariation_ = DrawFrequencyVariation();

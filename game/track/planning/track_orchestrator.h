@@ -98,6 +98,7 @@ class TrackOrchestrator {
 
   // Forks and bends between transitions.
   bool PlanNonChoiceJunction(Place& place);
+  bool LeavesRoomForTransition();
   const JunctionSettings& NonChoiceSettings() const;
   float DrawFrequencyVariation();
 
