@@ -235,8 +235,13 @@ void UIManager::HideBelow(UIView& page, bool replacesPages) {
   }
 }
 
-UIView* UIManager::PageBelow(std::size_t place) const {
+std::size_t UIManager::BelowPopups(std::size_t place) const {
   while (place > 0 && !(main_[place - 1] && main_[place - 1]->Role() != UIViewRole::Secondary)) --place;
+  return place;
+}
+
+UIView* UIManager::PageBelow(std::size_t place) const {
+  place = BelowPopups(place);
   return place > 0 && main_[place - 1]->Role() == UIViewRole::Page ? main_[place - 1].Get() : nullptr;
 }
 
@@ -309,11 +314,7 @@ RoutineHandle UIManager::RemoveAllLoadedViews() {
   return StartRoutine(Leave(std::move(views)));
 }
 
-void UIManager::UnstackOverlayViews() {
-  std::size_t from = main_.size();
-  while (from > 0 && !(main_[from - 1] && main_[from - 1]->Role() != UIViewRole::Secondary)) --from;
-  Remove(main_, from);
-}
+void UIManager::UnstackOverlayViews() { Remove(main_, BelowPopups(main_.size())); }
 
 bool UIManager::GiveUpLoading(ViewId id) {
   bool any = false;

@@ -81,6 +81,7 @@ class UIManager final : public Component {
   void GoBackTo(ViewId screen);
   void HideBelow(UIView& page, bool replacesPages);
   void ShowTop();
+  std::size_t BelowPopups(std::size_t place) const;  // where the popups directly below that place begin
   UIView* PageBelow(std::size_t place) const;  // the topmost page below that place; null if a screen lies between
 
   Routine LoadRequested();
