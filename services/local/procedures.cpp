@@ -117,6 +117,11 @@ const Procedures::Table& Procedures::Reads() {
   return reads;
 }
 
+template <auto Part, auto Method>
+Json Procedures::Call(Procedures& all, const Question& asked) {
+  return ((all.*Part).*Method)(asked.User, asked.Arguments, asked.Now);
+}
+
 const Procedures::Table& Procedures::Writes() {
   using enum Procedure::Token;
   using enum Procedure::Offer;
@@ -195,28 +200,18 @@ const Procedures::Table& Procedures::Writes() {
       {"change", {Player, [](All all, Asked asked) { return all.belongings_.Apply(asked.User, asked.Arguments); }}},
       {"updateStats",
        {Player, [](All all, Asked asked) { return all.belongings_.UpdateStats(asked.User, asked.Arguments); }}},
-      {"buy", {Player, [](All all, Asked asked) { return all.sales_.Buy(asked.User, asked.Arguments, asked.Now); }}},
+      {"buy", {Player, Call<&Procedures::sales_, &Sales::Buy>}},
 
-      {"updateAchievements",
-       {Player, [](All all, Asked asked) { return all.achievements_.Update(asked.User, asked.Arguments, asked.Now); }}},
-      {"claimAchievements",
-       {Player, [](All all, Asked asked) { return all.achievements_.Claim(asked.User, asked.Arguments, asked.Now); }}},
-      {"claimFormerAchievements",
-       {Player,
-        [](All all, Asked asked) { return all.achievements_.ClaimFormer(asked.User, asked.Arguments, asked.Now); }}},
+      {"updateAchievements", {Player, Call<&Procedures::achievements_, &Achievements::Update>}},
+      {"claimAchievements", {Player, Call<&Procedures::achievements_, &Achievements::Claim>}},
+      {"claimFormerAchievements", {Player, Call<&Procedures::achievements_, &Achievements::ClaimFormer>}},
 
-      {"custom_rpc_id_unlockables_create",
-       {Player, [](All all, Asked asked) { return all.nest_.Lay(asked.User, asked.Arguments, asked.Now); }}},
-      {"custom_rpc_id_unlockables_advance_percent",
-       {Player, [](All all, Asked asked) { return all.nest_.Advance(asked.User, asked.Arguments, asked.Now); }}},
-      {"startUnlockable",
-       {Player, [](All all, Asked asked) { return all.nest_.Start(asked.User, asked.Arguments, asked.Now); }}},
-      {"finishUnlockable",
-       {Player, [](All all, Asked asked) { return all.nest_.Finish(asked.User, asked.Arguments, asked.Now); }}},
-      {"claimUnlockable",
-       {Player, [](All all, Asked asked) { return all.nest_.Claim(asked.User, asked.Arguments, asked.Now); }}},
-      {"buyUnlockableSlot",
-       {Player, [](All all, Asked asked) { return all.nest_.BuySlot(asked.User, asked.Arguments, asked.Now); }}},
+      {"custom_rpc_id_unlockables_create", {Player, Call<&Procedures::nest_, &Nest::Lay>}},
+      {"custom_rpc_id_unlockables_advance_percent", {Player, Call<&Procedures::nest_, &Nest::Advance>}},
+      {"startUnlockable", {Player, Call<&Procedures::nest_, &Nest::Start>}},
+      {"finishUnlockable", {Player, Call<&Procedures::nest_, &Nest::Finish>}},
+      {"claimUnlockable", {Player, Call<&Procedures::nest_, &Nest::Claim>}},
+      {"buyUnlockableSlot", {Player, Call<&Procedures::nest_, &Nest::BuySlot>}},
 
       {"endPause",
        {Player,
