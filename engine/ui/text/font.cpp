@@ -59,6 +59,15 @@ void Grow(GlyphPicture& picture, float radius) {
     }
   };
   std::vector<std::uint8_t> edged;
+  const auto addRows = [&](int to, float share) {  // of `edged`, moved by `to` rows
+    for (int y = std::max(0, -to); y < std::min(height, height - to); ++y) {
+      const std::uint8_t* from = &edged[static_cast<std::size_t>(y + to) * width];
+      std::uint8_t* row = &grown[static_cast<std::size_t>(y) * width];
+      for (int x = 0; x < width; ++x) {
+        row[x] = std::max(row[x], share < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * share) : from[x]);
+      }
+    }
+  };
   for (int reach = 0; reach <= edge; ++reach) {
     if (reach > 0) widen(wide, reach, 1);
     for (int dy = 0; dy <= edge; ++dy) {  // the rows of the disc that are as wide as this
@@ -69,17 +78,8 @@ void Grow(GlyphPicture& picture, float radius) {
       if (rowShare <= 0 || static_cast<int>(std::max(rowReach, 0.f)) != reach) continue;
       edged = wide;
       widen(edged, std::min(reach + 1, edge), std::max(rowReach, 0.f) - static_cast<float>(reach));
-      for (const int to : {dy, -dy}) {
-        for (int y = std::max(0, -to); y < std::min(height, height - to); ++y) {
-          const std::uint8_t* from = &edged[static_cast<std::size_t>(y + to) * width];
-          std::uint8_t* row = &grown[static_cast<std::size_t>(y) * width];
-          for (int x = 0; x < width; ++x) {
-            row[x] = std::max(
-                row[x], rowShare < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * rowShare) : from[x]);
-          }
-        }
-        if (dy == 0) break;
-      }
+      addRows(dy, rowShare);
+      if (dy > 0) addRows(-dy, rowShare);
     }
   }
   picture.Width = width;
