@@ -168,7 +168,7 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings
     if (alone->Pieces()[piece].From > 0 || alone->Pieces()[piece].Aside) continue;
     for (const Mat4& place : places) {
       if (Sees(alone->Pieces()[piece].Bounds.Transformed(place)))
-        solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+        solid_.push_back({.Program = Program::Lit, .Mesh = alone, .Piece = piece, .Instance = {place, ~0u}});
     }
   }
 }
@@ -206,7 +206,12 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
     if (pieces.size() > 1 && !Sees(piece.Bounds.Transformed(toWorld))) continue;
     const MeshInstance instance(toWorld, from.Tint.WithAlpha(alpha).Bytes());
     if (piece.Shadow) {
-      shadows_.push_back({Program::ShadowSheet, nullptr, mesh, nullptr, i, mirrored, distance, instance});
+      shadows_.push_back({.Program = Program::ShadowSheet,
+                          .Mesh = mesh,
+                          .Piece = i,
+                          .Mirrored = mirrored,
+                          .Distance = distance,
+                          .Instance = instance});
       continue;
     }
     for (std::size_t slot = 0; slot < slots; ++slot) {
@@ -349,7 +354,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
     const Mat4 place =
         Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
     const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
-    shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, false, 0, {place, tint}});
+    shadows_.push_back({.Program = Program::Blob, .Mesh = blob_.get(), .Instance = {place, tint}});
   }
   Upload(shadows_);
   glEnable(GL_BLEND);

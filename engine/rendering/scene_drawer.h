@@ -34,12 +34,12 @@ class SceneDrawer {
  private:
   struct Item {  // one piece of one renderer, with one material
     Program Program;
-    const engine::Material* Material;
+    const engine::Material* Material = nullptr;
     const Mesh* Mesh;
-    const FigureRenderer* Figure;  // has joints of its own, so it is drawn alone
-    std::uint32_t Piece;
-    bool Mirrored;  // turned inside out by a negative scale
-    float Distance;
+    const FigureRenderer* Figure = nullptr;  // has joints of its own, so it is drawn alone
+    std::uint32_t Piece = 0;
+    bool Mirrored = false;  // turned inside out by a negative scale
+    float Distance = 0;
     MeshInstance Instance;
 
     // Items that are equal in these can share one draw call.
