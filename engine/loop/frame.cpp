@@ -1,3 +1,4 @@
+// What the engine does in each frame.
 #include <utility>
 
 #include "engine/animation/animated.h"

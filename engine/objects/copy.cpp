@@ -1,3 +1,4 @@
+// Copies of objects with everything below them.
 #include "engine/objects/scene_object.h"
 
 namespace engine {

@@ -1,3 +1,4 @@
+// What a hit does to the runner, and how it looks.
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
@@ -7,7 +8,6 @@
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 
-// What a hit does to the runner, and how it looks.
 namespace Ostrel::Nembra::RunnerMode {
 
 void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEntry().Instantiate()); }

@@ -1,3 +1,4 @@
+// Touches of obstacles, and the way of a hit through invincibility, shields, talents and meters to the hearts.
 #include <algorithm>
 #include <cmath>
 
@@ -17,7 +18,6 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/obstacles/obstacle.h"
 
-// Touches of obstacles, and the way of a hit through invincibility, shields, talents and meters to the hearts.
 namespace Vantor {
 
 // ---- touches ----

@@ -1,3 +1,4 @@
+// Coins, berries and powers, from the road and as gifts.
 #include <algorithm>
 
 #include "framework/events/game_event_system.h"
@@ -20,7 +21,6 @@
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
-// Coins, berries and powers, from the road and as gifts.
 namespace Vantor {
 
 // ---- coins and berries ----

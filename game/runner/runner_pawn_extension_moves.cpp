@@ -1,3 +1,4 @@
+// The events of the runner's moves, and his strikes.
 #include <utility>
 
 #include "engine/loop/time.h"
@@ -12,7 +13,6 @@
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/runner/strikes/slam_down_helper.h"
 
-// The events of the runner's moves, and his strikes.
 namespace Vantor {
 
 void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {

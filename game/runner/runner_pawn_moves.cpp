@@ -1,3 +1,4 @@
+// Lane changes and jumps with their animations, as the states use them.
 #include <algorithm>
 #include <cmath>
 
@@ -7,7 +8,6 @@
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 
-// Lane changes and jumps with their animations, as the states use them.
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 

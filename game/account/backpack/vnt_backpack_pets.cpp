@@ -1,3 +1,4 @@
+// The pets and eggs in the backpack.
 #include <algorithm>
 
 #include "engine/data/json_text.h"

@@ -1,3 +1,4 @@
+// The end of a run, from the last death to the hub, and its interruptions.
 #include <algorithm>
 
 #include "engine/audio/sound_source.h"
@@ -41,7 +42,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
-// The end of a run, from the last death to the hub, and its interruptions.
 namespace Vantor {
 
 // ---- interruptions ----

@@ -1,3 +1,4 @@
+// The set-up of a run, from the loaded scene to its first step.
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -65,7 +66,6 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
 
-// From the loaded scene to the first step of the run.
 namespace Vantor {
 
 using UI::ViewId;

@@ -1,3 +1,4 @@
+// The motor's lane changes.
 #include <algorithm>
 #include <cmath>
 
@@ -9,7 +10,6 @@
 #include "game/runner/motion/kinematics.h"
 #include "game/runner/motion/runner_motor.h"
 
-// The motor's lane changes.
 namespace Ostrel::Nembra::RunnerMode {
 
 // ---- requests ----

@@ -1,3 +1,4 @@
+// The powers and coins on a stretch.
 #include <algorithm>
 
 #include "framework/objects/service_locator.h"

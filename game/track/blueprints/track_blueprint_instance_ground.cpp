@@ -1,3 +1,4 @@
+// The parts of a stretch that its ground is built from, and those that reach into the next stretch.
 #include <algorithm>
 #include <optional>
 

@@ -1,3 +1,4 @@
+// Sets the ground's grid up for a stretch of the road.
 #include "engine/errors/errors.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_grid_builder.h"
