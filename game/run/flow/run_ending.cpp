@@ -232,6 +232,7 @@ void RunnerGameLifetime::OnDestroy() {
   ActiveInputActionsInstances::Clear();
   road_.Clear();
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
+  // IReviveOffer and PowerPickupSpawner need no check: while they are registered, the registry refuses the next run's.
   if (ServiceLocator::Find<IReviveOffer>()) Services().Unregister<IReviveOffer>();
   if (ServiceLocator::Find<PowerPickupSpawner>()) Services().Unregister<PowerPickupSpawner>();
   Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
