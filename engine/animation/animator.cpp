@@ -182,12 +182,6 @@ int Animator::LayerIndex(std::string_view name) const {
   }
   return -1;
 }
-float Animator::LayerWeight(int layer) const {
-  const Body* body = Ready();
-  return body && layer >= 0 && layer < static_cast<int>(body->Machine->Layers().size())
-             ? body->Machine->Layers()[layer].Weight
-             : 0;
-}
 void Animator::SetLayerWeight(int layer, float weight) {
   if (Body* body = Ready()) body->Machine->SetWeight(layer, weight);
 }

@@ -43,7 +43,6 @@ class Animator final : public Animated {
   void SetOverlay(Ref<AnimatorController> overlay, float weight);
 
   int LayerIndex(std::string_view name) const;  // -1: unknown
-  float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight);
   AnimatorStateInfo CurrentState(int layer = 0) const;  // during a transition its source
   AnimatorStateInfo NextState(int layer = 0) const;  // during a transition its target

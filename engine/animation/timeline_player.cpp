@@ -90,10 +90,6 @@ void TimelinePlayer::SetBinding(const Timeline::Track& track, Ref<Object> target
   if (Bound* bound = Find(track)) Bind(*bound, track, target.Get());
 }
 void TimelinePlayer::ClearBinding(const Timeline::Track& track) { SetBinding(track, nullptr); }
-Object* TimelinePlayer::BindingOf(const Timeline::Track& track) {
-  const Bound* bound = Find(track);
-  return bound ? bound->Target.Get() : nullptr;
-}
 
 // ---- playing ----
 

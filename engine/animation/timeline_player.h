@@ -68,7 +68,6 @@ class TimelinePlayer final : public Animated {
   // Each track of the timeline moves the object that is bound to it.
   void SetBinding(const Timeline::Track& track, Ref<Object> target);
   void ClearBinding(const Timeline::Track& track);
-  Object* BindingOf(const Timeline::Track& track);
 
   void OnEnable() override;
   void OnDisable() override;  // stops the timeline

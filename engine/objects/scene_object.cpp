@@ -106,10 +106,6 @@ void SceneObject::SetSiblingIndex(int index) {
   next->before_ = this;
 }
 
-void SceneObject::DetachChildren() {
-  while (SceneObject* child = Child(0)) child->SetParent(nullptr);
-}
-
 void SceneObject::DestroyChildren() {
   for (SceneObject *c = last_, *before; c; c = before) {
     before = c->before_;

@@ -105,7 +105,6 @@ class SceneObject final : public Object {
   void SetSiblingIndex(int index);  // clamped to the number of children
   void MoveToFirst() { SetSiblingIndex(0); }
   void MoveToLast() { SetSiblingIndex(INT32_MAX); }
-  void DetachChildren();
   void DestroyChildren();  // from the last to the first
   template <class F>
   void EachChild(F call) const {  // skips destroyed ones; `call` may destroy or move the child it gets

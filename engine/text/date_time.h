@@ -15,7 +15,6 @@ class TimeSpan {
   constexpr TimeSpan() = default;
   constexpr explicit TimeSpan(std::int64_t ticks) : ticks_(ticks) {}
   static TimeSpan FromSeconds(double seconds);
-  static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
   static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
   // "12:30", "12:30:15", "1.12:30:15.5"; the days may also end with a colon.

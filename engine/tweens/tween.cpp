@@ -48,9 +48,6 @@ static void Also(std::function<void()>& before, std::function<void()> call) {
 Tween& Tween::OnStart(std::function<void()> call) {
   return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Start, std::move(call)); });
 }
-Tween& Tween::OnStep(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Step, std::move(call)); });
-}
 Tween& Tween::OnComplete(std::function<void()> call) {
   return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Complete, std::move(call)); });
 }

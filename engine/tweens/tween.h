@@ -35,7 +35,6 @@ class Tween {
   Tween& SetUnscaled(bool on = true);  // goes on in a pause
   Tween& SetRelative();  // the goal is an offset from the value at the start
   Tween& OnStart(std::function<void()> call);  // called once the delay is over
-  Tween& OnStep(std::function<void()> call);  // called after each change
   // Called at the end, but not when the tween is killed or its object destroyed.
   Tween& OnComplete(std::function<void()> call);
 

@@ -32,7 +32,7 @@ void Tweens::Update() {
     if (body->Playing) return false;
     body->What = nullptr;  // handles may be kept for ever, so the movement is freed here
     body->Items.clear();
-    body->Start = body->Step = body->Complete = nullptr;
+    body->Start = body->Complete = nullptr;
     return true;
   });
 }
@@ -85,8 +85,6 @@ void TweenBody::Play(float time) {
   } else {
     PlayItems(inPass, over);
   }
-  if (!Playing) return;
-  Call(Step, Target);
   if (over && Playing) Finish();
 }
 

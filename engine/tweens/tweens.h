@@ -41,7 +41,7 @@ struct TweenBody {
   bool Unscaled = false, Relative = false;
   Ease How = Ease::OutQuad;
   Curve Custom;  // replaces How unless it is empty
-  std::function<void()> Start, Step, Complete;
+  std::function<void()> Start, Complete;
 
   float Time = 0;
   int Pass = 0;
