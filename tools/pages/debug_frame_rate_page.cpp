@@ -32,42 +32,31 @@ static void ShowReport(DebugRows& rows, const FrameRateComputedStatistics& repor
   rows.Fact("longer", share(report.UncategorizedFrameCount));
 }
 
-static void ShowFrameRate(DebugRows& rows) {
-  FrameRateRecorder& recorder = *FrameRateRecorder::Instance();
-  auto& profile = *scenes->FindAny<RecordProfileToFileBehaviour>();
-  rows.Switch(
-      "Write what slow frames do", [&profile] { return profile.Enabled(); },
-      [&profile](bool on) {
-        profile.SetEnabled(on);
-        Say(profile.GetCurrentSavePath());
-        if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
-      });
-  rows.Switch(
-      "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });
-  if (recorder.IsOn()) {
-    rows.Section("Frames between two events; without names, all");
-    const auto entry = [&rows](const char* text, std::string& event) {
-      rows.Entry(
-          text, [&event] { return event; }, [&event](const std::string& name) { event = name; });
-    };
-    entry("From", recorder.ReportFrom);
-    entry("To", recorder.ReportTo);
-    ShowReport(rows, recorder.GetReport());
-    std::set<std::string> events;
-    for (const auto& event : recorder.Recording()->Events()) events.insert(event.EventName);
-    rows.Fact("There are", Join(events, ", "));
-    rows.Button("Copy the report", [&recorder] {
-      const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
-      SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
-    });
-    rows.Button("Copy these frames", [&recorder] {
-      const std::string frames = recorder.GetFullRecordString();
-      SDL_SetClipboardText(frames.c_str());
-      Say(Format("{0} frames copied to clipboard", std::ranges::count(frames, '\n')));
-    });
-    rows.Button("Begin anew", [&recorder] { recorder.Switch(true); });
-  }
+static void ShowRecording(DebugRows& rows, FrameRateRecorder& recorder) {
+  rows.Section("Frames between two events; without names, all");
+  const auto entry = [&rows](const char* text, std::string& event) {
+    rows.Entry(
+        text, [&event] { return event; }, [&event](const std::string& name) { event = name; });
+  };
+  entry("From", recorder.ReportFrom);
+  entry("To", recorder.ReportTo);
+  ShowReport(rows, recorder.GetReport());
+  std::set<std::string> events;
+  for (const auto& event : recorder.Recording()->Events()) events.insert(event.EventName);
+  rows.Fact("There are", Join(events, ", "));
+  rows.Button("Copy the report", [&recorder] {
+    const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
+    SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
+  });
+  rows.Button("Copy these frames", [&recorder] {
+    const std::string frames = recorder.GetFullRecordString();
+    SDL_SetClipboardText(frames.c_str());
+    Say(Format("{0} frames copied to clipboard", std::ranges::count(frames, '\n')));
+  });
+  rows.Button("Begin anew", [&recorder] { recorder.Switch(true); });
+}
 
+static void ShowCategories(DebugRows& rows) {
   rows.Section("Categories");
   for (const FrameCategory& category : FrameRecordingConfig::Load().Categories) {
     const std::string name = category.CategoryName;
@@ -88,6 +77,9 @@ static void ShowFrameRate(DebugRows& rows) {
   rows.Button("The usual ones", [] {
     Change([](FrameRecordingConfig& config) { config.Categories = FrameRecordingConfig::GetDefaultCategories(); });
   });
+}
+
+static void ShowNextRecording(DebugRows& rows) {
   rows.Section("The next recording");
   rows.Entry(
       "Frames it has room for", [] { return std::to_string(FrameRecordingConfig::Load().RecordingCapacity); },
@@ -102,6 +94,23 @@ static void ShowFrameRate(DebugRows& rows) {
       [](int choice) {
         Change([&](FrameRecordingConfig& config) { config.OverflowBehavior = static_cast<OverflowBehavior>(choice); });
       });
+}
+
+static void ShowFrameRate(DebugRows& rows) {
+  FrameRateRecorder& recorder = *FrameRateRecorder::Instance();
+  auto& profile = *scenes->FindAny<RecordProfileToFileBehaviour>();
+  rows.Switch(
+      "Write what slow frames do", [&profile] { return profile.Enabled(); },
+      [&profile](bool on) {
+        profile.SetEnabled(on);
+        Say(profile.GetCurrentSavePath());
+        if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
+      });
+  rows.Switch(
+      "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });
+  if (recorder.IsOn()) ShowRecording(rows, recorder);
+  ShowCategories(rows);
+  ShowNextRecording(rows);
 }
 
 const DebugPage DebugFrameRatePage{"Frame Rate", &ShowFrameRate,
