@@ -68,24 +68,7 @@ TemplateText::Expanded TemplateText::ExpandFile(const std::string& address, cons
     expanded.Root = {{"name", address.substr(address.rfind('/') + 1)}, {"children", text["roots"]}};
     ExpandObject(expanded.Root, address, scope);
   }
-  if (text.contains("root")) {
-    Json own = text["root"];
-    if (!own.is_object()) {
-      Complain(address, "root: expected an object");
-      own = Json::object();
-    }
-    ExpandObject(own, address, scope);
-    Json* const slot = ObjectAt(expanded.Root, expanded.Slot, address, "slot");
-    for (const auto& [name, value] : own.items()) {  // the file's own members go on top of those that it extends
-      if (name == "children" && slot) {
-        for (const Json& entry : value) (*slot)[name].push_back(entry);
-      } else if (name == "components" && expanded.Root.contains(name)) {
-        for (const Json& entry : value) expanded.Root[name].push_back(entry);
-      } else {
-        expanded.Root[name] = value;
-      }
-    }
-  }
+  if (text.contains("root")) AddRoot(expanded, text["root"], address, scope);
   if (text.contains("exposes")) {
     for (const auto& [name, path] : text["exposes"].items()) {
       if (path.is_string()) {
@@ -111,6 +94,25 @@ TemplateText::Expanded TemplateText::ExpandFile(const std::string& address, cons
   if (text.contains("slot")) expanded.Slot = text["slot"];
   expanded.Name = NameIn(expanded.Root, address.substr(address.rfind('/') + 1));
   return expanded;
+}
+
+// The file's own members go on top of those that it extends.
+void TemplateText::AddRoot(Expanded& to, Json own, const std::string& address, int scope) {
+  if (!own.is_object()) {
+    Complain(address, "root: expected an object");
+    own = Json::object();
+  }
+  ExpandObject(own, address, scope);
+  Json* const slot = ObjectAt(to.Root, to.Slot, address, "slot");
+  for (const auto& [name, value] : own.items()) {
+    if (name == "children" && slot) {
+      for (const Json& entry : value) (*slot)[name].push_back(entry);
+    } else if (name == "components" && to.Root.contains(name)) {
+      for (const Json& entry : value) to.Root[name].push_back(entry);
+    } else {
+      to.Root[name] = value;
+    }
+  }
 }
 
 void TemplateText::ExpandObject(Json& object, const std::string& file, int scope) {

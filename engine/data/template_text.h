@@ -32,6 +32,7 @@ class TemplateText {
   };
   Expanded Expand(const std::string& reference, int scope);
   Expanded ExpandFile(const std::string& address, const Json& text, int scope);
+  void AddRoot(Expanded& to, Json own, const std::string& address, int scope);
   void ExpandObject(Json& object, const std::string& file, int scope);
   void ExpandCopy(Json& child, const std::string& file, int scope);
   void Complain(const std::string& file, const std::string& what) { Reader(complaints_, file).Complain(what); }
