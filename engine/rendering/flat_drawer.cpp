@@ -97,6 +97,17 @@ void FlatDrawer::DrawInWorld(const TriangleList& list, const Mat4& toWorld) {
   glDepthMask(GL_TRUE);
 }
 
+// False if nothing would be left.
+static bool ClipTo(const Rect& area, Vec2 pixelsPerUnit) {
+  const Vec2 low = glm::max(area.Min, Vec2(0)) * pixelsPerUnit, high = glm::min(area.Max, Vec2(1e5f)) * pixelsPerUnit;
+  const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
+  const int width = static_cast<int>(std::lround(high.x)) - x, height = static_cast<int>(std::lround(high.y)) - y;
+  if (width <= 0 || height <= 0) return false;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(x, y, width, height);
+  return true;
+}
+
 void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld, Vec2 pixelsPerUnit) {
   if (list.Empty()) return;
   glBindVertexArray(array_);
@@ -111,15 +122,7 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
     if (batch.IndexCount == 0) continue;
     const Texture* texture = batch.Texture;
     if (!texture && batch.Material) texture = batch.Material->Values.Texture("_MainTex");
-    if (!inWorld) {
-      const Vec2 low = glm::max(batch.Clip.Min, Vec2(0)) * pixelsPerUnit,
-                 high = glm::min(batch.Clip.Max, Vec2(1e5f)) * pixelsPerUnit;
-      const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
-      const int width = static_cast<int>(std::lround(high.x)) - x, height = static_cast<int>(std::lround(high.y)) - y;
-      if (width <= 0 || height <= 0) continue;
-      glEnable(GL_SCISSOR_TEST);
-      glScissor(x, y, width, height);
-    }
+    if (!inWorld && !ClipTo(batch.Clip, pixelsPerUnit)) continue;
     const float covered = batch.Mask == Mask::Add || batch.Mask == Mask::Remove ? 0.5f : 0;
     Look look = LookOf(batch.Material);
     if (!texture && look.Program == Program::Flat) look.Program = Program::Fill;
