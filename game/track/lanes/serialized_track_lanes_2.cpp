@@ -43,6 +43,22 @@ int GetAdjacentLineSegment(const std::vector<Node>& nodes, const Node& source, V
   return forbidden ? -1 : FindNeighbor(nodes, source, side);
 }
 
+// Where a lane ends at the start of another lane, it continues there.
+void JoinLanes(std::vector<SerializedLineSegment2>& segments, const std::vector<Node>& nodes) {
+  for (std::size_t i = 0; i < segments.size(); ++i) {
+    SerializedLineSegment2& last = segments[i];
+    if (last.ForwardIdx >= 0) continue;
+    const Vec3 end = nodes[last.EndingPointIdx].Point->Position;
+    for (const Node& node : nodes) {
+      const bool beginsLane = node.Point == &node.Lane->SplinePoints().front();
+      if (!beginsLane || node.LineSegment < 0 || node.Lane == nodes[last.EndingPointIdx].Lane) continue;
+      if (!Approximately(node.Point->Position, end)) continue;
+      last.ForwardIdx = node.LineSegment;
+      segments[node.LineSegment].BackIdx = static_cast<int>(i);
+    }
+  }
+}
+
 }  // namespace
 
 void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const TrackLanes& trackLanes) {
@@ -76,19 +92,7 @@ void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const Track
     segment.RightIdx = GetAdjacentLineSegment(nodes, start, Right);
   }
 
-  // Where a lane ends at the start of another lane, it continues there.
-  for (std::size_t i = 0; i < SerializedLineSegments.size(); ++i) {
-    SerializedLineSegment2& last = SerializedLineSegments[i];
-    if (last.ForwardIdx >= 0) continue;
-    const Vec3 end = nodes[last.EndingPointIdx].Point->Position;
-    for (const Node& node : nodes) {
-      const bool beginsLane = node.Point == &node.Lane->SplinePoints().front();
-      if (!beginsLane || node.LineSegment < 0 || node.Lane == nodes[last.EndingPointIdx].Lane) continue;
-      if (!Approximately(node.Point->Position, end)) continue;
-      last.ForwardIdx = node.LineSegment;
-      SerializedLineSegments[node.LineSegment].BackIdx = static_cast<int>(i);
-    }
-  }
+  JoinLanes(SerializedLineSegments, nodes);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode
