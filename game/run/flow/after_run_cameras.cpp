@@ -64,12 +64,15 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
   object.SetPose(centre + halfATurn * (object.Position() - centre), halfATurn * object.Rotation());
 }
 
-// The Great Gharrow holds the runner in its mouth, by the scarf.
+// The Great Gharrow holds the runner by the end of his scarf, so that both faces are seen.
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
-  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 0.7f}, turned);
+  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 1.2f}, turned);
   runner.SetPosition(runner.Position() - Up * 0.1f);
-  if (auto* const animator = gharrow.FindInChildren<Animator>()) animator->Unscaled = true;
+  auto* const animator = gharrow.FindInChildren<Animator>();
+  if (!animator) return;
+  animator->Unscaled = true;
+  animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the scarf is straight ahead of its mouth
 }
 
 // Turns the runner instead of the camera, because the scenery beside the road has no faces that are seen from ahead.

@@ -63,7 +63,7 @@ TEST_F(WholeRun, EndsInTheMouthOfTheChaser) {
   const Ref<SceneObject> gharrow = &RunnerGameLifetime::Active()->Chaser()->Chaser()->Owner();
   Fall();
   ASSERT_TRUE(ResultComes());
-  EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
+  EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1.3f);
   Game.Frames(2);
   for (const Vec3 end : {runner->Position(), gharrow->Position() - gharrow->Forward() * 1.2f}) {
     const float x = Camera::Main()->View().ViewportPoint(end + Up).x;
