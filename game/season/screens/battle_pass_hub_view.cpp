@@ -15,7 +15,6 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/progress_events.h"
-#include "game/quests/daily_quests_service.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -119,9 +118,8 @@ void UI_View_BattlePassHUB::RebuildContent() {
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
   NameText_->SetText(texts->Find(pass.Name));
-  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  const bool fills = !quests || quests->IsCategoryEnabled(Quests::QuestCategory::Daily);
-  ProgressText_->SetText(fills ? progress.Written() : texts->Find("Season_AfterFirstSteps"));
+  ProgressText_->SetText(BattlePassService::WaitsForQuests(progress) ? texts->Find("Season_AfterFirstSteps")
+                                                                     : progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);

@@ -61,6 +61,9 @@ void BattlePassWidget::UpdateContent() {
   const Pass::Progress progress = pass->ProgressToNextLevel();
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ProgressText_->SetText(progress.Written());
+  const bool isFilled = !BattlePassService::WaitsForQuests(progress);
+  ProgressText_->Owner().SetActive(isFilled);
+  ProgressFill_->Owner().Parent()->SetActive(isFilled);
   UpdateTimer(*seasons, *pass);
 }
 
