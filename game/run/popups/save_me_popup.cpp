@@ -145,6 +145,7 @@ void SaveMePopup::SetupOffers() {
   ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
+  if (!free && reviveCoins > 0) DescriptionText_->SetText(Format(texts->Find("SaveMe_Coin"), reviveCoins));
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 
@@ -339,6 +340,7 @@ void SaveMePopup::OnInterstitialOver(std::string_view placement) {
 void SaveMePopup::End(ReviveAnswer answer) {
   isTimerRunning_ = false;
   answer_->Set(answer);  // only the first answer counts
+  ModelRoot_->SetActive(false);  // does not fade with the popup, and would be a second runner on the road
   Close();
 }
 
