@@ -33,7 +33,7 @@ static void RemoveThat(const Collider& belongsTo) {
 static void RemoveWhatHides(Vec3 from, Vec3 to) {
   constexpr float Around = 5;  // metres; reaches as far as the outer lanes
   ColliderRef found[64];
-  for (const ColliderRef& gift : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
+  for (const ColliderRef& gift : OverlapCapsule(from, to, Around, found, LayerMasks::Pickups)) {
     gift->Owner().SetActive(false);
     RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // a choice of three drums, as wide as the road
   }
@@ -67,7 +67,7 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
 // The Great Gharrow holds the runner by the end of his scarf, so that both faces are seen.
 static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
-  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 1.2f}, turned);
+  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 1.1f}, turned);
   runner.SetPosition(runner.Position() - Up * 0.1f);
   auto* const animator = gharrow.FindInChildren<Animator>();
   if (!animator) return;
@@ -84,11 +84,14 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
       chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
   VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
+  // Beside an outer lane the beast would stand in the scenery.
+  const Vec3 aside = isCaught ? runner.Motor().GetRelativeCenterLaneOffset() : Zero;
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // the runner may have run round a bend since
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
   const Vec3 camera = view.Owner().Position() - Owner().Position();
-  const Vec3 place = PlaceForResult(runner.GetCurrentTrackSegment().Get(), runner.Position(), ahead,
-                                    glm::length(Vec2(camera.x, camera.z)), camera.y);
+  const Vec3 place =
+      PlaceForResult(runner.GetCurrentTrackSegment().Get(), runner.Position() + Vec3(aside.x, 0, aside.z), ahead,
+                     glm::length(Vec2(camera.x, camera.z)), camera.y);
   runner.Owner().SetPose(place, LookRotation(ahead));
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
@@ -101,7 +104,11 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
     animator->Unscaled = true;
     animator->Play(isCaught ? "UI_Carried" : "UI_Celebration");
   }
-  if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
+  if (auto* const camera = MainCamera::Instance()) {
+    camera->Director().Unscaled = true;
+    const bool looksAlongRoad = Dot(camera->Owner().Forward(), ahead) > 0.7f;  // false after a missed bend
+    if (!looksAlongRoad) camera->Director().CutNext();
+  }
   RemoveWhatHides(runner.Center(), view.Owner().Position());
   ClearSky();
   view.Priority = Above;
