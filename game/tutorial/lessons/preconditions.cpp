@@ -190,7 +190,7 @@ bool FTUETriggerActiveGameContextPrecondition::Resolve() {
 bool HasSignAhead() {
   const auto* const runner = IsInRun() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  return stretch && HasSignNear(*stretch, runner->Owner().Position());
+  return stretch && runner->IsGrounded() && HasSignNear(*stretch, runner->Owner().Position());
 }
 // Only looks at the next stretch, and only if the road does not fork.
 bool HasTurnAhead() {
@@ -202,7 +202,8 @@ bool HasTurnAhead() {
 bool RunsFreely() {
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
-  const bool runs = runner && !runner->Health().IsDead() && !run->InPerkChoiceMoment() && Time::Scale() == 1;
+  const bool runs = runner && runner->IsGrounded() && !runner->IsRecovering() && !runner->Health().IsDead() &&
+                    !run->InPerkChoiceMoment() && Time::Scale() == 1;
   const auto ahead = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
   return runs && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
 }

@@ -30,7 +30,7 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool HasSignAhead();  // whether a sign ahead is near enough to be read
+bool HasSignAhead();  // whether a sign ahead can be read, which a runner in the air has no time for
 bool HasTurnAhead();
 bool RunsFreely();  // whether the runner runs and his lane is free ahead, so that he is safe while the player reads
 bool IsPetReady();
