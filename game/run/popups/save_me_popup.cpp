@@ -145,6 +145,8 @@ void SaveMePopup::SetupOffers() {
   ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (free && run && run->RunnerLastCauseOfDeath() == "Gap") DescriptionText_->SetText(texts->Find("SaveMe_Hole"));
   if (!free && reviveCoins > 0) DescriptionText_->SetText(Format(texts->Find("SaveMe_Coin"), reviveCoins));
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }

@@ -62,6 +62,7 @@ void BattlePassWidget::UpdateContent() {
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ProgressText_->SetText(progress.Written());
   const bool isFilled = !BattlePassService::WaitsForQuests(progress);
+  LevelText_->Owner().Parent()->SetActive(isFilled);
   ProgressText_->Owner().SetActive(isFilled);
   ProgressFill_->Owner().Parent()->SetActive(isFilled);
   UpdateTimer(*seasons, *pass);
