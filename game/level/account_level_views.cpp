@@ -241,7 +241,7 @@ void UI_ViewAccountLevel::RebuildContent() {
     element.Setup(level, *Tooltip_);
     Elements_.push_back(&element);
     if (level == next) {
-      element.WriteAbove(Format(texts->Find("Level_Next"), way.Has, way.Needs));
+      element.WriteAbove(Format(texts->Find("Level_Next"), way.Needs - way.Has, next));
       ProgressScroll_->SetTallRow(level - 2, PartOf<engine::RectTransform>(object));
     } else if (level > next) {
       element.WriteAbove(element.NamesOfGifts(level));

@@ -4,6 +4,7 @@
 
 #include "engine/math/random.h"
 #include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/server_clock.h"
@@ -38,7 +39,8 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   CumulativeChest_->Owner().SetActive(!free.empty());
   if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
   constexpr std::int64_t Duration = RemoteConfig::RotatingChestsDurationSec;
-  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh);
+  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh,
+                            texts->Find("Shop_OthersIn"));
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());

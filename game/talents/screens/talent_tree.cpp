@@ -38,6 +38,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("Locked", &TalentWidgetBase::Locked_)
       .Field("Acquired", &TalentWidgetBase::Acquired_)
       .Field("Proposed", &TalentWidgetBase::Proposed_)
+      .Field("Price", &TalentWidgetBase::Price_)
       .Field("Light", &TalentWidgetBase::Light_);
 }
 void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
@@ -48,6 +49,11 @@ void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
   imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
+}
+
+void TalentWidgetBase::ShowPrice(int coins) {
+  Price_->SetText(Format("{0:N0}", coins));
+  Price_->Owner().Parent()->SetActive(true);
 }
 
 void TalentWidgetBase::Propose() {
@@ -154,6 +160,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
                             : isOpen                      ? TalentState::Open
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
+  if (state == TalentState::Open) widget.ShowPrice(talent.CoinCost);
   const TalentUpgrade* const next = Player().FindTalentToLearn();
   if (next && next->Id == talent.Id) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));

@@ -17,6 +17,7 @@ class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, int value, TalentState state);
+  void ShowPrice(int coins);
   void Propose();  // frames the talent in gold, and lets Enter open it
   void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
@@ -25,6 +26,7 @@ class TalentWidgetBase final : public Component {
   Ref<Image> imgBackground_, ImgIcon_;
   Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_;
   Ref<Label> TxtValue_, TxtAttribute_, TxtName_;
+  Ref<Label> Price_;  // in a tag, which is hidden until ShowPrice is called
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_, Proposed_;
   Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
