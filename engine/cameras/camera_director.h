@@ -50,7 +50,7 @@ class CameraDirector final : public Component {
   Ref<SceneObject> KeepsInView;  // new blends turn towards this object where they would look past it; may be null
   bool Unscaled = false;  // cameras and blends go on in a pause
 
-  void CutNext() { showing_ = false; }  // the next change of cameras is a cut instead of a blend
+  void CutNext() { showing_ = false; }  // a change of cameras in this frame is a cut instead of a blend
   VirtualCamera* Live() const { return live_.Get(); }
   bool IsLive(const VirtualCamera& camera) const;  // true also for a camera that is being blended out
   bool Blending() const { return !former_.empty(); }

@@ -61,10 +61,10 @@ void BattlePassWidget::UpdateContent() {
   const Pass::Progress progress = pass->ProgressToNextLevel();
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ProgressText_->SetText(progress.Written());
-  const bool isFilled = !BattlePassService::WaitsForQuests(progress);
-  LevelText_->Owner().Parent()->SetActive(isFilled);
-  ProgressText_->Owner().SetActive(isFilled);
-  ProgressFill_->Owner().Parent()->SetActive(isFilled);
+  const bool hasBegun = !BattlePassService::WaitsForQuests(progress);
+  LevelText_->Owner().Parent()->SetActive(hasBegun);
+  ProgressText_->Owner().SetActive(hasBegun);
+  ProgressFill_->Owner().Parent()->SetActive(hasBegun);
   UpdateTimer(*seasons, *pass);
 }
 

@@ -137,6 +137,8 @@ static TierState StateOf(const TierTalents& tier) {
 void TalentTreeController::GenerateTalents() {
   TierContainer_->DestroyChildren();
   next_ = nullptr;
+  const TalentUpgrade* const proposed = Player().FindTalentToLearn();
+  proposed_ = proposed ? proposed->Id : 0;
   for (const TierTalents& tier : TalentSettings_->TalentTable().TalentTierList() | std::views::reverse) {
     TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());
     const TierState state = StateOf(tier);
@@ -161,8 +163,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
   if (state == TalentState::Open) widget.ShowPrice(talent.CoinCost);
-  const TalentUpgrade* const next = Player().FindTalentToLearn();
-  if (next && next->Id == talent.Id) widget.Propose();
+  if (talent.Id == proposed_) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
   if (talent.Id == learnt_) StartRoutine(CelebrateOnceSeen(&widget));
   widget.BtnOpen().Clicked.Add(this, [this, talent] {

@@ -68,6 +68,7 @@ class TalentTreeController final : public UI::UIView {
   Ref<TalentWidgetBase> TalentTemplate_;
   Ref<TalentTierWidget> next_;  // the lowest tier with a talent left to learn; null if there is none
   int learnt_ = 0;  // id of the talent to celebrate; 0: none
+  int proposed_ = 0;  // id of the talent to learn next; 0: none
 };
 
 // Explains one talent, and sells it.
