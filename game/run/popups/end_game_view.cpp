@@ -117,11 +117,14 @@ void EndGameView::ShowExperience() {
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
-  // Beside a multiplier or an offer the row has no room for its name.
-  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied && !isOffered);
   SeasonButton_->Owner().SetActive(isOffered);
-  SeasonText_->SetText(Format("{0:N0}", summary_->ExperienceWithSeason));
-  NextLevelText_->SetText(WayToNextLevel());
+  SeasonText_->SetText(Format(texts->Find("EndOfRun_Season"), summary_->ExperienceWithSeason));
+  // Beside an offer the way to the next level stands below the row's name; beside a multiplier it replaces the name.
+  auto& name = PartOf<Label>(*ExperienceRow_->Owner().Child("Name"));
+  const std::string title = texts->Find("Currency_xp"), way = WayToNextLevel();
+  name.Owner().SetActive(!isMultiplied);
+  name.SetText(isOffered && !way.empty() ? Format("{0}<br><size=80%>{1}</size>", title, way) : title);
+  NextLevelText_->SetText(isOffered ? "" : way);
 }
 
 void EndGameView::FillRewards() {

@@ -106,7 +106,8 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   const SceneObject& row = *Screen().Child("Panel/ExperienceRow");
   const auto& levels = Service<AccountLevel::AccountLevelService>();
   const int before = levels.PlayerAccumulatedExperience();
-  const int more = ParseNumber<int>(row.Child("SeasonButton/Text")->Find<Label>()->Text()).value_or(0) -
+  const std::string& offer = row.Child("SeasonButton/Text")->Find<Label>()->Text();
+  const int more = ParseNumber<int>(offer.substr(offer.rfind(' ') + 1)).value_or(0) -
                    ParseNumber<int>(row.Child("ValueText")->Find<Label>()->Text()).value_or(0);
   EXPECT_GT(more, 0);
   Tap(*row.Child("SeasonButton"));
