@@ -41,6 +41,7 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("MergeButton", &View::MergeButton_)
       .Field("OpenSelectViewButton", &View::OpenSelectViewButton_)
       .Field("ContinueButton", &View::ContinueButton_)
+      .Field("ComesAlong", &View::ComesAlong_)
       .Field("SelectBackButton", &View::SelectBackButton_)
       .Field("TakeButton", &View::TakeButton_)
       .Field("ActivePetView", &View::ActivePetView_)
@@ -168,12 +169,14 @@ void UI_PetHubView::ShowActivePet() {
   LookReady(*MergeButton_, CanLearn());
   LookReady(*OpenSelectViewButton_, CanChoose());
   const bool isAlone = pet && count == 1;
-  ContinueButton_->Owner().Parent()->SetActive(isAlone);
-  MergeButton_->Owner().Parent()->SetActive(!isAlone);
+  ComesAlong_->SetActive(isAlone);
+  MergeButton_->Owner().SetActive(!isAlone);
+  OpenSelectViewButton_->Owner().SetActive(!isAlone);
   NoticeNewPets();
   const bool isSomebodyNew = !newPets_.empty() && CanChoose();
   CallToAction_->SetActive(isSomebodyNew);
   LookGolden(*OpenSelectViewButton_, isSomebodyNew || (!pet && CanChoose()));
+  ContinueButton_->Owner().SetActive(pet && !isSomebodyNew);
   Perks_->Parent()->SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {

@@ -30,7 +30,8 @@ class UI_PetHubView final : public UIView {
   Routine Celebrate();
 
   Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
-  Ref<Button> ContinueButton_;  // in place of the two that choose and learn, while the only pet comes along
+  Ref<Button> ContinueButton_;  // shown while a pet comes along and no new one waits
+  Ref<SceneObject> ComesAlong_;  // text in place of the buttons that choose and learn, while there is only one pet
   Ref<SceneObject> ActivePetView_, PetSelectionView_;
   Ref<PetMergeController> PetMerge_;
   Ref<UI_Tooltip> Tooltip_;

@@ -48,9 +48,10 @@ TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
   Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
-  const SceneObject& panel = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel");
-  EXPECT_FALSE(panel.Child("Buttons")->ActiveInScene()) << "there is nobody to choose or to learn from";
-  EXPECT_EQ(panel.Child("Alone/Text")->Find<Label>()->Text(), texts->Find("Pets_ComesAlong"));
+  const SceneObject& buttons = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel/Buttons");
+  EXPECT_FALSE(buttons.Child("OpenSelectViewButton")->ActiveInScene()) << "there is nobody to choose";
+  EXPECT_FALSE(buttons.Child("MergeButton")->ActiveInScene()) << "there is nobody to learn from";
+  EXPECT_TRUE(buttons.Child("ComesAlong")->ActiveInScene());
   Game.Run(0.5);
   PressKey(Key::Enter);
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
@@ -65,6 +66,8 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
   const auto& screen = *View<UI::UI_PetHubView>();
 
+  const SceneObject& leadsOn = *screen.Owner().Child("ActivePetView/Panel/Buttons/ContinueButton");
+  EXPECT_FALSE(leadsOn.ActiveInScene()) << "the new pet comes first";
   Press(screen, "ActivePetView/Panel/Buttons/OpenSelectViewButton");
   SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
   Game.Frames(2);
@@ -75,6 +78,7 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(Comes([] { return Bag().GetEquippedPet()->Data().Name == "pet_cloudcalf"; }));
   Game.Frames(5);
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Data().Name, "pet_cloudcalf");
+  EXPECT_TRUE(leadsOn.ActiveInScene());
 
   Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
   Game.Frames(2);
