@@ -74,6 +74,7 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   constexpr float Radius = 150;  // canvas units around the source
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);
+  PartOf<RectTransform>(icon).WorldCentre();  // lays the new icon out; a position set before would be lost
   icon.SetPosition(from);
   PartOf<Image>(icon).SetSprite(currency.icon);
 

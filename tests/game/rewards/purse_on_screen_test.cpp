@@ -3,7 +3,9 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "game/analytics/will_earn_currency_data.h"
 
 namespace Vantor::Rewards {
@@ -48,6 +50,13 @@ TEST_F(PurseOnScreen, WaitsForWhatIsComingThenCountsItUp) {
 
   Give({{"coins", -5}});
   EXPECT_EQ(Coins(), before + 2500);
+}
+
+TEST_F(PurseOnScreen, ItsCoinsComeOutOfTheMiddleOfTheirSource) {
+  Announce(1);
+  Game.Frames(2);
+  const SceneObject& coin = *Purses->Child(Purses->ChildCount() - 1);
+  EXPECT_LT(Distance(coin.Position(), PartOf<RectTransform>(*Purses).WorldCentre()), 1);
 }
 
 }  // namespace Vantor::Rewards
