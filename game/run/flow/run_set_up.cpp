@@ -335,7 +335,10 @@ void RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   if (gearLacksEnergy) {
     views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
       belongsToRun(prompt);
-      prompt.Refilled.Add(this, [this] { ActivateGearPowers(*runner_); });
+      prompt.Refilled.Add(this, [this] {
+        ActivateGearPowers(*runner_);
+        if (hud_) hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
+      });
     });
     return;
   }

@@ -2,6 +2,8 @@
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/perks/perks_deck.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "run/flow/whole_run.h"
@@ -80,6 +82,8 @@ TEST_F(GearInARun, WorksAgainForAVideo) {
   EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }));
   EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
   EXPECT_EQ(GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap - 1);
+  const auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
+  EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); })) << "nothing says that the gear works now";
 }
 
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
