@@ -3,6 +3,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/past_runs.h"
 #include "game/hub/seen_things.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
@@ -33,8 +34,9 @@ void HeaderWidget::OnDisable() {
 void HeaderWidget::ShowLevel() {
   AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  CallToAction_->SetActive(
-      seenTalents.AreNews(player && player->CanLearnTalent() ? Levels().ForecastedPlayerLevel() : 0));
+  const bool isNewcomer = FinishedRuns() < 2;  // the marks on the tabs are enough for him
+  const bool waits = !isNewcomer && player && player->CanLearnTalent();
+  CallToAction_->SetActive(seenTalents.AreNews(waits ? Levels().ForecastedPlayerLevel() : 0));
 }
 
 void HeaderWidget::OnAccountLevelClicked() {

@@ -121,6 +121,7 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
     Press("ContinueButton");
     return Unwraps([&] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == level; }) && returns();
   };
+  Player().TotalRuns = 2;  // after the first run there are other marks
   ASSERT_TRUE(rise(60, 2));
   EXPECT_TRUE(reminds());
   Press("Level");
