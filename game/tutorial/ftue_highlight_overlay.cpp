@@ -13,6 +13,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -233,6 +234,8 @@ static bool SpeaksOfButton() {
 // The overlay is drawn above all popups, so it hides itself while the player has to answer one.
 bool FTUEHighlightOverlay::IsCovered() const {
   if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!TargetInteractable_ && runner && runner->Health().IsDead()) return true;  // too late for words about the road
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   // A perk choice covers the overlay unless the lesson points at a button.
   if (run && run->IsRunning() && run->InPerkChoiceMoment()) return !SpeaksOfButton();
@@ -257,7 +260,10 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
   const bool hasTarget = static_cast<bool>(TargetInteractable_), isDark = hasTarget || DimScreen_;
   constexpr float FadeSeconds = 0.25f;
-  darkness_ = MoveTowards(darkness_, isDark && !isCovered ? 1.f : 0.f, Time::UnscaledDelta() / FadeSeconds);
+  const UIView* const screen = hasTarget ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
+  const bool isPopup = screen && screen->Role() == UI::UIViewRole::Secondary;
+  const float darkest = isPopup ? 0.5f : 1;  // a popup has darkened the screen already, and its words are to be read
+  darkness_ = MoveTowards(darkness_, isDark && !isCovered ? darkest : 0, Time::UnscaledDelta() / FadeSeconds);
   for (const Ref<CanvasGroup>& dark : Darkness_) dark->SetAlpha(darkness_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
   InteractionMask_->Owner().SetActive(hasTarget);
@@ -266,8 +272,8 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
   const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * Padding;
   const engine::Canvas& canvas = Manager().FTUECanvas();
-  const Vec2 screen = canvas.PixelRect().Size();
-  const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / screen, 0.f, 1.f); };
+  const Vec2 window = canvas.PixelRect().Size();
+  const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / window, 0.f, 1.f); };
   DarkenAround(shareAt(centre - half), shareAt(centre + half));
   const float wished = TargetInteractable_->Rounding() * Padding * canvas.ScaleFactor();
   const float rounding = std::round(std::min({wished, half.x, half.y}));

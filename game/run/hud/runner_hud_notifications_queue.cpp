@@ -13,6 +13,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/files/player_prefs_plus.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
@@ -33,6 +34,8 @@
 namespace Vantor::UI {
 
 using Queue = RunnerHUDNotificationsQueue;
+
+static constexpr const char* MeterExplained = "MeterExplained";  // key in PlayerPrefsPlus
 
 void DistanceToDifference::Describe(TypeBuilder<DistanceToDifference>& type) {
   type.Field("StartingDistance", &DistanceToDifference::StartingDistance)
@@ -90,8 +93,8 @@ void Queue::OnStart() {
       CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
-  isMeterExplained_ = FinishedRuns() >= 2;
-  // More runs than for the meter, because many runs end without a chase.
+  isMeterExplained_ = PlayerPrefsPlus::HasKey(MeterExplained);
+  // Told anew in the first ten runs, because many of them end without a chase.
   isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
@@ -170,7 +173,9 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
 }
 
 void Queue::OnCoinMeterEmptied() {
-  if (!std::exchange(isMeterExplained_, true)) ShowNotificationBanner(texts->Find("Run_KeystoneDims"));
+  if (std::exchange(isMeterExplained_, true)) return;
+  Add(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"),
+      [] { PlayerPrefsPlus::TrySetString(MeterExplained, "1"); });
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
