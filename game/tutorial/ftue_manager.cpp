@@ -66,7 +66,8 @@ void FTUEManager::TeachAgain(const std::string& id) {
 void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
   if (CompleteOnRunEnd_) return;  // the current lesson first waits for the end of the run
   for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
-    if (IsRunning() && (!lesson->CannotWait || ActiveSequenceData_->CannotWait)) continue;
+    if (lesson == ActiveSequenceData_) return;
+    if (IsRunning() && !lesson->CannotWait) continue;
     if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     if (!lesson->Preconditions.IsEmpty() && !lesson->Preconditions.Resolve()) continue;
     const Ref<FTUESequenceData> next = lesson;  // a copy, because completing a lesson erases it from this list

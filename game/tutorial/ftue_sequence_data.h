@@ -71,7 +71,8 @@ class FTUESequenceData final : public DataAsset {
   // Must hold for the lesson to start; conditions that listen for events never hold here.
   CSharpBooleanExpression Preconditions;
   std::string KnownBy;  // game event that proves that the player knows this already; empty for none
-  // For a place on the road that comes now: stops another active lesson, which starts again later.
+  // For a moment that passes: stops an active lesson that stands behind this one in FTUESequenceList. That lesson
+  // starts again later.
   bool CannotWait = false;
   std::vector<FTUEFlowStep> FlowSteps;
 };

@@ -146,8 +146,10 @@ void SaveMePopup::SetupOffers() {
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (free && run && run->RunnerLastCauseOfDeath() == "Gap") DescriptionText_->SetText(texts->Find("SaveMe_Hole"));
-  if (!free && reviveCoins > 0) DescriptionText_->SetText(Format(texts->Find("SaveMe_Coin"), reviveCoins));
+  const bool fellIntoHole = run && run->RunnerLastCauseOfDeath() == "Gap";
+  DescriptionText_->SetText(!free && reviveCoins > 0
+                                ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
+                                : texts->Find(fellIntoHole ? "SaveMe_Hole" : "SaveMe_Description"));
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 

@@ -84,6 +84,21 @@ TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   EXPECT_FALSE(Manager.IsRunning());
 }
 
+TEST_F(Lessons, ThatCannotWaitStopOnlyThoseBehindThem) {
+  for (const char* const id : {"fall", "bend", "fork"}) {
+    FTUESequenceData& lesson = Add(id, {id});
+    lesson.CannotWait = lesson.SequenceId != "fork";
+    lesson.FlowSteps[0].TargetObjectId = "Nothing";
+  }
+  Manager.SetFTUECollection(Collection.get());
+  Manager.TriggerFTUE(Made[1].get());
+  ASSERT_EQ(Manager.ActiveSequenceId(), "bend");
+  FTUEManager::LookForLesson();
+  EXPECT_EQ(Manager.ActiveSequenceId(), "fall");
+  FTUEManager::LookForLesson();
+  EXPECT_EQ(Manager.ActiveSequenceId(), "fall");
+}
+
 TEST_F(Lessons, EndOnceThePlayerDoesWhatTheyTeach) {
   for (const char* const id : {"first", "second"}) Add(id, {id}).KnownBy = "JumpOver" + std::string(id);
   Collection->FTUESequenceList.front()->FlowSteps[0].TargetObjectId = "Nothing";
