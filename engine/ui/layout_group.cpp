@@ -193,7 +193,7 @@ void GridLayout::CalculateLayoutInputVertical() {
 }
 
 void GridLayout::Arrange(int axis) {
-  const int columns = Columns();
+  const int columns = std::min(Columns(), std::max(static_cast<int>(Children().size()), 1));
   const float width = static_cast<float>(columns) * (cellSize_.x + spacing_.x) - spacing_.x;
   const float left = std::max(Rectangle().SizeAlong(0) - padding_.Both(0) - width, 0.f);
   const float begin = axis == 0 ? padding_.Left + (along_ == Along::Centre ? left / 2

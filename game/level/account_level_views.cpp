@@ -172,7 +172,6 @@ void UI_LevelUp_View::ShowLevel(int level) {
   Tooltip_->Hide();
   Gifts_->Owner().SetActive(true);
   Gifts_->Setup(level, *Tooltip_);
-  Gifts_->WriteAbove(Format(texts->Find("Level_Brings"), Gifts_->NamesOfGifts(level)));
   Gifts_->PlayClaimAnimation();
 }
 

@@ -43,9 +43,9 @@ std::string Pass::Progress::Written() const {
   return Needs > 0 ? Format("{0}/{1}", Has, Needs) : texts->Find("BattlePass_Complete");
 }
 
-bool BattlePassService::WaitsForQuests(const Pass::Progress& progress) {
+bool BattlePassService::WaitsForQuests(int level, const Pass::Progress& progress) {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return progress.Has == 0 && quests && !quests->IsCategoryEnabled(Quests::QuestCategory::Daily);
+  return level <= 1 && progress.Has == 0 && quests && !quests->IsCategoryEnabled(Quests::QuestCategory::Daily);
 }
 
 }  // namespace Vantor::BattlePass

@@ -39,8 +39,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   CumulativeChest_->Owner().SetActive(!free.empty());
   if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
   constexpr std::int64_t Duration = RemoteConfig::RotatingChestsDurationSec;
-  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh,
-                            texts->Find("Shop_OthersIn"));
+  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh);
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());

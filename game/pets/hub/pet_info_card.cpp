@@ -59,7 +59,7 @@ void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
     if (trait) icon.Initialize(*trait, tooltip);
     return trait != nullptr;
   };
-  FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_NoTrait", "Pets_NoTraitText", show);
+  FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_Empty", "Pets_EmptyTrait", show);
 }
 
 std::string RarityAndKind(const Pets::Pet& pet) {

@@ -118,8 +118,8 @@ void UI_View_BattlePassHUB::RebuildContent() {
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
   NameText_->SetText(texts->Find(pass.Name));
-  ProgressText_->SetText(BattlePassService::WaitsForQuests(progress) ? texts->Find("Season_AfterFirstSteps")
-                                                                     : progress.Written());
+  ProgressText_->SetText(BattlePassService::WaitsForQuests(level, progress) ? texts->Find("Season_AfterFirstSteps")
+                                                                            : progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);

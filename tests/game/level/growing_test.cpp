@@ -136,18 +136,19 @@ TEST_F(Growing, EachOfSeveralNewLevelsSaysWhatItGives) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
   ASSERT_TRUE(Shows(ViewId::LevelUp));
-  const auto read = [](std::string_view part) { return Top().Owner().Child(part)->Find<Label>()->Text(); };
+  const auto read = [](const SceneObject& text) { return text.Find<Label>()->Text(); };
   std::vector<std::string> announced;
   Comes(
       [&] {
-        const std::string level = read("New/Number") + ": " + read("Gifts/TextAbove");
-        const bool isShown = Top().Owner().Child("Gifts")->ActiveInScene();
-        if (isShown && (announced.empty() || announced.back() != level)) announced.push_back(level);
+        SceneObject& gifts = *Top().Owner().Child("Gifts");
+        if (!gifts.ActiveInScene()) return false;
+        const std::string first = read(*gifts.Child("RewardsContainer/Gifts")->Child(0)->Child("Name"));
+        const std::string level = read(*Top().Owner().Child("New/Number")) + ": " + first;
+        if (announced.empty() || announced.back() != level) announced.push_back(level);
         return announced.size() > 3;
       },
       10);
-  EXPECT_THAT(announced, testing::ElementsAre("2: New: Quests", "3: New: Pets, Valley Chest, Lanternfly",
-                                              "4: New: Shop, Emerald Egg"));
+  EXPECT_THAT(announced, testing::ElementsAre("2: Quests", "3: Pets", "4: Shop"));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
