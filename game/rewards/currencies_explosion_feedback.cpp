@@ -69,13 +69,18 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   }
 }
 
+// Lays out what has just appeared before it moves it, because its first layout would undo the move.
+static void Place(SceneObject& shown, Vec3 at) {
+  PartOf<RectTransform>(shown).WorldCentre();
+  shown.SetPosition(at);
+}
+
 Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
   constexpr float Burst = 0.3f, Flight = 0.55f;  // seconds; all icons arrive before a run's result can close
   constexpr float Radius = 150;  // canvas units around the source
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);
-  PartOf<RectTransform>(icon).WorldCentre();  // lays the new icon out; a position set before would be lost
-  icon.SetPosition(from);
+  Place(icon, from);
   PartOf<Image>(icon).SetSprite(currency.icon);
 
   Sequence way = StartSequence(&icon);
@@ -104,7 +109,7 @@ void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
   PunchScale(counter, Vec3(0.5f), 0.2f, 2).SetUnscaled();
   if (!Sparks_) return;
   Sparks_->SetActive(true);
-  Sparks_->SetPosition({Vec2(counter.Position()), Sparks_->Position().z});
+  Place(*Sparks_, {Vec2(counter.Position()), Sparks_->Position().z});
   if (auto* const stars = Sparks_->FindInChildren<ParticleSystem>()) stars->Play();
 }
 
