@@ -1,6 +1,9 @@
 #include "game/startup/loading_scene_controller.h"
 
 #include "engine/scenes/scenes.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::SceneManagement {
 
@@ -16,6 +19,12 @@ void LoadingSceneController::OnUpdate() {
   if (!standaloneLoadingUI_ || SceneHandler_->LoadingSceneAction.empty()) return;
   standaloneLoadingUI_->SetLoadingStepName("Scene Load Step: " + SceneHandler_->LoadingSceneAction);
   standaloneLoadingUI_->SetLoadingPercent(SceneHandler_->SceneLoadProgress);
+}
+
+Routine LoadingSceneController::FadeOut() {
+  constexpr float Seconds = 0.3f;
+  // Steep in the middle, because both pictures show the runner.
+  co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, Seconds).SetEase(Ease::InOutQuart).SetUnscaled();
 }
 
 // Once the start picture has been shown, it stays until the scene changes, even if the start is over before.

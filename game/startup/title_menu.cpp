@@ -17,6 +17,7 @@
 #include "game/perks/perk_management_popup.h"
 #include "game/platform/developer.h"
 #include "game/scenes.h"
+#include "game/startup/loading_scene_controller.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -58,6 +59,7 @@ void TitleMenu::OnStart() {
 Routine TitleMenu::LiftCurtain() {
   ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
+  if (auto* const picture = scenes->FindAny<SceneManagement::LoadingSceneController>()) co_await picture->FadeOut();
   co_await loader.UnloadLoadingScene();
   Hub::LandOfNextRun::PaintSky();
   for (const AssetLink<Object>& asset : LoadedAhead_) {

@@ -306,7 +306,7 @@ void FTUEHighlightOverlay::PlaceIndicator() {
     MessageParent_->SetAnchors({words, words});
   };
   switch (IndicatorOrientation_) {
-    case Center: break;
+    case Center: placeWords(hole.Max.y + ToWordsAbove); break;
     case Above:
       place.y = hole.Max.y, degrees = 180;
       placeWords(place.y + ToWordsAbove);
