@@ -1,10 +1,12 @@
 #include "game/track/building/voxel_grid_builder.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/errors/errors.h"
 #include "framework/grids/grid_fitter.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
@@ -165,9 +167,15 @@ void TrackSegmentVoxelGridBuilder::PlanVoxels() {
   }
 }
 
+static bool Widens(const TrackLayoutNode& node) {
+  const Ref<TrackBlueprintTemplate> stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template : nullptr;
+  return stretch && stretch->StartingLaneCount() < stretch->EndingLaneCount();
+}
+
 void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders) {
   const Grid3D<TrackVoxelBlueprint>& ground = *node.VoxelBlueprintGrid;
   segment.VoxelGrid = std::make_shared<Grid3D<Voxel>>(ground.Dimensions());
+  const bool widens = Widens(node);
   std::vector<VoxelPartsSO::Look> looks;
   for (const auto& [cell, blueprint] : ground) {
     if (!blueprint.Occupied()) continue;
@@ -186,8 +194,14 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
                                               .HasRims = blueprint.Tile->HasRims,
                                               .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
                                              looks);
+    // Gutters fill only the half of their cell that is nearer to the road. Where the road widens, their walls are in
+    // sight and must stand in that half.
+    Vec3 inwards{0};
+    if (widens && piece && piece->Template().IsBesideTheRoad()) {
+      inwards.x = std::copysign(VoxelMetrics::LaneWidth / 2, -piece->LocalPosition().x);
+    }
     for (const auto& [look, place] : looks) {
-      const LookPose pose{.Position = blueprint.Position + place};
+      const LookPose pose{.Position = blueprint.Position + place + inwards};
       orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, segment, pose));
     }
   }

@@ -79,7 +79,7 @@ class BuiltStretch {
   }
 
   RunnerWorld World{{.Ground = false}};
-  const std::shared_ptr<TrackBlueprintInstance> Blueprint = std::make_shared<TrackBlueprintInstance>(nullptr);
+  std::shared_ptr<TrackBlueprintInstance> Blueprint = std::make_shared<TrackBlueprintInstance>(nullptr);
   const std::shared_ptr<TrackLayoutNode> Node = std::make_shared<TrackLayoutNode>();
   std::vector<std::shared_ptr<PartInstance>> Parts;
   SystemRandomRandomNumberGenerator Random{7};

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/animator.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "framework/values/global_game_values.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/gap_part_template.h"
@@ -55,6 +56,27 @@ TEST_F(Parts, AChangeOfLanesLeadsPastTheHole) {
     ASSERT_GT(world.runner().Position().y, -0.05f);
   }
   EXPECT_NEAR(world.runner().Position().x, -3, 0.05f);
+}
+
+TEST_F(Parts, WallsOfANarrowRoadStandBelowItsGutters) {
+  const Ref<TrackBlueprintTemplate> widen = assets->Find<TrackBlueprintTemplate>("track/stretches/widen");
+  stretch.Node->SegmentBlueprint = stretch.Blueprint = std::make_shared<TrackBlueprintInstance>(widen);
+  stretch.Put(*widen);
+  for (float z = 0; z < 24; z += 4) {
+    const float x = z < 8 ? 2.25f : 5.25f;
+    stretch.Put("gutter_left", {-x, 0, z});
+    stretch.Put("gutter_right", {x, 0, z});
+  }
+  stretch.Build();
+  int walls = 0;
+  for (const MeshRenderer* wall : stretch.Node->Segment->Owner().FindAllInChildren<MeshRenderer>()) {
+    const std::string& name = wall->Owner().Name();
+    if (!name.starts_with("wall_left") && !name.starts_with("wall_right")) continue;
+    EXPECT_GT(wall->WorldBounds().Min().x, -3) << name;
+    EXPECT_LT(wall->WorldBounds().Max().x, 3) << name;
+    ++walls;
+  }
+  EXPECT_GT(walls, 0);
 }
 
 TEST_F(Parts, AWallTurnsARunnerWhoMissesTheCorner) {
