@@ -12,6 +12,7 @@ void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
       .Field("Tooltip", &CellInfoPopup::Tooltip_)
       .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
       .Field("OnlyFromHere", &CellInfoPopup::OnlyFromHere_)
+      .Field("Closed", &CellInfoPopup::Closed_)
       .Operation("PressClose", &CellInfoPopup::PressClose);
 }
 
@@ -42,6 +43,7 @@ void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
   Facts_.Show(board, place, reward ? &reward->Reward : nullptr);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
   OnlyFromHere_->SetActive(cell.IsOpen() && !cell.IsCompleted());
+  Closed_->SetActive(!cell.IsOpen());
 }
 
 }  // namespace Vantor::UI
