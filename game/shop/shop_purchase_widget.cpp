@@ -2,6 +2,7 @@
 
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/price_on_button.h"
@@ -50,7 +51,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   const bool isSold = !offline && rest <= 0;
 
   ShowPrice(ware);
-  if (VideosLabel_) VideosLabel_->SetText(std::to_string(videos));
+  if (VideosLabel_) VideosLabel_->SetText(Format(texts->Find(videos == 1 ? "Shop_OneVideo" : "Shop_Videos"), videos));
   ShowPart(CostContainer_, isSold && HasCurrencyCost(ware));
   ShowPart(VideosContainer_, isSold && videos > 0);
   ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);

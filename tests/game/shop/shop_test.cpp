@@ -1,4 +1,5 @@
 #include "account/player_world.h"
+#include "ads/test_videos.h"
 #include "engine/input/input.h"
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
@@ -100,6 +101,24 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeaves) {
   Game.Run(1);
   PressKey(Key::Enter);
   EXPECT_TRUE(Comes([] { return Top() == ViewId::MainHub; }));
+}
+
+TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
+  TestVideos& videos = TestVideos::Provide(Game, {{"RV_Purchase", {{"limit", "9"}}}});
+  const int coins = Coins();
+  const auto price = [] { return Item("gold_video").Owner().Child("Videos/Text")->Find<Label>()->Text(); };
+  const auto watch = [&] {
+    Item("gold_video").OnClick(Item("gold_video"));
+    ASSERT_TRUE(Comes([&] { return videos.Shown.Placement == "RV_Purchase"; }));
+    videos.End();
+    videos.Shown = {};
+  };
+  EXPECT_EQ(price(), "2 videos");
+  watch();
+  EXPECT_TRUE(Comes([&] { return price() == "1 video"; }));
+  EXPECT_EQ(Coins(), coins);
+  watch();
+  EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
 }
 
 TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
