@@ -9,6 +9,8 @@
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/layer_masks.h"
 #include "game/perks/on_the_road/perk_randomizer.h"
+#include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/run/flow/place_for_result.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
@@ -97,6 +99,8 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   if (isCaught) {
     CarryHome(runner.Owner(), chaser->Owner());
+    const Pets::ActivePetSystem* const pets = run->ActivePet();
+    if (pets && pets->ActivePet()) pets->ActivePet()->StayOnTheLeft();  // the Gharrow stands on the right
   } else if (chaser) {
     TurnRound(chaser->Owner(), runner.Position());
   }
@@ -106,8 +110,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   }
   if (auto* const camera = MainCamera::Instance()) {
     camera->Director().Unscaled = true;
-    const bool looksAlongRoad = Dot(camera->Owner().Forward(), ahead) > 0.7f;  // false after a missed bend
-    if (!looksAlongRoad) camera->Director().CutNext();
+    camera->Director().CutNext();  // on its way the runner would be behind the result
   }
   RemoveWhatHides(runner.Center(), view.Owner().Position());
   ClearSky();
