@@ -69,7 +69,7 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   }
 }
 
-// Lays out what has just appeared before it moves it, because its first layout would undo the move.
+// Runs the layout first, because the first layout of a new object would undo the move.
 static void Place(SceneObject& shown, Vec3 at) {
   PartOf<RectTransform>(shown).WorldCentre();
   shown.SetPosition(at);

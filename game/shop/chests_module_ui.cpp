@@ -4,7 +4,6 @@
 
 #include "engine/math/random.h"
 #include "engine/text/text.h"
-#include "engine/ui/text/texts.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/server_clock.h"

@@ -23,7 +23,7 @@ void LoadingSceneController::OnUpdate() {
 
 Routine LoadingSceneController::FadeOut() {
   constexpr float Seconds = 0.3f;
-  // Steep in the middle, because both pictures show the runner.
+  // Steep in the middle, because a slow blend would show the runner twice.
   co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, Seconds).SetEase(Ease::InOutQuart).SetUnscaled();
 }
 

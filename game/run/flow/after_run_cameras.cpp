@@ -99,10 +99,13 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   if (isCaught) {
     CarryHome(runner.Owner(), chaser->Owner());
-    const Pets::ActivePetSystem* const pets = run->ActivePet();
-    if (pets && pets->ActivePet()) pets->ActivePet()->StayOnTheLeft();  // the Gharrow stands on the right
   } else if (chaser) {
     TurnRound(chaser->Owner(), runner.Position());
+  }
+  const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr;
+  if (pets && pets->ActivePet()) {
+    pets->ActivePet()->Owner().SetRotation(runner.Owner().Rotation());  // it turns too slowly for the paused game
+    if (isCaught) pets->ActivePet()->StayOnTheLeft();  // the Gharrow stands on the right
   }
   if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
     animator->Unscaled = true;
@@ -110,7 +113,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   }
   if (auto* const camera = MainCamera::Instance()) {
     camera->Director().Unscaled = true;
-    camera->Director().CutNext();  // on its way the runner would be behind the result
+    camera->Director().CutNext();  // during a blend the result would cover the runner
   }
   RemoveWhatHides(runner.Center(), view.Owner().Position());
   ClearSky();

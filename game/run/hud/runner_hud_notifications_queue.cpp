@@ -13,9 +13,9 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
-#include "framework/files/player_prefs_plus.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/past_runs.h"
 #include "game/coin_meter.h"
 #include "game/game_events.h"
@@ -35,7 +35,9 @@ namespace Vantor::UI {
 
 using Queue = RunnerHUDNotificationsQueue;
 
-static constexpr const char* MeterExplained = "MeterExplained";  // key in PlayerPrefsPlus
+using CustomMetaData::CustomMetaDataSystem;
+
+static constexpr const char* MeterExplained = "meterExplained";  // record of the account
 
 void DistanceToDifference::Describe(TypeBuilder<DistanceToDifference>& type) {
   type.Field("StartingDistance", &DistanceToDifference::StartingDistance)
@@ -93,7 +95,8 @@ void Queue::OnStart() {
       CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
-  isMeterExplained_ = PlayerPrefsPlus::HasKey(MeterExplained);
+  const auto* const records = CustomMetaDataSystem::Instance();
+  isMeterExplained_ = records && records->GetInt(MeterExplained) > 0;
   // Told anew in the first ten runs, because many of them end without a chase.
   isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
@@ -174,8 +177,9 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
 
 void Queue::OnCoinMeterEmptied() {
   if (std::exchange(isMeterExplained_, true)) return;
-  Add(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"),
-      [] { PlayerPrefsPlus::TrySetString(MeterExplained, "1"); });
+  Add(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"), [] {
+    if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(MeterExplained, 1);
+  });
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }

@@ -1,3 +1,5 @@
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/perks/perks_deck.h"
@@ -83,7 +85,9 @@ TEST_F(GearInARun, WorksAgainForAVideo) {
   EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
   EXPECT_EQ(GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap - 1);
   const auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
-  EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); })) << "nothing says that the gear works now";
+  const SceneObject& note = *notes.Owner().Child("NotificationBanner");
+  const auto saysSo = [&] { return note.Child("Text")->Find<Label>()->Text() == texts->Find("GearEnergy_On"); };
+  EXPECT_TRUE(Comes([&] { return note.ActiveInScene() && saysSo(); })) << "nothing says that the gear works now";
 }
 
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {

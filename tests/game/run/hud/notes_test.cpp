@@ -94,11 +94,11 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenTellsWhatRageBr
     }
     return "?";
   };
-  notes.ShowNotificationBanner("A hit empties the keystone");
+  notes.ShowNotificationBanner("Look there");
   setDanger(1, 1);
   EXPECT_EQ(read(), texts->Find("Run_Danger"));
   game.Run(4);
-  EXPECT_EQ(read(), "A hit empties the keystone") << "it waits its turn";
+  EXPECT_EQ(read(), "Look there") << "it waits its turn";
   game.Run(4);
 
   setDanger(1, 2);
