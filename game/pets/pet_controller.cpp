@@ -10,6 +10,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
@@ -122,6 +123,13 @@ void PetController::WaitForCamera(const SceneObject& runner, Vec3& place) {
   if (!isCameraBehind_) place = above;
 }
 
+// The chaser that stands beside the runner it has caught; null if it has not caught him.
+static const SceneObject* ChaserBesideRunner() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Enemies::ChaserGameplayManager* const chase = run ? run->Chaser() : nullptr;
+  return chase && chase->HasCaughtRunner() ? &chase->Chaser()->Owner() : nullptr;
+}
+
 // Returns metres to the right of the runner, above and ahead of him.
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
   constexpr float Low = 0.4f;  // metres
@@ -129,6 +137,10 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
   if (!isCameraBehind_ && pet_->Data().IsFlying) WaitForCamera(runner.Owner(), place);
   const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
+  if (const SceneObject* const chaser = ChaserBesideRunner()) {
+    constexpr float Near = 0.75f;  // metres; also a narrow window shows the pet
+    place.x = std::copysign(Near, -runner.Owner().LocalPoint(chaser->Position()).x);  // on the runner's free side
+  }
   return place;
 }
 
@@ -136,7 +148,7 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   // Metres; at a larger distance the runner was teleported, and the pet moves with him at once.
   constexpr float PutElsewhere = 8;
-  constexpr float Beside = 0.6f;  // metres; smallest distance to the side, so that the pet never crosses the runner
+  constexpr float Beside = 0.6f;  // metres; smallest distance to the side of a runner on his feet
   constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
   constexpr float TurnRate = 12;  // per second
   const SceneObject& body = runner.Owner();
@@ -158,7 +170,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
     next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
   }
   const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
-  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
+  if (aside * side < Beside && !ChaserBesideRunner()) next += body.Right() * (side * Beside - aside);
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
   const Quat look = LookRotation(target ? *target - (goal + next) : forward);
   Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));

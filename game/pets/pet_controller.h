@@ -29,7 +29,6 @@ class PetController final : public Component, public IHubPet {
   void DoALilCelebrate();
 
   void BeginRun();
-  void StayOnTheLeft() { place_.x = -0.75f; }  // metres; near enough to be seen beside the runner in a narrow window
   void ShowReady();  // plays the effect for a full meter
   void ToggleActivePet(bool on);  // on: the pet becomes active
   void HandlePetBanishedDueToDamage();  // hides the pet until its meter is full again

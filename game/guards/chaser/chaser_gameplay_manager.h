@@ -23,6 +23,9 @@ class ChaserGameplayManager {
   static int DangerLevel();  // of the current run; 0 without a run
   static float DangerLeft();
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
+  bool HasCaughtRunner() const {
+    return chaser_ && chaser_->CurrentMovementMode() == ChaserEnemyBehaviour::MovementMode::EnemyVictory;
+  }
 
  private:
   void OnDangerLevelChanged(const IGameEventData* data);

@@ -77,13 +77,20 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   animator->SetLayerWeight(animator->LayerIndex("GlanceLayer"), 0);  // the scarf is straight ahead of its mouth
 }
 
+// The game is paused, so the pet would neither turn nor fly to its place.
+static void PlacePet(Pets::PetController& pet, const SceneObject& runner) {
+  constexpr Vec3 FarAway{0, -10000, 0};  // a pet that is far from its runner takes its place beside him at once
+  pet.Owner().SetPose(FarAway, runner.Rotation());
+  if (pet.StandsOnRoad()) pet.Owner().SetActive(false);  // the result would cover all but its ears
+}
+
 // Turns the runner instead of the camera, because the scenery beside the road has no faces that are seen from ahead.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int Above = 20;  // above the priority of all other cameras
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
-  const bool isCaught =
-      chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
+  const Enemies::ChaserGameplayManager* const chase = run ? run->Chaser() : nullptr;
+  const Ref<Enemies::ChaserEnemyBehaviour> chaser = chase ? chase->Chaser() : nullptr;
+  const bool isCaught = chase && chase->HasCaughtRunner();
   VirtualCamera& view = isCaught ? *CarriedCamera_ : *ResultCamera_;
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
   // Beside an outer lane the beast would stand in the scenery.
@@ -102,10 +109,8 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   } else if (chaser) {
     TurnRound(chaser->Owner(), runner.Position());
   }
-  const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr;
-  if (pets && pets->ActivePet()) {
-    pets->ActivePet()->Owner().SetRotation(runner.Owner().Rotation());  // it turns too slowly for the paused game
-    if (isCaught) pets->ActivePet()->StayOnTheLeft();  // the Gharrow stands on the right
+  if (const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr; pets && pets->ActivePet()) {
+    PlacePet(*pets->ActivePet(), runner.Owner());
   }
   if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
     animator->Unscaled = true;

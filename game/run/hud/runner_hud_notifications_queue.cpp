@@ -254,7 +254,7 @@ void Queue::OnUpdate() {
 
 // Hides the current note. If it was visible too briefly to be read, it is shown again later.
 void Queue::TakeBack() {
-  constexpr double SecondsToRead = 1.5;
+  constexpr double SecondsToRead = 1;
   if (!sequence_.Playing()) return;
   if (Time::Now() - latestSince_ < SecondsToRead) waiting_.push_front(std::move(latest_));
   sequence_.Kill();
