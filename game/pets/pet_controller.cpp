@@ -170,7 +170,11 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
     next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
   }
   const float side = place.x < 0 ? -1.f : 1.f, aside = place.x + Dot(next, body.Right());
-  if (aside * side < Beside && !ChaserBesideRunner()) next += body.Right() * (side * Beside - aside);
+  if (ChaserBesideRunner()) {  // the pet changes sides in an arc behind the runner's back
+    next -= forward * (1.5f * std::max(Beside - std::abs(aside), 0.f));
+  } else if (aside * side < Beside) {
+    next += body.Right() * (side * Beside - aside);
+  }
   const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
   const Quat look = LookRotation(target ? *target - (goal + next) : forward);
   Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));
