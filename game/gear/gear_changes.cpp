@@ -4,11 +4,13 @@
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/analytics/gear_events.h"
 #include "game/characters/characters_system.h"
+#include "game/game_events.h"
 #include "game/gear/gear_helper.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/outbox.h"
@@ -98,6 +100,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
     }
   }
   const ChangeResult result = co_await Server().Apply(std::move(change));
+  GameEventSystem::Report(MetaGameEvents::TotalGearUpgrades, 1, 0);
   const ItemPtr better = Inventory().FindItem(result.GrantedInstances.at(0));
   Analytics::GearMergedEvent event;
   event.ConsumedGearID = id;

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/ui/canvas.h"
+#include "game/gear/gear_helper.h"
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
@@ -12,6 +13,7 @@
 
 namespace Vantor::Quests {
 
+using GearSystem::GearHelper;
 using QuestsOfADay = QuestsWorld;
 
 static const std::set<std::string> InEveryRun = {"daily_CollectCoins", "daily_RunDistance", "daily_Jump", "daily_Slide",
@@ -203,6 +205,17 @@ TEST_F(QuestsOfADay, FirstStepsCountWhatWasDoneBefore) {
   Run({{GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
   EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
+}
+
+TEST_F(QuestsOfADay, CountMergedGearInTheSeasonThatAsksForIt) {
+  TakeFirstSteps();
+  Turn((2 * 28 + 8) * services::Day);
+  Game.Run(6);
+  Await(GearHelper::FetchLatestMergeCosts());
+  ASSERT_TRUE(Await(GearHelper::MergeFuseGear(GearHelper::GetMergeCandidates(GearHelper::GetOwnedGear().front()))));
+  GameEventSystem::Inst().EndFrame();
+  Game.Run(1);
+  EXPECT_EQ(Find("bells_1_TotalGearUpgrades").Count, 1);
 }
 
 struct QuestsOnTheirScreen : QuestsWorld {
