@@ -171,11 +171,11 @@ TEST_F(QuestsOfADay, OneRunHasToDoItWhereItSaysSo) {
   Run({{GameEvents::RunDistanceChanged, 700}});
   Run({{GameEvents::RunDistanceChanged, 700}});
   Game.Run(1);
-  EXPECT_EQ(Find("light_purse").Count, 0);
+  EXPECT_EQ(Find("bare_hands").Count, 0);
   EXPECT_EQ(Find("first_steps").Count, 1000);
-  Run({{GameEvents::RunDistanceChanged, 800}, {GameEvents::CollectCoins, 1}});
+  Run({{GameEvents::RunDistanceChanged, 1500}, {GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
-  EXPECT_TRUE(Find("light_purse").IsCompleted());
+  EXPECT_TRUE(Find("bare_hands").IsCompleted());
 }
 
 engine::Task<bool> IsHeard() { co_return true; }
