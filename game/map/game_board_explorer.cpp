@@ -72,7 +72,8 @@ const LandmarkObjectives* GameBoardExplorer::CurrentObjective() const {
 }
 float GameBoardExplorer::CellCompletionAmount() const {
   const LandmarkObjectives* const objective = CurrentObjective();
-  return objective ? CellCompletionCriteria::Counted(*objective, Progress()) : 0;
+  if (!objective) return 0;
+  return CellCompletionCriteria::Counted(*objective, objective->CompleteInOneRun ? onCell_ : Progress());
 }
 
 static constexpr std::pair<MoveDirection, Coordinates> Steps[] = {{MoveDirection::North, Coordinates::Right},

@@ -59,10 +59,12 @@ void RunOnMap::TellObjective() {
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
 std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   if (!explorer_) return std::nullopt;
+  const LandmarkObjectives* const last = explorer_->CurrentObjective();
+  const float atLast = explorer_->CellCompletionAmount();  // CompleteRun ends the count of what one run has to complete
   explorer_->CompleteRun();
   std::optional<TaskOfRun> task;
   if (const auto* const objective = explorer_->CurrentObjective()) {
-    const float done = explorer_->CellCompletionAmount();
+    const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->CellCompletionAmount();
     task = {TaskText(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
             objective == told_ ? doneBefore_ : 0, ShareDone(*objective, done)};
   }

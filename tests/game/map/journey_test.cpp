@@ -61,6 +61,19 @@ struct OnTheMap : testing::Test {
   Ref<MapOfRegions> map;
 };
 
+TEST_F(OnTheMap, EachRunBeginsAnewWithWhatOneRunHasToComplete) {
+  const auto board = Look().Board();
+  auto shared = std::make_shared<GameBoard>(board);
+  shared->Selection = Goal;
+  for (const float metres : {900.f, 100.f}) {
+    GameBoardExplorer run(shared, *map->Explorer);
+    EXPECT_EQ(run.CellCompletionAmount(), 0);
+    run.UpdateProgress(metres);
+    EXPECT_EQ(run.CellCompletionAmount(), metres);
+    run.CompleteRun();
+  }
+}
+
 TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
   for (const char* title : {"Region_Mossvale", "Region_Cindergorge", "Region_BlazingSands"}) {
     SCOPED_TRACE(title);
