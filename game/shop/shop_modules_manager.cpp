@@ -8,6 +8,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/drop_info_popup.h"
+#include "game/ui/widgets/scroll_position.h"
 #include "services/backend/connection.h"
 
 namespace Vantor::Shop {
@@ -90,11 +91,7 @@ void ShopModulesManager::Refresh() {
 // ---- scrolling ----
 
 float ShopModulesManager::GetScrollNormalizedPosition(const ShopModuleUI& module) const {
-  const RectTransform &content = *ScrollRect_->Content(), &shelf = PartOf<RectTransform>(module.Owner());
-  const float hidden = content.Height() - PartOf<RectTransform>(ScrollRect_->Owner()).Height();
-  if (hidden <= 0) return 1;
-  const float top = content.LocalPoint(Vec2(shelf.WorldCentre())).y + shelf.Height() / 2;
-  return std::clamp(1 - (content.Rect().Max.y - top) / hidden, 0.f, 1.f);
+  return UI::PositionOf(PartOf<RectTransform>(module.Owner()), *ScrollRect_);
 }
 
 void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {

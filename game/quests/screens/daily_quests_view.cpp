@@ -5,6 +5,7 @@
 
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
@@ -14,6 +15,7 @@
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/scroll_position.h"
 
 namespace Vantor::Quests {
 
@@ -181,6 +183,7 @@ bool UI_ViewDailyQuests::ShowQuests() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
+  const SceneObject* ready = nullptr;  // the first group with a quest to claim
   bool hasGolden = false;  // only one claim button is golden
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
@@ -194,12 +197,27 @@ bool UI_ViewDailyQuests::ShowQuests() {
       auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
       const bool canBeTaken = isOpen && opens == 0;
       widget.Setup(*quest, canBeTaken);
-      if (canBeTaken && quest->CanBeClaimed() && std::exchange(hasGolden, true)) widget.WearPlainButton();
+      if (canBeTaken && quest->CanBeClaimed()) {
+        if (!ready) ready = &group.Owner();
+        if (std::exchange(hasGolden, true)) widget.WearPlainButton();
+      }
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
       widget.OnRewardClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }
   }
+  if (ready && groups.size() > 1) ScrollTo(*ready);
   return hasGolden;
+}
+
+void UI_ViewDailyQuests::ScrollTo(const SceneObject& group) {
+  auto* const list = Page_->Owner().FindInParents<ScrollView>();
+  if (!list) return;
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // gives the new groups their places
+  scrolling_.Kill();
+  scrolling_ = ValueTo(*list, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                       UI::PositionOf(PartOf<engine::RectTransform>(group), *list), 0.3f)
+                   .SetEase(Ease::OutCubic)
+                   .SetUnscaled();
 }
 
 void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/tweens/tween.h"
 #include "engine/ui/layout_group.h"
 #include "game/quests/quests_data.h"
 #include "game/quests/screens/cumulative_quest_widget.h"
@@ -55,6 +56,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowTabs();
   void ShowHeading();
   bool ShowQuests();  // whether one of them can be claimed
+  void ScrollTo(const SceneObject& group);
   void ShowWhatLeadsOn(bool hasGoldenQuest);
   void LeadOn();
   const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
@@ -79,6 +81,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
+  engine::Tween scrolling_;
   bool hasTaken_ = false;  // a gift, since the category was opened
   bool isTaking_ = false;  // true until the reward's animation ends; the list must not change meanwhile
 };

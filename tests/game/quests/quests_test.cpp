@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 #include "game/gear/gear_helper.h"
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
@@ -255,6 +256,18 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   Game.Run(1);
   leadsOn.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
+}
+
+TEST_F(QuestsOnTheirScreen, ShowTheFirstPartOfTheSeasonWithAReward) {
+  TakeFirstSteps();
+  Turn(25 * services::Day);
+  Game.Run(6);
+  Progress("season_3_GainScore", Find("season_3_GainScore").MaxCount);
+  const SceneObject& screen = OpenScreen();
+  screen.Child("Page/Sheet/Window/Content/Tabs/Season")->Find<engine::Button>()->Click();
+  Game.Run(0.5);
+  const auto& list = *screen.FindInChildren<engine::ScrollView>();
+  EXPECT_LT(list.VerticalPosition(), 0.2f) << "the last part lies at the end of the page";
 }
 
 TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {

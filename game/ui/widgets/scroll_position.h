@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// The vertical position at which the list shows this part of its content at the top, as far as it can scroll.
+float PositionOf(const RectTransform& part, const ScrollView& list);
+
+}  // namespace Vantor::UI
