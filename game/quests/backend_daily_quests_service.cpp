@@ -307,7 +307,8 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
   OnQuestCompletedEvent(quest);
 }
 
-// Quests that follow a statistic are left out: the statistic updates them, too, so they would count twice.
+// The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
+// them, too, so they would count twice.
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   Amounts progress;
   std::int64_t completed = 0;
@@ -349,7 +350,7 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
     quests.insert(quests.end(), first.begin(), first.end());
   }
   for (const Achievement* const quest : quests) {
-    if (quest->IsCompleted() || CriterionOf(*quest).Criteria != trigger || !GetLifetimeStatId(*quest).empty()) continue;
+    if (quest->IsCompleted() || CriterionOf(*quest).Criteria != trigger) continue;
     trackers.push_back(std::make_shared<QuestCriteriaStaticValueTracker>(*quest));
   }
   return trackers;
@@ -362,7 +363,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
     const auto* const tracker = dynamic_cast<const QuestCriteriaStaticValueTracker*>(one.get());
     if (!tracker || tracker->ValueChange < 1) continue;
     const Achievement& quest = tracker->Quest;
-    progress.emplace_back(quest.Id, tracker->ValueChange);
+    if (GetLifetimeStatId(quest).empty()) progress.emplace_back(quest.Id, tracker->ValueChange);
     if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++completed;
   }
   return Submit(std::move(progress), completed, 0);

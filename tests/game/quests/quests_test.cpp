@@ -206,6 +206,17 @@ TEST_F(QuestsOfADay, FirstStepsCountWhatWasDoneBefore) {
   Run({{GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
   EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
+
+  GameEventSystem::Inst().EndFrame();
+  float finished = 0;
+  GameEventSystem::ListenFor(MetaGameEvents::QuestCompleted, [&](const IGameEventData* data) {
+    finished += dynamic_cast<const IGameEventData::IValueProvider&>(*data).ValueChange();
+  }).SetOwner(Quests.get());
+  GameEventSystem::Report(MetaGameEvents::CharacterUpgraded, 1, 0);
+  for (int frame = 0; frame < 2; ++frame) GameEventSystem::Inst().EndFrame();
+  Game.Run(1);
+  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(Find("first_UpgradeRunner").Count, 0);
 }
 
 TEST_F(QuestsOfADay, CountMergedGearInTheSeasonThatAsksForIt) {
