@@ -221,12 +221,14 @@ void RunnerPawnExtension::WatchGround() {
   constexpr int Most = 5;
   framesWithoutGround_ = IsGrounded() ? 0 : framesWithoutGround_ + 1;
   const bool isOnGround = framesWithoutGround_ == 0 || (isOnGround_ && framesWithoutGround_ <= Most);
-  if (std::exchange(isOnGround_, isOnGround) != isOnGround) {
+  const bool wasOnGround = std::exchange(isOnGround_, isOnGround);
+  if (wasOnGround != isOnGround) {
     OnGroundEventChange(isOnGround);
     if (isOnGround) HandleLanded();
   }
   if (!isOnGround_) {
-    GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta(),
+    const int frames = wasOnGround ? framesWithoutGround_ : 1;  // the first frames of a jump count once it is one
+    GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta() * static_cast<float>(frames),
                             GameEventTallies::GetLifetimeValue(GameEvents::AirtimeChanged));
   }
 }
