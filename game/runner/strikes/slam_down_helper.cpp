@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/enemies/enemy.h"
+#include "game/layer_masks.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
@@ -18,8 +19,11 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
   if (damage.ModifiedValue < 1) return;
 
   std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
-  std::array<ColliderRef, 32> buffer;
-  for (const ColliderRef& collider : OverlapSphere(origin, strikes->GetSlamDownAttackRadius(), buffer, AllLayers)) {
+  std::array<ColliderRef, 256> buffer;
+  constexpr LayerMask WhatStandsThere =
+      ~(LayerMasks::Ground | LayerMasks::Pickups);  // a wide drop reaches hundreds of those
+  const float radius = strikes->GetSlamDownAttackRadius();
+  for (const ColliderRef& collider : OverlapSphere(origin, radius, buffer, WhatStandsThere)) {
     // The object was destroyed together with an earlier one.
     if (!collider || !collider->Owner().ActiveInScene()) continue;
     SceneObject& touched = collider->Owner();
