@@ -115,7 +115,7 @@ TEST_F(CardsKeepTheirWord, OncePerGuard) {
 TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
   Get("Power_Perk_HardHead");
   Get("Power_Perk_RubbleSack");
-  Happens(GameEvents::CoinMeterFilled);
+  Happens(GameEvents::PerkChoiceComplete);
   const int hearts = Road.Hearts();
   const Ref<SceneObject> first = PutHurdle(10);
   ASSERT_TRUE(Road.StepUntil([&] { return IsGone(first); }, 3));
