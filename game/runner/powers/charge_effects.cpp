@@ -1,5 +1,7 @@
 #include "game/runner/powers/charge_effects.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -85,6 +87,23 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
       const std::shared_ptr<Power> power = Power::CreateFrom(*row);
       powers.ActivatePower(power);
       power->Timer().AddDuration(static_cast<float>(count) - power->Timer().StartingDuration());
+    }
+  }
+  return nullptr;
+}
+
+std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                          const KeywordResolver& parameters) const {
+  const int count = RoundToInt(Formula_.Evaluate(parameters));
+  const auto isSpentByJumps = [](const auto& effect) {
+    return dynamic_cast<const DoubleJumpSpendsChargeEffect*>(effect.get()) != nullptr;
+  };
+  std::vector<std::shared_ptr<Power>> active;
+  runner.ActivePowers()->GetAllActivePowers(active);
+  for (const auto& power : active) {
+    IUsageTimer* const charges = power->Charges();
+    if (charges && std::ranges::any_of(power->Row().AdvancedPowerEffects, isSpentByJumps)) {
+      charges->IncreaseNumUsesRemaining(count);
     }
   }
   return nullptr;

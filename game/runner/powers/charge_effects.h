@@ -50,4 +50,11 @@ class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect, public 
                                                       const KeywordResolver& parameters) const override;
 };
 
+// Adds charges to the powers that jumps in the air use up: {"effect": "AddJumpCharges", "formula": "2"}
+class AddJumpChargesEffect final : public IApplyToRunnerEffect, public TakesFormula {
+ protected:
+  std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
+                                                      const KeywordResolver& parameters) const override;
+};
+
 }  // namespace Vantor::Powers

@@ -56,6 +56,7 @@ void engine::RegisterFolder<"game/runner/powers">() {
   RegisterEffect<DoubleJumpSpendsChargeEffect>("DoubleJumpSpendsChargeEffect");
   RegisterEffect<SlamDownSpendsChargeEffect>("SlamDownSpendsChargeEffect");
   RegisterEffect<IncreaseAllPowerChargesEffect>("IncreaseAllPowerChargesEffect");
+  RegisterEffect<AddJumpChargesEffect>("AddJumpChargesEffect");
 
   RegisterEffect<DestroyEnemiesEffect>("DestroyEnemiesEffect");
   RegisterEffect<TurnEnemiesToGoldEffect>("TurnEnemiesToGoldEffect");

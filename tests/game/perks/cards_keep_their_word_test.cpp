@@ -166,14 +166,14 @@ TEST_F(CardsKeepTheirWord, OfWhatWearsOut) {
   Get("Power_Perk_ProudFeather");
   Happens(GameEvents::HeartsLost);
   EXPECT_EQ(uses(Feather), 1);
-  Happens(GameEvents::HeartsLost);
-  EXPECT_EQ(uses(Feather), 0);
 
   Get("Power_Gear_SpringBoots_Common");
   const int before = uses(Boots);
   Get("Power_Perk_SpareSprings");
   Happens(GameEvents::CoinMeterFilled);
   EXPECT_EQ(uses(Boots), before + 2);
+  Happens(GameEvents::HeartsLost);
+  EXPECT_EQ(uses(Feather), 0);
 }
 
 TEST_F(CardsKeepTheirWord, OfAStreakThatAHitEnds) {
