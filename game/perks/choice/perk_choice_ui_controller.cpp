@@ -159,7 +159,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   FitCards();
   ShowActivePerkIcons();
   SetupAdButtons();
-  SetButtonsInteractable(true);
+  SetButtonsInteractable(false);
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }
@@ -189,6 +189,7 @@ Routine PerkChoiceUIController::DealIn() {
     delay += Between;
   }
   co_await RealSeconds(IgnoreTouchesTime_);
+  SetButtonsInteractable(true);
   for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
 }
 
@@ -281,19 +282,19 @@ void PerkChoiceUIController::SetButtonsInteractable(bool on) {
 
 constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
 
-static bool IsOffered(std::string_view placement) {
+static bool IsPickEmAllOffered() {
   const auto* const videos = Ads::Find();
-  const auto* const config = videos ? videos->TryGetRewardedConfig(placement) : nullptr;
-  if (!config || !Ads::OffersVideo(placement)) return false;
+  const auto* const config = videos ? videos->TryGetRewardedConfig(PickEmAllPlacement) : nullptr;
+  if (!config || !Ads::OffersVideo(PickEmAllPlacement)) return false;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const int shown = run ? run->PerkChoicesShown : 0;
   return FinishedRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
 }
 
 void PerkChoiceUIController::SetupAdButtons() {
-  const bool pickAll = IsOffered(PickEmAllPlacement);
+  const bool pickAll = IsPickEmAllOffered();
   PickEmAllButton_->Owner().SetActive(pickAll);
-  ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
+  ReDealButton_->Owner().SetActive(!pickAll && !IsFirstRun() && Ads::OffersVideo(ReDealPlacement));
 }
 
 // No card can be chosen while the video loads.

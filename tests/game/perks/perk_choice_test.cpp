@@ -188,6 +188,8 @@ TEST_F(PerkChoices, NothingHurtsTheRunnerJustAfterTheKeystone) {
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
   TestVideos& videos = TestVideos::Provide(run.World.game, {{"RV_ReDeal", {{"limit", "1"}}}});
   ASSERT_TRUE(conductor->TriggerPerkChoice());
+  scenes->FindByName("ReDeal")->Find<Button>()->Click();  // too early: the finger may still be swiping
+  EXPECT_EQ(videos.Shown.Placement, "");
   run.World.Step(Seconds{0.6});
   scenes->FindByName("ReDeal")->Find<Button>()->Click();
   videos.End();
