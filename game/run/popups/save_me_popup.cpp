@@ -284,6 +284,12 @@ Task<> SaveMePopup::ReviveForCoin() {
   Revive("Revive Coins", 1);
 }
 
+// Some perks give a heart, which a fallen runner would not get.
+static Routine ActivateOnceUp(RunnerPawnExtension& runner, std::shared_ptr<Power> power) {
+  co_await Until([&runner] { return !runner.Health().IsDead(); });
+  runner.ActivatePower(power);
+}
+
 // A video that was closed before its end can be started again.
 Task<> SaveMePopup::ReviveForVideo() {
   if (isWatching_ || isLeaving_) co_return;
@@ -295,13 +301,13 @@ Task<> SaveMePopup::ReviveForVideo() {
   const bool hadTimer = std::exchange(isTimerRunning_, false);
   const bool isEarned = co_await Ads::WatchVideo(std::string(RevivePlacement));
   isWatching_ = false;
-  RunnerPawn* const runner = Runner();
+  RunnerPawnExtension* const runner = Runner();
   if (!isEarned || !runner) {
     isTimerRunning_ = hadTimer;
     co_return;
   }
   ++runner->TimesRevivedWithAd;
-  if (adPower_) runner->ActivatePower(adPower_);
+  if (adPower_) runner->StartRoutine(ActivateOnceUp(*runner, adPower_));
   Revive("Ad");
 }
 
