@@ -55,7 +55,6 @@ class EachThingWorks : public testing::Test {
   double FreeBumps() { return FreeHits(DamageTags::ObstacleTag); }
   double FreeGuards() { return FreeHits(DamageTags::EnemyMeleeTag); }
   double FreeShots() { return FreeHits(DamageTags::ProjectileTag); }
-  double FreeGrabs() { return FreeHits(DamageTags::ChaserTag); }
   double Rest() {  // seconds until a broken shield returns
     const auto shield = Run.Runner().Shields.TryGetShield<ObstacleShield>();
     return shield ? shield->RechargeCooldownDuration() : 0;
@@ -282,7 +281,6 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_Ransom", &T::CoinsSavedFromAHit, 20},
       {"Perk_Treasure", &T::GiftsWork, 1},
       {"Perk_OneMoreCard", &T::Cards, 1},
-      {"Perk_WaxedCoat", &T::FreeGrabs, 1},
       {"Perk_ProudFeather", &T::ScoreOfAll, 3},
       {"Perk_ThreeSips", &T::Hearts, 1},
       {"Perk_ThreeSips", &T::Hearts, 1, [] { Tell(GameEvents::CoinMeterFilled, 1); }},
@@ -296,7 +294,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       "Perk_TinWhistle",  "Perk_StampingBoots", "Perk_HeadInTheClouds",  "Perk_LoudDrum",     "Perk_TallStory",
       "Perk_HighSpirits", "Perk_Lullaby",       "Perk_RubbleSack",       "Trait_Turtle",      "Perk_Treats",
       "Perk_FastCompany", "Perk_QuietSteps",    "Perk_PetInstantCharge", "Perk_SlowSong",     "Perk_Float",
-      "Trait_SoftRoad",   "Trait_KiteArms",     "Perk_SecondLook",       "Perk_SpareSprings"};
+      "Trait_SoftRoad",   "Trait_KiteArms",     "Perk_SecondLook",       "Perk_SpareSprings", "Perk_WaxedCoat"};
   for (const auto& card : cards) {
     Works("Power_" + std::string(card.Thing), card.What, card.Figure, card.Happens);
     proved.insert(card.Thing);
@@ -315,6 +313,10 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
   for (int round = 0; round < 2; ++round) {
     Lose();
     Director.SetDangerLevel(4);
+    Get("Power_Perk_WaxedCoat");
+    Tell(GameEvents::HeartsLost, 1);
+    Run.World.Frames(2);
+    EXPECT_EQ(Danger(), 3);
     Get("Power_Perk_QuietSteps");
     EXPECT_EQ(Danger(), 0);
     Run.World.motor().SetNaturalRunnerSpeed(20);
