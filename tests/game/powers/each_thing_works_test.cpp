@@ -276,6 +276,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_WetCloak", &T::Fire, 60},
       {"Perk_WoolSocks", &T::Ice, 60},
       {"Perk_BuildersMemory", &T::Bridges, 1},
+      {"Perk_BuildersMemory", &T::ScoreOfAll, 1},
       {"Perk_TailWind", &T::Haste, 2},
       {"Perk_TailWind", &T::ScoreOfMetres, 1},
       {"Perk_Ransom", &T::CoinsSavedFromAHit, 20},
