@@ -4,6 +4,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
+#include "game/game_state.h"
 #include "game/perks/perk_prerequisites.h"
 #include "game/powers/active_powers.h"
 #include "game/track/gifts/power_pickup_spawner.h"
@@ -45,7 +46,9 @@ void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
 }
 
 void PerkRandomizer::OnStart() {
-  PowerPickup_->SetPowersTableEntryHandle({ChoosePowerID()});
+  const int power = ChoosePowerID();
+  PowerPickup_->SetPowersTableEntryHandle({power});
+  if (GameState* const session = GameState::Instance()) ++session->PerksUsageCount[power];
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
 }
 
