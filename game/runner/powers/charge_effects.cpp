@@ -34,8 +34,8 @@ namespace {
 
 class SpendsCharges final : public IGameEffectInstanceData {
  public:
-  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, IUsageTimer& charges)
-      : runner_(&runner), trigger_(trigger), token_(trigger.Add([&charges] { charges.Use(1); })) {}
+  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, std::function<void()> spend)
+      : runner_(&runner), trigger_(trigger), token_(trigger.Add(std::move(spend))) {}
   void Deactivate() override {
     if (runner_) trigger_.Remove(token_);
   }
@@ -52,11 +52,17 @@ std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateO
                                                                                   Power& power,
                                                                                   const KeywordResolver&) const {
   IUsageTimer* const charges = power.Charges();
-  return charges ? std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), *charges) : nullptr;
+  if (!charges) return nullptr;
+  return std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), [this, &runner, charges] {
+    if (NeedsCharge(runner)) charges->Use(1);
+  });
 }
 
 Event<>& DoubleJumpSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
   return runner.OnExtraJumpPerformed;
+}
+bool DoubleJumpSpendsChargeEffect::NeedsCharge(const RunnerPawnExtension& runner) const {
+  return !runner.Motor().CanQueueAdditionalJump();
 }
 Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
   return runner.OnFastFallLanded;
