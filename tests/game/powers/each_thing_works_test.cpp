@@ -200,7 +200,8 @@ TEST_F(EachThingWorks, AsTheCardsOfGearSay) {
       Works(power, &T::FreeBumps, 1);
       Works(power, &T::Rest, figure);
     } else if (family == "Lodestone") {
-      Works(power, &T::CoinReach, figure);
+      Works(power, &T::CoinReach, 5);
+      EXPECT_EQ(PowersTable::Current()->GetEntryByName(power)->DurationValue, figure);
     } else if (family == "MasonPick") {
       Works(power, &T::DropReach, figure);
     } else if (family == "OldTotem") {
