@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <span>
 #include <string_view>
@@ -91,6 +92,7 @@ class DamageLimitShield : public IShield {
 
   void Replenish(float amount, bool overflow);  // overflow: may exceed the maximum strength
   void IncreaseCap(float amount) { cap_ += amount; }
+  void ShortenCooldown(float seconds) { cooldown_ = std::min(cooldown_, seconds); }
 
   float ShieldStrength() const { return strength_; }  // hearts; negative after a hit beyond the remaining strength
   float InitialStrength() const { return cap_; }

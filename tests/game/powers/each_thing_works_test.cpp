@@ -214,6 +214,24 @@ TEST_F(EachThingWorks, AsTheCardsOfGearSay) {
   }
 }
 
+TEST_F(EachThingWorks, EvenAShieldBesideAnother) {
+  const auto freeBumps = [this](std::initializer_list<const char*> powers) {
+    Lose();
+    for (const char* const power : powers) Get(power);
+    int free = 0;
+    for (int bump = 0; bump < 60; ++bump) {
+      Run.Hearts().FullHeal();
+      Run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}));
+      free += Run.Hearts().HitPointsRemaining() == Run.Hearts().MaxHitPoints();
+      Run.World.Step(Seconds{5});
+    }
+    return free;
+  };
+  const char* const card = "Power_Perk_OakShield";
+  for (const char* const gear : {"Power_Gear_OakBuckler_Common", "Power_Gear_OakBuckler_Mythical"})
+    EXPECT_GT(freeBumps({gear, card}), std::max(freeBumps({gear}), freeBumps({card}))) << gear;
+}
+
 TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
   using T = EachThingWorks;
   Run.Bridges.RegisterEtherealSurface(Bridge);
