@@ -58,7 +58,8 @@ void PlayerDamageComponent::OnDestroy() {
 }
 
 float PlayerDamageComponent::WithBonus(float damage) const {
-  if (damage > 0) damage += static_cast<float>(DamageIncrease);
+  if (damage <= 0) return damage;  // a mere touch stays harmless for guards
+  damage += static_cast<float>(DamageIncrease);
   if (DamageIncreasePercentage <= 0) return damage;
   return damage + std::max(std::trunc(static_cast<float>(DamageIncreasePercentage) / 100 * damage), 1.0f);
 }

@@ -38,7 +38,7 @@ TEST_F(RunnerStrikes, GrowWithTalentsByAtLeastOneAndOnlyOnceARun) {
   PlayerDamageComponent& strikes = Add();
   GameVariable<float>& slide = GlobalGameValues::Get<float>("RunnerSlidingAttackDamage");
   strikes.DamageIncreasePercentage = 10;
-  for (const auto& [base, value] : {std::pair{1, 2}, {5, 6}, {30, 33}}) {
+  for (const auto& [base, value] : {std::pair{0, 0}, {1, 2}, {5, 6}, {30, 33}}) {
     slide.SetBaseValue(static_cast<float>(base));
     EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), value);
   }
