@@ -123,11 +123,11 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));
 }
 
-// Hearts are whole. So 10 % less damage means that one shot in ten does no harm.
+// Hearts are whole, and most hits cost one. So 10 % less damage means that one hit in ten does no harm.
 bool RunnerPawnExtension::Dodges(const Damage& damage) const {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return false;
-  int percent = chosen->AvoidDamagePercentage();
+  int percent = chosen->AvoidDamagePercentage() + chosen->DamageReductionPercentage();
   if (damage.IsProjectile()) percent += chosen->ProjectileDamageReductionPercentage();
   return percent > 0 && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < percent;
 }

@@ -43,24 +43,23 @@ void Frozen(Runner& runner) { runner.ActivateIceHazardEffects(); }
 void Safe(Runner& runner) { runner.AddInvincibility(InvincibilityType::NoDamage); }
 void Tough(Runner& runner) { runner.CurrentDamageResistance = 2; }
 
-// A player with talents that reduce each hit by a tenth.
 struct Talented final : IChosenRunner {
   std::string Id() const override { return "test"; }
   Ref<SceneObject> BodyTemplate() const override { return nullptr; }
   std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
-  int DamageReductionPercentage() const override { return 10; }
+  int DamageReductionPercentage() const override { return Reduces; }
   int AvoidDamagePercentage() const override { return Avoids; }
   int ProjectileDamageReductionPercentage() const override { return AvoidsShots; }
-  int Avoids = 0, AvoidsShots = 0;
+  int Avoids = 0, AvoidsShots = 0, Reduces = 0;
 };
-void Talent(Runner&) { Services().Register<IChosenRunner>(std::make_shared<Talented>()); }
 
-// A gift with a chance of 100 %, so that the test does not depend on luck.
-Gift Luck(int hits, int shots) {
+// Talents with a chance of 100 %, so that the test does not depend on luck.
+Gift Luck(int hits, int shots, int coat = 0) {
   return [=](Runner&) {
     const auto talented = std::make_shared<Talented>();
     talented->Avoids = hits;
     talented->AvoidsShots = shots;
+    talented->Reduces = coat;
     Services().Register<IChosenRunner>(talented);
   };
 }
@@ -88,7 +87,7 @@ TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
       {"obstacles hurt all the same", Hurdle, Variable("ImmunityCrags"), 2},
       {"and so do holes", Hole, Variable("ImmunityCrags"), 0},
       {"resistance never heals", Hurdle, Tough, 3},
-      {"talents leave the last heart to pay", Hurdle, Talent, 2},
+      {"a thick coat", Hurdle, Luck(0, 0, 100), 3},
       {"the nimble get by", Guard, Luck(100, 0), 3},
       {"but not over a hole", Hole, Luck(100, 0), 0},
       {"armour against shots", Pebble, Luck(0, 100), 3},
