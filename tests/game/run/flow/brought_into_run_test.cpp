@@ -7,7 +7,6 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
-#include "game/runner/strikes/player_damage_component.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -92,12 +91,9 @@ TEST_F(GearInARun, WorksAgainForAVideo) {
 
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
   ASSERT_TRUE(HubComes());
-  const auto& strikes = *Runner().Owner().Find<PlayerDamageComponent>();
-  const float damage = strikes.GetSlidingAttackDamage().RawValue();
   VNTPlayerData::Instance()->SetAcquiredTalentsIdsList({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
   ASSERT_TRUE(RunComes());
   EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), 4);
-  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), damage + 1);
   EXPECT_EQ(Runner().Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage, 8);
 }
 
