@@ -246,7 +246,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Legend", &T::ScoreOfAll, 2},
       {"Trait_Renown", &T::ScoreOfAll, 3},
       {"Trait_MapSense", &T::CoinReach, 0.7},
-      {"Trait_Shortcut", &T::Keystone, 20},
+      {"Trait_Shortcut", &T::Keystone, 12},
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
       {"Trait_SecondWind", &T::Hearts, 1, Runs(1500)},
