@@ -255,6 +255,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_LongWatch", &T::FreeGuards, 2},
       {"Trait_HammerHeels", &T::SlideDamage, 1},
       {"Trait_HammerHeels", &T::DropDamage, 1},
+      {"Trait_HammerHeels", &T::ScoreOfGuards, 1},
       {"Trait_Sparks", &T::DropReach, 2},
       {"Trait_Tips", &T::Coins, 5, Runs(150)},
       {"Trait_Express", &T::ScoreOfMetres, 0.5},
