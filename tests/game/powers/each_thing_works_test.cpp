@@ -249,6 +249,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Shortcut", &T::Keystone, 12},
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
+      {"Trait_DrySocks", &T::ScoreOfCoins, 1},
       {"Trait_SecondWind", &T::Hearts, 1, Runs(1500)},
       {"Trait_ObstacleShield", &T::FreeBumps, 1},
       {"Trait_ObstacleShield", &T::Rest, 90},
