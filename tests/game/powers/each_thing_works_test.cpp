@@ -245,7 +245,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_Story", &T::ScoreOfAll, 1},
       {"Trait_Legend", &T::ScoreOfAll, 2},
       {"Trait_Renown", &T::ScoreOfAll, 3},
-      {"Trait_MapSense", &T::CoinReach, 0.7},
+      {"Trait_MapSense", &T::CoinReach, 5, Runs(400)},
       {"Trait_Shortcut", &T::Keystone, 12},
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
