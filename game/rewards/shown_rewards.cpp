@@ -32,9 +32,17 @@ const std::string& ShownRewards::Name() const {
 
 // ---- a parcel ----
 
+// A claim may have ended before Give is called. Then its currencies are in the purse already.
+static int InPurseAlready(const Task<GrantedReward>& claim, const std::string& currency) {
+  if (!claim.Done() || claim.Failed()) return 0;
+  const GrantedReward reward = claim.Result();
+  const std::int64_t* const amount = Lookup(reward.Currencies, currency);
+  return amount ? ToInt32(static_cast<double>(*amount)) : 0;
+}
+
 Task<> ShownRewards::Give(Parcel parcel, Task<GrantedReward> claim) {
   const std::vector<std::string> awaited = CurrenciesIn(parcel.Promised);
-  for (const std::string& currency : awaited) HoldPurses(currency);
+  for (const std::string& currency : awaited) HoldPurses(currency, InPurseAlready(claim, currency));
   const Task<GrantedReward> booked = Book(parcel, std::move(claim));
   GrantedReward reward;
   bool flies = false;  // true if currencies fly to the counters, which are then released on arrival

@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
+#include "engine/text/text.h"
 #include "framework/objects/part_of.h"
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
@@ -198,6 +199,28 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   EXPECT_EQ(gems(), before - 4);
   EXPECT_EQ(Bag().Pets().size(), 1);
   EXPECT_TRUE(Comes([] { return PartOf<CanvasGroup>(View<UIViewLootHub>()->Owner()).Alpha() == 1; }));
+}
+
+TEST_F(NestInTheHub, ThePurseCountsTheCoinsOfAChestEggOnce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_chest", 1}}));
+  ASSERT_TRUE(Open());
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  Game.Run(1);
+  const int before = VNTPlayerData::Instance()->Wallet().Coins();
+  const Label& purse = *View<UIViewLootHub>()->Owner().Child("Purses/Coins/Amount")->Find<Label>();
+  int most = 0;
+  Press(Slot(0), "UnlockButton");
+  Comes(
+      [&] {
+        most = std::max(most, std::stoi(Replace(purse.Text(), ",", "")));
+        if (Top() == UI::ViewId::RewardsPopup) GoOn();
+        return false;
+      },
+      12);
+  EXPECT_EQ(Nest().Slots()[0].Id, "");
+  EXPECT_EQ(most, before + 100);
 }
 
 }  // namespace
