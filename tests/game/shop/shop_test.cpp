@@ -176,23 +176,25 @@ TEST_F(ShopRecords, TheShopCallsUntilItsGiftIsTaken) {
   EXPECT_FALSE(shop->ShouldShowCallToAction());
 }
 
-TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
+TEST_F(ShopRecords, TheGemPassGivesItsGemsOnEachOfThirtyDays) {
+  constexpr std::int64_t Hour = 3600;
   Give({{"coins", 4500}});
+  const std::int64_t gems = Confirmed("gems");
   EXPECT_FALSE(shop->HasGemPass());
   EXPECT_TRUE(Await(Buy("gem_pass")));
   EXPECT_TRUE(shop->HasGemPass());
-  EXPECT_FALSE(shop->CanClaimGemPass());
+  EXPECT_FALSE(shop->CanClaimGemPass()) << "the gems of the first day came with it";
   EXPECT_NEAR(static_cast<double>(shop->GetTimespanUntilGemPassExpiration()), 30 * 86400, 60);
-
-  const std::int64_t gems = Confirmed("gems");
-  Service().ClockAhead = 86400 + 60;
-  Give({{"coins", 1}});  // any answer brings the service's time
-  ASSERT_TRUE(shop->CanClaimGemPass());
-  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // two claims at once
-  Await(first);
-  EXPECT_TRUE(second.Error());
-  EXPECT_EQ(Confirmed("gems"), gems + 5);
-  EXPECT_FALSE(shop->CanClaimGemPass());
+  for (int day = 1; day < 30; ++day) {
+    Service().ClockAhead = 24 * Hour * day + (day % 2 ? -2 : 2) * Hour;  // one look each evening, early or late
+    Give({{"coins", 1}});  // any answer brings the service's time
+    ASSERT_TRUE(shop->CanClaimGemPass()) << day;
+    const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // two claims at once
+    Await(first);
+    EXPECT_TRUE(second.Error());
+    EXPECT_FALSE(shop->CanClaimGemPass());
+  }
+  EXPECT_EQ(Confirmed("gems"), gems + 30 * 5);
 }
 
 TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
