@@ -21,6 +21,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/look_ready.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::AccountLevel {
 
@@ -53,12 +54,25 @@ const Element::FeatureUnlockIcon* Element::OpenedBy(int level) const {
   return icon == FeatureUnlockIcons_.end() ? nullptr : &*icon;
 }
 
+// The backend lists the contents of a level's chest among its rewards. What the chest always holds is left out here,
+// since the chest is shown, too.
+static Amounts BesideChest(const SubAchievement& step) {
+  Amounts rest = step.Reward.Always;
+  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
+  const services::Ware* const chest = store ? store->Find(step.Property("reward_id")) : nullptr;
+  if (!chest) return rest;
+  for (auto& [id, amount] : rest)
+    if (const std::int64_t* const inside = Lookup(chest->Reward.Always, id)) amount -= *inside;
+  std::erase_if(rest, [](const auto& gift) { return gift.second <= 0; });
+  return rest;
+}
+
 void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   RewardsContainer_->DestroyChildren();
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
   if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
-  for (const auto& [id, amount] : step.Reward.Always) AddGift(catalog.Get(id, amount), amount, tooltip);
+  for (const auto& [id, amount] : BesideChest(step)) AddGift(catalog.Get(id, amount), amount, tooltip);
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddGift(catalog.Get(*chest), 1, tooltip);
 }
 
@@ -82,7 +96,7 @@ std::string Element::NamesOfGifts(int level) const {
   const SubAchievement& step = Service().Levels()[level - 1];
   if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
     add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
-  for (const auto& [id, amount] : step.Reward.Always) {
+  for (const auto& [id, amount] : BesideChest(step)) {
     const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id, amount);
     add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
   }

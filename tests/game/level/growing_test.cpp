@@ -52,7 +52,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   for (const auto* const text : Top().Owner().FindAllInChildren<Label>())
     if (text->Owner().Name() == "Name" && text->Owner().ActiveInScene()) announced.push_back(text->Text());
   EXPECT_THAT(announced, testing::IsSupersetOf({"Pets", "Valley Chest", "Lanternfly"})) << "of level 3";
-  EXPECT_EQ(announced.size(), 8) << "other levels show no names below their gifts";
+  EXPECT_EQ(announced.size(), 7) << "other levels show no names below their gifts";
 
   Press("Foot/Row/TalentsButton");
   ASSERT_TRUE(Shows(ViewId::TalentTree));
