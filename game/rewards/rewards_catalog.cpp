@@ -112,8 +112,10 @@ RewardDisplayData RewardsCatalog::Get(std::string_view id, std::int64_t amount) 
     Call(reward, std::string(id));
   }
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
-  if (const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr) Show(*item, reward);
+  const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr;
+  if (item) Show(*item, reward);
   if (reward.Name.empty()) reward.Name = TextOf({unknown.Id});
+  if (!reward.Picture && item && item->Category() == "loot") reward.Picture = Get("Unknown_Egg").Picture;
   if (!reward.Picture) reward.Picture = unknown.Sprite;
   return reward;
 }
