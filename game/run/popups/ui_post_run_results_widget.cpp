@@ -14,10 +14,11 @@ void UI_PostRun_ResultsWidget::Describe(TypeBuilder<UI_PostRun_ResultsWidget>& t
 }
 
 void UI_PostRun_ResultsWidget::SetTotalValue(int total) {
-  if (auto* const counter = TotalText_->Owner().Find<NumberCounterAnimation>()) {
-    return counter->PlayAnimationToTargetValue(total);
-  }
-  TotalText_->SetText(Format("{0:N0}", total));
+  auto* const counter = TotalText_->Owner().Find<NumberCounterAnimation>();
+  TotalText_->SetText(Format("{0:N0}", counter ? 0 : total));
+  if (!counter) return;
+  counter->SetTargetValue(total);
+  counter->StartAnimation();
 }
 
 void UI_PostRun_ResultsWidget::SetMultiplierEnabled(bool on) {
