@@ -26,6 +26,7 @@
 #include "game/run/hud/popups/vfx_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
+#include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
@@ -56,7 +57,10 @@ void RunnerGameLifetime::AddPetFood(int amount) {
 
 void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
-  if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  if (!popups || GameState_->IsFirstRun) return;
+  popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  constexpr float Later = 0.6f;  // seconds; the player reads the words first
+  if (auto* const meter = ServiceLocator::Find<UICoinMeter>()) meter->PlayCoinsAnimation(Later);
 }
 
 void RunnerGameLifetime::ShowScoreBonus() {

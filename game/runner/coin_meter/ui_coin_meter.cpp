@@ -16,10 +16,12 @@ void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
 }
 
 void UICoinMeter::OnStart() {
-  CoinsInFlight_.Arrived.Add(this, [this](int) {
-    KillTweens(CoinsInFlight_.Target(), true);  // a running punch would leave the icon too large
-    PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1);
-  });
+  CoinsInFlight_.Arrived.Add(this, [this](int) { PlayCoinsAnimation(); });
+}
+
+void UICoinMeter::PlayCoinsAnimation(float delay) {
+  KillTweens(CoinsInFlight_.Target(), true);  // a running punch would leave the icon too large
+  PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1).SetDelay(delay);
 }
 
 void UICoinMeter::OnEnable() {

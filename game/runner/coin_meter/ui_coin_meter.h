@@ -18,6 +18,7 @@ class UICoinMeter final : public Component {
   void PlayActivateAnimation();  // the keystone leaves the meter for the road
   void PlayResetAnimation();  // the empty meter comes back
   void PlayDamageAnimation();
+  void PlayCoinsAnimation(float delay = 0);  // the purse's icon receives coins; seconds
   UI::RunnerHUDMeterAutoHider Hider;
 
   void OnStart() override;
