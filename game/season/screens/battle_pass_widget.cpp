@@ -23,6 +23,8 @@ void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
       .Field("NameText", &BattlePassWidget::NameText_)
       .Field("ProgressText", &BattlePassWidget::ProgressText_)
       .Field("RemainingTimeText", &BattlePassWidget::RemainingTimeText_)
+      .Field("Background", &BattlePassWidget::Background_)
+      .Field("FeaturedCharacter", &BattlePassWidget::FeaturedCharacter_)
       .Field("SeasonAssets", &BattlePassWidget::SeasonAssets_);
 }
 
@@ -52,9 +54,13 @@ static bool GoesBackToCurrent(BattlePassService& seasons, const Pass& active) {
 void BattlePassWidget::UpdateContent() {
   auto* const seasons = ServiceLocator::Find<BattlePassService>();
   const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
-  const bool isKnown = pass && SeasonAssets_->Find(pass->Id);
-  Content_->SetActive(isKnown);
-  if (!pass || (!isKnown && GoesBackToCurrent(*seasons, *pass))) return;
+  const BattlePassSeasonAssets* const look = pass ? SeasonAssets_->Find(pass->Id) : nullptr;
+  Content_->SetActive(look);
+  if (!pass || (!look && GoesBackToCurrent(*seasons, *pass))) return;
+  if (look) {
+    Background_->SetSprite(look->Background);
+    FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
+  }
   CallToAction_->SetActive(pass->HasClaims());
   LevelText_->SetText(std::to_string(pass->Level));
   NameText_->SetText(texts->Find(pass->Name));

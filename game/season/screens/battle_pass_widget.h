@@ -26,7 +26,7 @@ class BattlePassWidget final : public Component {
   Ref<Button> Button_;
   Ref<SceneObject> Content_;  // parent of all visible parts
   Ref<SceneObject> CallToAction_;
-  Ref<engine::Image> ProgressFill_;
+  Ref<engine::Image> ProgressFill_, Background_, FeaturedCharacter_;
   Ref<Label> LevelText_, NameText_, ProgressText_;
   Ref<Label> RemainingTimeText_;  // its parent is hidden once the season is over
   Ref<BattlePassData> SeasonAssets_;
