@@ -90,14 +90,19 @@ Achievements::Period Achievements::PeriodOf(const std::string& user, const Json&
   return {number, first + number * length, first + (number + 1) * length};
 }
 
+// Once all events are over, the one that ended last is still listed: a player who was away for a year finds the last
+// season, and through it all former ones.
 Json Achievements::LiveEvents(const std::string& user, std::int64_t now) {
-  Json open = Json::array();
+  Json open = Json::array(), last;
   for (const Json& event : events_) {
     const std::int64_t begins = FirstDay(user, now) + AmountFrom(event, "after_days") * Day;
     const std::int64_t ends = begins + AmountFrom(event, "days") * Day;
-    if (begins > now || ends <= now) continue;
-    open.push_back({{"name", event["name"]}, {"value", event["value"]}, {"begins", begins}, {"ends", ends}});
+    if (begins > now) continue;
+    const Json told = {{"name", event["name"]}, {"value", event["value"]}, {"begins", begins}, {"ends", ends}};
+    if (ends > now) open.push_back(told);
+    if (last.is_null() || ends > last["ends"]) last = told;
   }
+  if (open.empty() && !last.is_null()) open.push_back(std::move(last));
   return open;
 }
 

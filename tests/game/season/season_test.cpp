@@ -124,6 +124,16 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S13 1, 10");
 }
 
+TEST_F(Season, WhoWasAwayForAYearFindsAllOfThem) {
+  PassDays(60);
+  EXPECT_EQ(State(), "BP_S03 1, 0");
+  PassDays(320);
+  EXPECT_EQ(State(), "BP_S13 1, 0");
+  Seasons->SetActiveBattlePass("BP_S07");
+  GiveLight(130);
+  EXPECT_EQ(State(), "BP_S07 2, 10");
+}
+
 TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
   GiveLight(19 * 120 - 10);
   PassDays(28);
