@@ -1,6 +1,7 @@
 #include "services/local/rewards.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/log/log.h"
 #include "engine/text/text.h"
@@ -108,8 +109,16 @@ void Rewards::GiveFrom(const ItemSet& set, const Owns& owns, Json& drawn) {
     };
     if (std::ranges::all_of(set.Sets, has)) fitting.push_back(card["id"]);
   }
-  for (std::int64_t i = 0; !fitting.empty() && i < set.Count; ++i)
-    Give(fitting[Chance(fitting.size())], 1, owns, drawn);
+  // A second copy of some items would only be worth a few gems, so those that the player lacks come first.
+  const auto isNew = [&](const std::string& id) {
+    return !catalogue_.Find(id)->Again.is_object() || (!owns(id) && !drawn["grant"].contains(id));
+  };
+  for (std::int64_t i = 0; !fitting.empty() && i < set.Count; ++i) {
+    std::vector<std::string> lacking;
+    std::ranges::copy_if(fitting, std::back_inserter(lacking), isNew);
+    const std::vector<std::string>& from = lacking.empty() ? fitting : lacking;
+    Give(from[Chance(from.size())], 1, owns, drawn);
+  }
 }
 
 }  // namespace services

@@ -79,17 +79,23 @@ TEST_F(Wares, TheTenthChestIsFree) {
   EXPECT_EQ(Buy("tenth_chest"), 425);
 }
 
-TEST_F(Wares, APerkThatIsOwnedIsWorthGems) {
+TEST_F(Wares, ChestsBringEachPerkOnceAndThenGems) {
   Earn({{"gems", 10'000}});
-  std::int64_t perks = 0, spent = 0;
-  for (int chests = 0; chests < 60; ++chests, spent += 60) ASSERT_EQ(Buy("keystone_chest"), 0);
+  const auto perks = std::ranges::count_if(Phone->Inventory->Catalog(), [](const ItemPtr& item) {
+    return item->Category() == "perk" && std::ranges::count(item->ItemSets(), "Rare") > 0;
+  });
+  ASSERT_GT(perks, 4);
+  for (int chests = 0; chests < perks; ++chests) ASSERT_EQ(Buy("keystone_chest"), 0);
+  std::int64_t owned = 0;
   for (const ItemPtr& item : Phone->Inventory->Items()) {
     if (item->Category() != "perk") continue;
     EXPECT_EQ(item->Count(), 1) << item->Id();
-    ++perks;
+    ++owned;
   }
-  EXPECT_GT(perks, 4);
-  EXPECT_EQ(Gems(), 20 + 10'000 - spent + 10 * (60 - perks));
+  EXPECT_EQ(owned, perks);
+  const std::int64_t gems = Gems();
+  ASSERT_EQ(Buy("keystone_chest"), 0);
+  EXPECT_EQ(Gems(), gems - 60 + 10);
 }
 
 TEST_F(Wares, AGemPassLastsThirtyDaysAndIsNotSoldBesideAnother) {
