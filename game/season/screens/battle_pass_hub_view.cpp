@@ -67,6 +67,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
       .Field("ClaimAllButton", &View::ClaimAllButton_)
       .Field("Foot", &View::Foot_)
       .Field("NameText", &View::NameText_)
+      .Field("LevelText", &View::LevelText_)
       .Field("ProgressText", &View::ProgressText_)
       .Field("PriceText", &View::PriceText_)
       .Field("Timer", &View::Timer_)
@@ -118,6 +119,7 @@ void UI_View_BattlePassHUB::RebuildContent() {
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
   NameText_->SetText(texts->Find(pass.Name));
+  LevelText_->SetText(std::to_string(level));
   ProgressText_->SetText(BattlePassService::WaitsForQuests(level, progress) ? texts->Find("Season_AfterFirstSteps")
                                                                             : progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));

@@ -47,7 +47,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
   Ref<SceneObject> Foot_;  // the bar below the list, with both buttons
   Ref<SceneObject> ArchivedPassesCallToAction_;
-  Ref<Label> NameText_, ProgressText_, PriceText_;
+  Ref<Label> NameText_, LevelText_, ProgressText_, PriceText_;
   Ref<UI::TimerUI> Timer_;
   Ref<engine::Image> ProgressFill_, BannerBackground_, FeaturedCharacter_;
   Ref<UI::ProgressScroll> ProgressScroll_;
