@@ -53,7 +53,8 @@ Task<> ApplovinInitializer::Initialize() {
   const std::vector<std::string> adUnits = co_await ChooseAdUnits();
   const int age = preferences->GetInt("ReportedAge");
   TellStatistic("Under_Age", age < MinimumAge);
-  if (age < MinimumAge) {
+  isTooYoung_ = age < MinimumAge;
+  if (isTooYoung_) {
     Log(Format("No videos: the player is {0}, and has to be {1}", age, MinimumAge));
     network_->RefuseConsent();
     co_return TellStart(*network_, false);
@@ -217,7 +218,7 @@ const RewardedConfig* ApplovinInitializer::TryGetRewardedConfig(std::string_view
 
 bool ApplovinInitializer::ShouldShowRewardedVideo(std::string_view placement) const {
   const RewardedConfig* const place = TryGetRewardedConfig(placement);
-  return !IsRefused() && (!place || place->Enabled);
+  return !isTooYoung_ && !IsRefused() && (!place || place->Enabled);
 }
 
 bool ApplovinInitializer::IsRewardedAdReady() const { return network_->IsReady(AdFormat::Rewarded); }

@@ -70,6 +70,7 @@ class ApplovinInitializer final : public Component {
   void OnEarned(const AdInfo& ad);
 
   std::string InterstitialAdId_, RewardedAdId_;
+  bool isTooYoung_ = false;
   Ref<VideoNetwork> network_;
   Entries<RewardedConfig> rewardedConfigs_;
   Entries<InterstitialConfig> interstitialConfigs_;

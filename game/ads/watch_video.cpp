@@ -6,6 +6,11 @@
 
 namespace Vantor::Ads {
 
+bool MayOfferVideo(std::string_view place) {
+  const ApplovinInitializer* const videos = Find();
+  return !videos || videos->ShouldShowRewardedVideo(place);
+}
+
 bool OffersVideo(std::string_view place) {
   const ApplovinInitializer* const videos = Find();
   return videos && videos->ShouldShowRewardedVideo(place) && videos->IsRewardedAdReady();

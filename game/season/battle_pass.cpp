@@ -4,6 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/ads/watch_video.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/season/battle_pass_service.h"
 
@@ -18,7 +19,7 @@ static bool CanBeClaimed(const services::SubAchievement& reward) {
 bool Pass::Step::IsReached() const { return Free.IsCompleted() || IsForAll(Free); }
 bool Pass::Step::NeedsVideo() const {
   const std::string* const video = Lookup(Free.Properties, "ad_watch");
-  return video && EqualsIgnoringCase(*video, "true");
+  return video && EqualsIgnoringCase(*video, "true") && Ads::MayOfferVideo(VideoPlace);
 }
 
 std::vector<std::string> Pass::WhatCanBeClaimed() const {

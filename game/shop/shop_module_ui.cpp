@@ -5,6 +5,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
+#include "game/ads/watch_video.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 
@@ -41,9 +42,12 @@ ShopModuleUI::Wares ShopModuleUI::OfCategory() const {
   return wares;
 }
 
-// An owned gem pass stays visible, because its gems are claimed on its card.
+// Wares for videos are not shown to players who get no videos, such as children. An owned gem pass stays visible,
+// because its gems are claimed on its card.
 bool ShopModuleUI::IsOnTheShelf(const Ware& ware) {
-  return ValidateSchedule(ware) && (!ShopUserDataManager::HasReachedMaxPurchases(ware) || Service().GivesGemPass(ware));
+  const bool isForVideos = IsItFree(ware) && TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired) > 0;
+  return ValidateSchedule(ware) && (!isForVideos || Ads::MayOfferVideo(ShopPurchaser::VideoPlace)) &&
+         (!ShopUserDataManager::HasReachedMaxPurchases(ware) || Service().GivesGemPass(ware));
 }
 
 ShopModuleUI::Wares ShopModuleUI::FilterItems() {

@@ -81,7 +81,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
 // Each press shows one video. Watched videos are saved, so that the player can go on later.
 Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
   if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
-  if (!co_await Ads::WatchVideo("RV_Purchase")) co_return false;
+  if (!co_await Ads::WatchVideo(VideoPlace)) co_return false;
   ShopUserDataManager::IncreaseAdViewCount(wareId);
   ShopUserDataManager::Save();
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;

@@ -15,6 +15,7 @@ class ShopPurchaser final : public Object {
   const std::string& Name() const override;
 
   StoreSystem& Store() const { return *store_; }
+  static constexpr const char* VideoPlace = "RV_Purchase";
 
   struct Purchase {
     std::string WareId;

@@ -27,7 +27,6 @@ namespace Vantor::BattlePass {
 using services::SubAchievement;
 using enum Rewards::RewardsProgressBarElementState;
 
-static constexpr const char* VideoPlace = "RV_BattlePass";
 static BackendBattlePassService& Season() { return Services().Resolve<BackendBattlePassService>(); }
 
 // Shows a chest as a chest instead of its possible contents.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "ads/test_videos.h"
 #include "engine/data/assets.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -98,6 +99,14 @@ TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
   Await(Seasons->Claim({"BP_S01_02_Premium"}));
   EXPECT_TRUE(Seasons->HasPremiumBattlePass());
   EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01_Premium"}));
+}
+
+TEST_F(Season, AsksForNoVideoWhereThePlayerGetsNone) {
+  GiveLight(12 * 120);
+  for (const auto& [age, isFree] : {std::pair(30, 0), {12, 1}}) {
+    TestVideos::Provide(Game, {}, age);
+    EXPECT_EQ(std::ranges::count(Now().WhatCanBeClaimed(), "BP_S01_13"), isFree) << age;
+  }
 }
 
 TEST_F(Season, AnEndedOneCanBeFinishedLater) {

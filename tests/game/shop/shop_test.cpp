@@ -121,6 +121,14 @@ TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {
   EXPECT_TRUE(Comes([&] { return Coins() == coins + 250; }));
 }
 
+struct AChildAtTheShop : AtTheShop {
+  AChildAtTheShop() { preferences->SetInt("ReportedAge", 12); }
+};
+TEST_F(AChildAtTheShop, SeesNothingThatOnlyVideosPay) {
+  EXPECT_NO_THROW(Item("gold_bag"));
+  EXPECT_THROW(Item("gold_video"), NotFound);
+}
+
 TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
   const auto isMarked = [](const std::string& shelf) {
     return Screen().Child("Modules/" + shelf)->Find<Shop::ModuleNavigationButton>()->IsSelected();
