@@ -7,7 +7,6 @@
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
-#include "framework/gestures/tap.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/pets/pet_controller.h"
@@ -97,11 +96,11 @@ bool ActivePetSystem::CanActivatePet() const {
          runner && !runner->Health().IsDead();
 }
 
-static bool IsCalledByTaps(const RunnerPawnExtension& runner) {
+static bool IsCalledByTap(const RunnerPawnExtension& runner) {
   const auto* const player = dynamic_cast<const RunnerPawnController*>(runner.Controller());
-  const auto isCall = [](const Ref<IGesture>& gesture) { return dynamic_cast<const DoubleTap*>(gesture.Get()); };
-  return player && !runner.Paused() && runner.IsActionAllowed(StandardRunnerAction::Tap) &&
-         std::ranges::any_of(player->LastProcessedGestures, isCall);
+  bool hasTap = false;
+  if (player) RunnerPawnController::GetSwipePerformed(player->LastProcessedGestures, hasTap);
+  return hasTap && !runner.Paused() && runner.IsActionAllowed(StandardRunnerAction::Tap);
 }
 
 bool ActivePetSystem::ActivatePet() {
@@ -118,7 +117,7 @@ void ActivePetSystem::OnUpdate() {
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
   if (!hasBegun_ || !runner || !run->IsRunning()) return;
   if (!IsActivated()) {
-    if (IsCalledByTaps(*runner)) ActivatePet();
+    if (IsCalledByTap(*runner)) ActivatePet();
     return;
   }
   const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);

@@ -7,7 +7,6 @@
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
-#include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -203,7 +202,7 @@ void PetController::ToggleActivePet(bool on) {
   if (animator_) animator_->SetTrigger("ActivateAbility");
   if (abilityFX_) abilityFX_->Play();
   if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {
-    meter->ShowTimedPetSystemText(texts->Find("Pet_TapToFire"), 3);
+    meter->ShowTimedPetSystemText("Fire", 3);
   }
   ActivatePetPowers(*runner);
 }

@@ -129,7 +129,7 @@ void FTUEHighlightOverlay::WriteMessage() {
                                texts->Find(isTouch     ? "Tutorial_Swipe"
                                            : isGamepad ? "Tutorial_Push"
                                                        : "Tutorial_Press"),
-                               texts->Find(points ? "Tutorial_TapTwice" : "Tutorial_PressShift"),
+                               texts->Find(points ? "Tutorial_Tap" : "Tutorial_PressShift"),
                                texts->Find(points      ? "Tutorial_TakeCard"
                                            : isGamepad ? "Tutorial_PushForCard"
                                                        : "Tutorial_PressForCard")));

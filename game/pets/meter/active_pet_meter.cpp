@@ -5,6 +5,7 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
@@ -13,7 +14,6 @@
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
-#include "game/runner/input/input_actions_instance.h"
 #include "game/runner/pet_food/pet_food.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -57,9 +57,6 @@ void ActivePetMeter::OnStart() {
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
     runner->OnDamageTaken.Add(this, &ActivePetMeter::HandlePawnDamageTaken);
   }
-  for (const auto& actions : *activeInputActions) {
-    if (auto* const keys = dynamic_cast<RunnerInputActions*>(actions->InputActions())) keys_ = keys;
-  }
 }
 
 void ActivePetMeter::OnDisable() {
@@ -79,7 +76,6 @@ void ActivePetMeter::SetupActivePet() {
 void ActivePetMeter::OnUpdate() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet) return;
-  if (keys_ && keys_->Running.ActivatePet.Triggered()) CallPet();
   if (!PetFoodInFlight_.Any() && pet->CurrentFillPercent() < 1) Hider.AddTimeSpentIdle(Time::Delta());
 }
 
@@ -128,14 +124,18 @@ void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()
   AlertText_->ShowText(std::move(message), std::move(disableCondition));
 }
 
-void ActivePetMeter::ShowTimedPetSystemText(std::string message, float secondsToShowText) {
-  ShowPetSystemText(std::move(message), [end = Time::Now() + secondsToShowText] { return Time::Now() > end; });
+void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsToShowText) {
+  ShowPetSystemText(HowTo(act), [end = Time::Now() + secondsToShowText] { return Time::Now() > end; });
+}
+
+std::string ActivePetMeter::HowTo(std::string_view act) {
+  return texts->Find(Format("Pet_{0}To{1}", input->LastDeviceIsPointer() ? "Tap" : "Press", act));
 }
 
 void ActivePetMeter::ShowActivatePetText() {
   const double end =
       HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
-  ShowPetSystemText(texts->Find(input->LastDeviceIsPointer() ? "Pet_TapToActivate" : "Pet_PressToActivate"), [end] {
+  ShowPetSystemText(HowTo("Activate"), [end] {
     const Pets::ActivePetSystem* const pet = ActivePetManager();
     return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;
   });

@@ -6,7 +6,6 @@
 #include "game/pets/meter/pet_tap_to_activate_text.h"
 #include "game/runner/coin_meter/flying_pictures.h"
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
-#include "game/runner/input/runner_input_actions.h"
 #include "game/runner/pet_food/pet_food_meter.h"
 
 namespace Vantor::Pets {
@@ -24,7 +23,8 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void SetupActivePet();  // shows the icon of the equipped pet
   void ProcessPetFoodCollected(const Coins::PetFood& food) override;
   void ShowPetSystemText(std::string message, std::function<bool()> disableCondition);
-  void ShowTimedPetSystemText(std::string message, float secondsToShowText);
+  // Names the tap or the key for an act of the pet: "Activate", "Throw" or "Fire".
+  void ShowTimedPetSystemText(std::string_view act, float secondsToShowText);
   RunnerHUDMeterAutoHider Hider;
 
   void OnEnable() override;
@@ -37,6 +37,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
+  static std::string HowTo(std::string_view act);
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
   void HandlePawnDamageTaken(const Damage& damage);
 
@@ -48,7 +49,6 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   float ActivateTextDuration_ = 5;  // seconds, if HideActivateTextAfterXSeconds_ is set
 
   float PrevFillPercent_ = 0;
-  Ref<RunnerInputActions> keys_;  // null: the pet is activated by taps only
 };
 
 }  // namespace Vantor::UI

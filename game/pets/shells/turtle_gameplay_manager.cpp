@@ -4,7 +4,6 @@
 
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
-#include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/values/global_game_values.h"
@@ -65,9 +64,7 @@ void TurtleGameplayManager::Activate(int initialCharges) {
   activationStartTime_ = Time::Now();
   GameEventSystem::StopListening(CoreEvents::TapGesture, this);
   GameEventSystem::ListenFor(CoreEvents::TapGesture, this, &TurtleGameplayManager::HandleTap);
-  if (auto* const meter = scenes->FindAny<UI::ActivePetMeter>()) {
-    meter->ShowTimedPetSystemText(texts->Find("Pet_TapToThrow"), 3);
-  }
+  if (auto* const meter = scenes->FindAny<UI::ActivePetMeter>()) meter->ShowTimedPetSystemText("Throw", 3);
 }
 
 // This and ActivePetSystem::BanishPet call each other. PetShield_ is reset first, so that the second call ends here.

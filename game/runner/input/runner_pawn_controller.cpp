@@ -1,7 +1,5 @@
 #include "game/runner/input/runner_pawn_controller.h"
 
-#include "framework/gestures/tap.h"
-
 namespace Ostrel::Nembra::RunnerMode {
 
 SwipeDirection RunnerPawnController::GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap) {
@@ -17,18 +15,19 @@ SwipeDirection RunnerPawnController::GetSwipePerformed(std::span<const Ref<IGest
 
 RunnerPawnActions& RunnerPawnController::Think(float) {
   LastProcessedGestures = GestureProvider ? GestureProvider->GetGestures(true) : std::vector<Ref<IGesture>>();
+  const auto* keys = InputActions ? &InputActions->Running : nullptr;
+  if (keys && keys->ActivatePet.Triggered()) LastProcessedGestures.emplace_back(keyTap_.get());
   bool hasTap;
   const SwipeDirection swipe = GetSwipePerformed(LastProcessedGestures, hasTap);
 
   using enum StandardRunnerAction;
-  const auto* keys = InputActions ? &InputActions->Running : nullptr;
   CurrentActions_.Set(ChangeLaneLeft, swipe == SwipeDirection::Left || (keys && keys->ChangeLaneLeft.Triggered()));
   CurrentActions_.Set(ChangeLaneRight, swipe == SwipeDirection::Right || (keys && keys->ChangeLaneRight.Triggered()));
   CurrentActions_.Set(Jump, swipe == SwipeDirection::Up || (keys && keys->Jump.Triggered()));
   CurrentActions_.Set(DoubleJump, swipe == SwipeDirection::Up || (keys && keys->DoubleJump.Triggered()));
   CurrentActions_.Set(Slide, swipe == SwipeDirection::Down || (keys && keys->Slide.Triggered()));
   CurrentActions_.Set(FastFall, swipe == SwipeDirection::Down || (keys && keys->FastFall.Triggered()));
-  CurrentActions_.Set(StandardRunnerAction::Tap, hasTap || (keys && keys->ActivatePet.Triggered()));
+  CurrentActions_.Set(StandardRunnerAction::Tap, hasTap);
   return CurrentActions_;
 }
 

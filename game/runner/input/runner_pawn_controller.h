@@ -4,6 +4,7 @@
 
 #include "framework/gestures/gesture.h"
 #include "framework/gestures/swipe.h"
+#include "framework/gestures/tap.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/track/runner/runner_pawn_actions.h"
 
@@ -27,6 +28,9 @@ class RunnerPawnController : public IController<BasePawnActions> {
 
  protected:
   RunnerPawnActions CurrentActions_;
+
+ private:
+  Owned<Tap> keyTap_ = engine::Make<Tap>("KeyTap");  // the key for the pet counts as a tap wherever one is expected
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -23,15 +23,15 @@ struct PetRun : RunWithPowers {
   ActivePetSystem& Pet;
 };
 
-TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTapsTwice) {
+TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTaps) {
   PetRun run;
   run.Pet.AddPetFood(11);
-  run.World.Play("0 tap 50 50\n0.15 tap 50 50");
+  run.World.Play("0 tap 50 50");
   run.World.Step(Seconds{0.5});
   EXPECT_FALSE(run.Pet.IsActivated());
   run.Pet.AddPetFood(5);
   EXPECT_EQ(run.Pet.CurrentFillPercent(), 1);
-  run.World.Play("0 tap 50 50\n0.15 tap 50 50");
+  run.World.Play("0 tap 50 50");
   run.World.Step(Seconds{0.5});
   ASSERT_TRUE(run.Pet.IsActivated());
   run.Pet.AddPetFood(5);  // an active pet takes no food
@@ -78,24 +78,26 @@ TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
 }
 
 TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
-  PetRun run("pet_pebbleback");
-  const auto& shells = *TurtleGameplayManager::ActiveInstance();
-  run.World.Play("0 tap 50 50\n0.5 tap 50 50");
-  run.World.Step(Seconds{0.1});
-  run.Get("ActivateTurtlePet", "3");
-  run.World.Frames(2);
-  EXPECT_EQ(shells.TurtleCharges(), 3) << "the tap that has called it throws nothing";
-  run.World.Step(Seconds{0.8});
-  EXPECT_EQ(shells.TurtleCharges(), 2);
-  EXPECT_EQ(scenes->FindAll<Enemies::TurtleShellActor>().size(), 1);
-  const int hearts = run.HeartsLeft();
-  run.Bump();
-  EXPECT_EQ(shells.TurtleCharges(), 1);
-  run.World.Step(Seconds{3});  // waits until the runner can be hurt again
-  run.Bump();
-  EXPECT_FALSE(shells.IsActive());
-  EXPECT_EQ(run.HeartsLeft(), hearts);
-  EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+  for (const std::string tap : {"tap 50 50", "key leftShift"}) {
+    PetRun run("pet_pebbleback");
+    const auto& shells = *TurtleGameplayManager::ActiveInstance();
+    run.World.Play("0 " + tap + "\n0.5 " + tap);
+    run.World.Step(Seconds{0.1});
+    run.Get("ActivateTurtlePet", "3");
+    run.World.Frames(2);
+    EXPECT_EQ(shells.TurtleCharges(), 3) << "the tap that has called it throws nothing";
+    run.World.Step(Seconds{0.8});
+    EXPECT_EQ(shells.TurtleCharges(), 2) << tap;
+    EXPECT_EQ(scenes->FindAll<Enemies::TurtleShellActor>().size(), 1);
+    const int hearts = run.HeartsLeft();
+    run.Bump();
+    EXPECT_EQ(shells.TurtleCharges(), 1);
+    run.World.Step(Seconds{3});  // waits until the runner can be hurt again
+    run.Bump();
+    EXPECT_FALSE(shells.IsActive());
+    EXPECT_EQ(run.HeartsLeft(), hearts);
+    EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+  }
 }
 
 }  // namespace
