@@ -80,7 +80,7 @@ void ActivePetSystem::SetAmount(float amount) {
   const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
   if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
     GameEventSystem::Report(GameEvents::PetMeterFilled);
-    controller_->ShowReady();
+    if (!IsActivated()) controller_->ShowReady();
   }
   OnFillPercentChanged(CurrentFillPercent());
 }

@@ -14,7 +14,6 @@
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/power.h"
-#include "game/runner/camera/main_camera.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
@@ -99,27 +98,12 @@ void PetController::DoALilCelebrate() {
 
 // ---- run ----
 
-void PetController::HandleHubLeaveStart(const IGameEventData*) { BeginRun(); }
+// Before the run begins, because the camera flies past the pet on its way behind the runner.
+void PetController::HandleHubLeaveStart(const IGameEventData*) { StartRoutine(leaving_, Leave()); }
 
 void PetController::BeginRun() {
-  isCameraBehind_ = false;
-  if (std::exchange(IsInHub_, false) && animator_) animator_->CrossFade(Animator::StringToHash("Fly"), 0.2f);
-}
-
-// When a run begins, the camera passes the runner on his right. A flying pet would fill the picture there, so it stays
-// on his left until he hides it from the camera. Then it waits above the picture, and comes down on the right.
-void PetController::WaitForCamera(const SceneObject& runner, Vec3& place) {
-  constexpr float AbovePicture = 4;  // metres
-  const Ref<MainCamera> camera = MainCamera::Instance();
-  const Vec3 eye = camera ? runner.LocalPoint(camera->Owner().Position()) : -Forward;
-  isCameraBehind_ = eye.z < -3 * std::abs(eye.x);
-  if (!isCameraBehind_ && eye.z > eye.x / 2) {
-    place.x = -std::abs(place.x);
-    return;
-  }
-  const Vec3 above = place + Up * AbovePicture;
-  if (runner.LocalPoint(Owner().Position()).x * place.x < 0) Owner().SetPosition(runner.WorldPoint(above));
-  if (!isCameraBehind_) place = above;
+  IsInHub_ = false;
+  if (Visible_ && !leaving_.Running()) StartRoutine(leaving_, Leave());
 }
 
 // The chaser that stands beside the runner it has caught; null if it has not caught him.
@@ -130,10 +114,9 @@ static const SceneObject* ChaserBesideRunner() {
 }
 
 // Returns metres to the right of the runner, above and ahead of him.
-Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) {
+Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   constexpr float Low = 0.4f;  // metres
   Vec3 place = place_;
-  if (!isCameraBehind_ && pet_->Data().IsFlying) WaitForCamera(runner.Owner(), place);
   const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   if (const SceneObject* const chaser = ChaserBesideRunner()) {
@@ -185,7 +168,15 @@ void PetController::ToggleVisiblePet(bool on) {
   if (auto* const shadow = Owner().FindInChildren<GroundShadow>()) shadow->SetEnabled(on);
 }
 
+Routine PetController::Leave() {
+  constexpr float HideAnimationDuration = 1.2f;  // seconds; the length of the clip
+  if (animator_) animator_->SetTrigger("Exit");
+  co_await Seconds(HideAnimationDuration);
+  ToggleVisiblePet(false);
+}
+
 void PetController::ShowReady() {
+  leaving_.Stop();
   ToggleVisiblePet(true);
   if (animator_) animator_->SetTrigger("ReadyAbility");
   if (readyFX_) readyFX_->Play();
@@ -198,7 +189,10 @@ void PetController::ToggleActivePet(bool on) {
   if (std::exchange(IsActivated_, on) == on || !runner) return;
   if (shooting_) shooting_->SetEnabled(on);
   if (readyFX_) readyFX_->Stop();
-  if (!on) return DeactivatePetPowers(*runner);
+  if (!on) {
+    StartRoutine(leaving_, Leave());
+    return DeactivatePetPowers(*runner);
+  }
   if (animator_) animator_->SetTrigger("ActivateAbility");
   if (abilityFX_) abilityFX_->Play();
   if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {

@@ -17,8 +17,8 @@ namespace Vantor::Pets {
 
 class PetsShooting;
 
-// Moves a pet beside its runner, in the hub and on the road, and gives the runner the pet's power while the pet is
-// active.
+// Moves a pet beside its runner and gives the runner the pet's power while the pet is active. During a run the pet is
+// hidden until its meter is full, and again after it has helped.
 class PetController final : public Component, public IHubPet {
  public:
   void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
@@ -28,10 +28,10 @@ class PetController final : public Component, public IHubPet {
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
   void DoALilCelebrate();
 
-  void BeginRun();
-  void ShowReady();  // plays the effect for a full meter
+  void BeginRun();  // the pet leaves
+  void ShowReady();  // the pet appears, because its meter is full
   void ToggleActivePet(bool on);  // on: the pet becomes active
-  void HandlePetBanishedDueToDamage();  // hides the pet until its meter is full again
+  void HandlePetBanishedDueToDamage();  // hides the pet at once
   bool IsActivated() const { return IsActivated_; }
   bool Visible() const { return Visible_; }
 
@@ -44,8 +44,8 @@ class PetController final : public Component, public IHubPet {
   void WaitInHub();
   void BreakIdleness();
   void FollowRunner(const RunnerPawnExtension& runner);
-  Vec3 PlaceBeside(const RunnerPawnExtension& runner);
-  void WaitForCamera(const SceneObject& runner, Vec3& place);
+  Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
+  Routine Leave();  // flies off and hides
   void ToggleVisiblePet(bool on);
   void ActivatePetPowers(RunnerPawnExtension& runner);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
@@ -54,12 +54,12 @@ class PetController final : public Component, public IHubPet {
   Ref<const PetsSystemSettings> settings_;
   Vec3 place_{0};  // metres to the right of the runner, above and ahead of him
   float road_ = 0;  // height at which the runner last touched the ground
-  bool isCameraBehind_ = true;  // false while a run begins, until the camera has passed the runner
   Ref<Animator> animator_;
   Ref<SceneObject> spot_;  // where the pet waits in the hub
   Vec3 fromSpot_{0};  // offset from spot_ in world space, metres
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
+  RoutineHandle leaving_;
   double nextIdleBreak_ = 0;  // game time
   Ref<FX> readyFX_, abilityFX_, hidesFX_;  // children of the pet, so that they move with it; may be null
   Ref<PetsShooting> shooting_;  // null if the pet does not shoot

@@ -41,6 +41,22 @@ TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTaps) {
   EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
 }
 
+TEST(ActivePet, OfEachKindIsSeenOnlyWhenItCanHelp) {
+  for (const auto& [kind, trait] : TraitsOfPets()) {
+    PetRun run(kind);
+    const PetController& pet = *run.Pet.ActivePet();
+    run.World.Step(Seconds{1.5});
+    EXPECT_FALSE(pet.Visible()) << kind << " is hungry";
+    run.Pet.AddPetFood(12);
+    EXPECT_TRUE(pet.Visible()) << kind;
+    ASSERT_TRUE(run.Pet.ActivatePet());
+    run.World.Step(Seconds{2});
+    EXPECT_TRUE(pet.Visible()) << kind << " helps";
+    run.World.Step(Seconds{10});
+    EXPECT_FALSE(pet.Visible()) << kind << " has helped";
+  }
+}
+
 TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
   PetRun run;
   run.Pet.AddPetFood(12);

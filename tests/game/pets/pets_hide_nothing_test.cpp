@@ -93,15 +93,16 @@ TEST_F(PetsHideNothing, DISABLED_ShowsDangersWithAndWithoutThem) {
     while (Time::Now() < earliest || !IsWorthAPicture(within) || system.IsActivated() != helps) {
       ASSERT_FALSE(View<UI::EndGameView>());
       player.Think();
-      if (helps && Time::Now() > earliest - 1.5 && !system.IsActivated()) {
-        system.AddPetFood(100);
-        system.ActivatePet();
+      if (Time::Now() > earliest - 1.5 && !system.IsActivated()) {
+        system.AddPetFood(100);  // hungry pets are hidden
+        if (helps) system.ActivatePet();
       }
       Game.Step(1 / 60.0);
       Runner().PawnHealth().FullHeal();
     }
     Key << Keep() << " with " << kind << (helps ? ", which helps" : "");
     system.BanishPet(false);
+    system.AddAmount(-system.MaxFillValue());
     system.ActivePet()->Owner().SetActive(false);
     for (SceneObject* const effect : Effects()) {
       if (!before.contains(effect)) effect->SetActive(false);

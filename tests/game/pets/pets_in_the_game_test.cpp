@@ -153,7 +153,8 @@ TEST_F(PetsInTheGame, DoNotHideTheRunnerWhenARunBegins) {
     for (const float height : {1.1f, 1.6f}) {  // chest and head
       const Vec3 toRunner = Runner().Position() + Up * height - eye, ahead = glm::normalize(toRunner);
       const float along = Dot(toPet, ahead);
-      if (along > 0 && along < Length(toRunner)) nearest = std::min(nearest, Length(toPet - ahead * along));
+      if (pet->Visible() && along > 0 && along < Length(toRunner))
+        nearest = std::min(nearest, Length(toPet - ahead * along));
     }
     if (begun == 0 && RunnerGameLifetime::Active()->IsRunning()) begun = Time::Now();
     return begun > 0 && Time::Now() > begun + 2;
