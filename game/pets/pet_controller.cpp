@@ -31,6 +31,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   settings_ = &settings;
   const PetsInRunSettings::Kind* const kind = inRun.Find(pet_->Data().Name);
   place_ = kind ? kind->Place : settings.GameplayPetOffset;
+  sinkSeconds_ = kind ? kind->SpecialActivateAnimationDuration : 0;
   const auto copy = [this](const Ref<FX>& effect) { return effect ? &Instantiate(*effect, &Owner()) : nullptr; };
   readyFX_ = copy(inRun.ReadyFX);
   abilityFX_ = copy(inRun.AbilityFX);
@@ -123,6 +124,8 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
     constexpr float Near = 0.75f;  // metres; also a narrow window shows the pet
     place.x = std::copysign(Near, -runner.Owner().LocalPoint(chaser->Position()).x);  // on the runner's free side
   }
+  constexpr float Depth = 2;  // metres
+  place.y -= Depth * sunk_ * sunk_ * sunk_;  // slowly at first
   return place;
 }
 
@@ -175,8 +178,15 @@ Routine PetController::Leave() {
   ToggleVisiblePet(false);
 }
 
+Routine PetController::Sink() {
+  if (animator_) animator_->CrossFade(Animator::StringToHash("TurtleActivate"), 0.04f);
+  for (; sunk_ < 1; co_await NextFrame()) sunk_ = std::min(sunk_ + Time::Delta() / sinkSeconds_, 1.f);
+  ToggleVisiblePet(false);
+}
+
 void PetController::ShowReady() {
   leaving_.Stop();
+  sunk_ = 0;
   ToggleVisiblePet(true);
   if (animator_) animator_->SetTrigger("ReadyAbility");
   if (readyFX_) readyFX_->Play();
@@ -193,7 +203,11 @@ void PetController::ToggleActivePet(bool on) {
     StartRoutine(leaving_, Leave());
     return DeactivatePetPowers(*runner);
   }
-  if (animator_) animator_->SetTrigger("ActivateAbility");
+  if (sinkSeconds_ > 0) {
+    StartRoutine(leaving_, Sink());
+  } else if (animator_) {
+    animator_->SetTrigger("ActivateAbility");
+  }
   if (abilityFX_) abilityFX_->Play();
   if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {
     meter->ShowTimedPetSystemText("Fire", 3);

@@ -46,6 +46,7 @@ class PetController final : public Component, public IHubPet {
   void FollowRunner(const RunnerPawnExtension& runner);
   Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
   Routine Leave();  // flies off and hides
+  Routine Sink();  // digs itself into the road and hides
   void ToggleVisiblePet(bool on);
   void ActivatePetPowers(RunnerPawnExtension& runner);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
@@ -59,7 +60,8 @@ class PetController final : public Component, public IHubPet {
   Vec3 fromSpot_{0};  // offset from spot_ in world space, metres
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
-  RoutineHandle leaving_;
+  float sinkSeconds_ = 0, sunk_ = 0;  // how long it takes, and how far it is, from 0 to 1
+  RoutineHandle leaving_;  // Leave or Sink
   double nextIdleBreak_ = 0;  // game time
   Ref<FX> readyFX_, abilityFX_, hidesFX_;  // children of the pet, so that they move with it; may be null
   Ref<PetsShooting> shooting_;  // null if the pet does not shoot

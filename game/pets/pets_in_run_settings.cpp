@@ -5,7 +5,10 @@
 namespace Vantor::Pets {
 
 void PetsInRunSettings::Kind::Describe(TypeBuilder<Kind>& type) {
-  type.Field("Name", &Kind::Name).Field("Place", &Kind::Place).Field("ProjectileId", &Kind::ProjectileId);
+  type.Field("Name", &Kind::Name)
+      .Field("Place", &Kind::Place)
+      .Field("ProjectileId", &Kind::ProjectileId)
+      .Field("SpecialActivateAnimationDuration", &Kind::SpecialActivateAnimationDuration);
 }
 
 void PetsInRunSettings::Describe(TypeBuilder<PetsInRunSettings>& type) {

@@ -15,6 +15,8 @@ class PetsInRunSettings final : public DataAsset {
     std::string Name;  // name of the pet's items
     Vec3 Place{0};  // metres to the right of the runner, above and ahead of him
     int ProjectileId = 0;  // row in the projectile table, for pets that shoot
+    // Seconds in which the pet sinks into the road when it is activated; 0: it stays beside the runner.
+    float SpecialActivateAnimationDuration = 0;
 
     static void Describe(TypeBuilder<Kind>& type);
   };

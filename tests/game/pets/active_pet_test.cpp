@@ -51,7 +51,7 @@ TEST(ActivePet, OfEachKindIsSeenOnlyWhenItCanHelp) {
     EXPECT_TRUE(pet.Visible()) << kind;
     ASSERT_TRUE(run.Pet.ActivatePet());
     run.World.Step(Seconds{2});
-    EXPECT_TRUE(pet.Visible()) << kind << " helps";
+    EXPECT_EQ(pet.Visible(), kind != "pet_pebbleback") << kind << ": only its shells are seen";
     run.World.Step(Seconds{10});
     EXPECT_FALSE(pet.Visible()) << kind << " has helped";
   }
