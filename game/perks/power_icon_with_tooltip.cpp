@@ -89,7 +89,7 @@ void PowerIconWithTooltip::Copy(const PowerIconWithTooltip& other) {
 void PowerIconWithTooltip::SetIconVisible(bool visible) { Icon_->SetEnabled(visible); }
 
 void PowerIconWithTooltip::OpenTooltip() {
-  if (!Tooltip_ || !OpensTooltip) return;
+  if (!Tooltip_) return;
   const Ref<Sprite> picture = ShowTooltipIcon ? Icon_->Sprite() : nullptr;
   Tooltip_->Show(Vec2(Owner().Position()), LocalizedPowerName_, LocalizedPowerDescription_, picture);
 }

@@ -40,7 +40,6 @@ class PowerIconWithTooltip final : public Component {
   void SetIconVisible(bool visible);
 
   bool ShowTooltipIcon = true;  // whether the tooltip shows the icon, too
-  bool OpensTooltip = true;  // set to false where a touch on the icon has another purpose
 
   void OnCreate() override;
 

@@ -135,6 +135,7 @@ bool PetMergeUtilities::PetHasEmptyPerkSlots(const Pet& pet) {
 }
 
 std::string PetMergeUtilities::TryGetPerkToDonate(const Pet& donor, const Pet& recipient) {
+  if (!PetHasEmptyPerkSlots(recipient)) return "";
   const std::vector<std::string> known = recipient.GetPerkNames(false);
   std::vector<std::string> candidates;
   for (const std::string& perk : donor.GetPerkNames(false)) {

@@ -4,14 +4,12 @@
 
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
-#include "game/perks/power_icon_with_tooltip.h"
 #include "game/pets/pet_controller.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -30,13 +28,13 @@ void DonorPetInfoCard::Describe(TypeBuilder<DonorPetInfoCard>& type) {
       .Field("Frame", &DonorPetInfoCard::Frame_);
 }
 
-void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, UI_Tooltip* tooltip) {
+void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, int cost, UI_Tooltip* tooltip) {
   constexpr float Faded = 0.45f;
   pet_ = pet;
   PetIcon_->SetSprite(pet->Data().Icon);
   NameText_->SetText(pet->DisplayName());
-  SetPrice(*HoldToPressButton, {{"coins", pet->MergeCost()}});
-  MergeCost_->SetText(Format(texts->Find("Pets_Hold"), pet->MergeCost()));
+  SetPrice(*HoldToPressButton, {{"coins", cost}});
+  MergeCost_->SetText(Format(texts->Find("Pets_Hold"), cost));
   ShowPerks(*PerkTray_, *pet, tooltip);
   const std::vector<std::string> perks = pet->GetPerkNames(false);
   const auto taught = std::ranges::find(perks, lesson);
@@ -56,32 +54,19 @@ void PetMergeController::Describe(TypeBuilder<PetMergeController>& type) {
       .Field("DonorTemplate", &PetMergeController::DonorTemplate_);
 }
 
-void PetMergeController::OnCreate() {
-  int place = 0;
-  RecipientCard_->PerkTray().EachChild([&](SceneObject& icon) {
-    PartOf<Button>(icon).Clicked.Add(this, [this, place] { ChooseWhatIsForgotten(place); });
-    ++place;
-  });
-}
-
 void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
   const VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
   tooltip_ = tooltip;
   recipient_ = backpack.GetEquippedPet();
   chosen_ = nullptr;
-  forgotten_ = 0;
   if (!recipient_) return;
   RecipientCard_->Show(*recipient_, tooltip);
-  // If a touch on a perk selects the one to forget, a tooltip would cover the text that says so.
-  const bool explains = PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
-  RecipientCard_->PerkTray().EachChild(
-      [&](SceneObject& icon) { PartOf<PowerIconWithTooltip>(icon).OpensTooltip = explains; });
   std::vector<VNTBackpack::PetPtr> others = backpack.Pets();
   std::erase(others, recipient_);
   FillList<DonorPetInfoCard>(*Donors_, DonorTemplate_->Owner(), others,
                              [&](DonorPetInfoCard& card, const VNTBackpack::PetPtr& donor) {
                                const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_);
-                               card.Show(donor, lesson, tooltip);
+                               card.Show(donor, lesson, recipient_->MergeCost(), tooltip);
                                card.SelectButton->Clicked.Add(this, [this, &card] { Choose(card); });
                                card.HoldToPressButton->OnHoldStarted.Add(this, [this, &card] { Choose(card); });
                                card.HoldToPressButton->OnHoldComplete.Add(this, [this, &card] { MergeDonor(&card); });
@@ -103,45 +88,25 @@ void PetMergeController::Choose(DonorPetInfoCard& donor) {
   TellWhatHappens();
 }
 
-void PetMergeController::ChooseWhatIsForgotten(int place) {
-  if (PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_)) return;
-  forgotten_ = place;
-  TellWhatHappens();
-}
-
 void PetMergeController::TellWhatHappens() {
-  const std::vector<std::string> known = recipient_->GetPerkNames(false);
-  const bool forgets = chosen_ && !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
-  for (int place = 0; place < recipient_->PerkSlots(); ++place) {
-    MarkIcon(RecipientCard_->PerkTray(), place, forgets && place == forgotten_);
-  }
   if (!chosen_) {
-    Context_->SetText(texts->Find("Pets_NobodyTeaches"));
-    return Text_->SetText(texts->Find("Pets_NobodyTeachesText"));
+    const bool isFull = !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
+    Context_->SetText(texts->Find(isFull ? "Pets_Full" : "Pets_NobodyTeaches"));
+    return Text_->SetText(texts->Find(isFull ? "Pets_FullText" : "Pets_NobodyTeachesText"));
   }
   const VNTBackpack::PetPtr& donor = chosen_->Pet();
   const std::string lesson = TitleOfPerk(PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_));
   Context_->SetText(Format(texts->Find("Pets_Learns"), recipient_->DisplayName(), lesson));
-  Text_->SetText(forgets ? Format(texts->Find("Pets_Forgets"), TitleOfPerk(known[static_cast<std::size_t>(forgotten_)]),
-                                  donor->DisplayName())
-                         : Format(texts->Find("Pets_MovesOut"), donor->DisplayName()));
-}
-
-static std::string Exchanged(std::vector<std::string> perks, int place, const std::string& lesson) {
-  perks.at(static_cast<std::size_t>(place)) = lesson;
-  return Join(perks, ",");
+  Text_->SetText(Format(texts->Find("Pets_MovesOut"), donor->DisplayName()));
 }
 
 Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
   const VNTBackpack::PetPtr donor = card->Pet(), recipient = recipient_;
-  const std::vector<std::string> known = recipient->GetPerkNames(false);
-  const bool forgets = !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient);
-  const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient);
-  const std::string perks =
-      forgets ? Exchanged(known, forgotten_, lesson) : backpack.DonatePerk(*donor, recipient).RecipientPerks;
-  const int cost = donor->MergeCost();
-  const auto merge = [&] { return backpack.MergePets(recipient, donor, perks, cost); };
+  const PetMergeResult learnt = backpack.DonatePerk(*donor, recipient);
+  const std::string& lesson = learnt.GrantedPerk;
+  const int cost = recipient->MergeCost();
+  const auto merge = [&] { return backpack.MergePets(recipient, donor, learnt.RecipientPerks, cost); };
   const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
                                    {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
   if (!isDone.value_or(false)) co_return;
@@ -160,6 +125,8 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   co_await Fanfare_->FlyTo(icon);
   PunchScale(*icon, Vec3(0.5f), 0.6f, 3);
   if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
+  co_await Seconds(0.5f);
+  if (backpack.Pets().size() == 1 && Owner().ActiveInScene()) BackButton->Click();  // there is nobody left
 }
 
 }  // namespace Vantor::UI

@@ -13,8 +13,8 @@ namespace Vantor::UI {
 class DonorPetInfoCard final : public Component {
  public:
   static void Describe(TypeBuilder<DonorPetInfoCard>& type);
-  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson,
-            UI_Tooltip* tooltip);  // lesson: name of the perk; empty if the pet has nothing to teach
+  // `lesson`: name of the perk; empty if the pet has nothing to teach. `cost` is in coins.
+  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, int cost, UI_Tooltip* tooltip);
   void SetChosen(bool on) { Frame_->SetActive(on); }
   const VNTBackpack::PetPtr& Pet() const { return pet_; }
   Ref<SceneObject> IconAt(int place) const { return PerkTray_->Child(place); }
@@ -30,20 +30,17 @@ class DonorPetInfoCard final : public Component {
 };
 
 // The page on which the equipped pet learns a perk from another one. Before the player confirms, a text says which pet
-// stays, which one is given up, which perk is learnt, and which one is forgotten if all slots are full.
+// stays, which one is given up and which perk is learnt. A pet without an empty slot learns nothing more.
 class PetMergeController final : public Component {
  public:
   static void Describe(TypeBuilder<PetMergeController>& type);
   void PopulateView(UI_Tooltip* tooltip);
   Ref<Button> BackButton;
-  int MergesDone = 0;  // number of merges since the screen was opened
+  int MergesDone = 0;  // number of merges since the page was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
-
-  void OnCreate() override;
 
  private:
   void Choose(DonorPetInfoCard& donor);
-  void ChooseWhatIsForgotten(int place);
   void TellWhatHappens();
   Task<> MergeDonor(Ref<DonorPetInfoCard> donor);
 
@@ -56,7 +53,6 @@ class PetMergeController final : public Component {
   Ref<UI_Tooltip> tooltip_;
   VNTBackpack::PetPtr recipient_;
   Ref<DonorPetInfoCard> chosen_;
-  int forgotten_ = 0;  // index of the perk that is replaced if all slots are full
 };
 
 }  // namespace Vantor::UI

@@ -20,6 +20,7 @@
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/pet_controller.h"
 #include "game/powers/powers_table.h"
+#include "game/rewards/rewards_popup.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
@@ -78,6 +79,7 @@ void UI_PetHubView::OnCreate() {
   MergeButton_->Clicked.Add(this, [this] {
     if (!CanLearn()) return SayWhoIsMissing(*MergeButton_);
     SwitchTo(&PetMerge_->Owner());
+    PetMerge_->MergesDone = 0;
     PetMerge_->PopulateView(Tooltip_.Get());
   });
 }
@@ -131,7 +133,19 @@ void UI_PetHubView::OnBackPressed() {
   if (Popup_->Owner().ActiveItself()) return Popup_->Close();
   if (PetMerge_->ClosesFanfare()) return;
   if (ActivePetView_->ActiveItself()) return Close();
+  const bool hasMerged = PetMerge_->Owner().ActiveItself() && PetMerge_->MergesDone > 0;
   ShowActivePet();
+  if (hasMerged) ShowMergeResult();
+}
+
+static Task<GrantedReward> Granted(std::string pet) { co_return GrantedReward{.Items = {{pet, 1}}}; }
+
+Task<> UI_PetHubView::ShowMergeResult() {
+  using Rewards::UI_ViewRewardsPopup;
+  const std::string pet = Backpack().GetEquippedPet()->Item()->Id();
+  const auto popup = co_await Manager().Load<UI_ViewRewardsPopup>(ViewId::RewardsPopup,
+                                                                  [](UI_ViewRewardsPopup& view) { view.Prepare({}); });
+  if (popup) co_await popup->Unwrap(Granted(pet));
 }
 
 void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {

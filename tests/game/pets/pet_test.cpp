@@ -55,8 +55,8 @@ TEST_F(PetTest, LearnsWhatItLacksWhileThereIsRoom) {
     const char *Donor, *Recipient;
     int Slots;
     const char *Donated, *Afterwards;
-  } cases[] = {{"A", "", 1, "A", "A"},        {"A,B", "A", 2, "B", "A,B"}, {"A,B", "A,", 2, "B", "A,B"},
-               {"C", "A,B", 2, "C", nullptr}, {"A", "A", 2, "", nullptr},  {"", "A", 2, "", nullptr}};
+  } cases[] = {{"A", "", 1, "A", "A"},       {"A,B", "A", 2, "B", "A,B"}, {"A,B", "A,", 2, "B", "A,B"},
+               {"C", "A,B", 2, "", nullptr}, {"A", "A", 2, "", nullptr},  {"", "A", 2, "", nullptr}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.Donor) + " to " + c.Recipient);
     const Pet recipient = With(c.Recipient, c.Slots);

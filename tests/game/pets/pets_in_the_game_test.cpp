@@ -88,7 +88,10 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   screen.Owner().FindInChildren<UI::DonorPetInfoCard>()->HoldToPressButton->OnHoldComplete();
   ASSERT_TRUE(Comes([] { return Bag().Pets().size() == 1; }));
   EXPECT_EQ(Bag().Pets()[0]->GetPerkNames(false).back(), lesson);
-  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 100);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 800) << "the price of the pet that learns";
+  Game.Run(1);
+  PressKey(Key::Escape);  // closes the fanfare
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << "there is nobody left to learn from";
 }
 
 // In the first runs with a pet its food comes early, so that it helps before a short run ends.
