@@ -107,11 +107,13 @@ void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   ShowFill(fill);
 }
 
-// A hit banishes the active pet, except one whose shells take hits.
-void ActivePetMeter::HandlePawnDamageTaken(const Damage&) {
+// A hit banishes the active pet, except one whose shells take hits. Puddles also reach a runner whom nothing can hurt.
+void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   const auto* const shells = Pets::TurtleGameplayManager::ActiveInstance();
   if (!pet || !pet->IsActivated() || (shells && shells->IsActive())) return;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (damage.DamageOverTime() && runner->HasInvincibilityOfType(InvincibilityType::NoDamage)) return;
   pet->BanishPet(false);
   GameEventSystem::Report(GameEvents::DamageTakenWhilePetActive);
   ShowFill(0);

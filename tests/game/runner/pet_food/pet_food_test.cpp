@@ -91,6 +91,11 @@ TEST(PetMeter, BanishesThePetWhenTheRunnerIsHurt) {
   RunWithPet run;
   run.Pet.AddPetFood(100);
   ASSERT_TRUE(run.Pet.ActivatePet());
+  run.Runner().AddInvincibility(InvincibilityType::NoDamage);
+  run.Runner().TakeDamage(Damage(1, {DamageTags::PoisonTag, DamageTags::DamageOverTime}, "Test"));
+  EXPECT_TRUE(run.Pet.IsActivated()) << "a Cloudcalf leaves at the first puddle";
+  run.Runner().RemoveInvincibility(InvincibilityType::NoDamage);
+  run.World.Step(Seconds{3});  // waits until the runner can be hurt again
   run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
   EXPECT_FALSE(run.Pet.IsActivated());
 }
