@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "game/game_state.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -91,6 +92,7 @@ void GetRunnerPawnCollectedCoins::EnemyKilled() {
 
 void GetRunnerPawnCollectedCoins::Give(int coins) {
   if (auto* const runner = Owner().Find<RunnerPawnExtension>()) runner->AddCoinsToInventory(coins, true);
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->ShowCoinBonus();
 }
 
 void GetRunnerPawnCollectedCoins::MovePet() {

@@ -253,7 +253,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
-  auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
+  auto& coins = PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner());
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
   runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
