@@ -223,7 +223,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
   const int has = way.Has + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = ShareOf(has, way.Needs);
   if (share < leastShare || share >= 1) return {};
-  return Goal{assets->Find<Sprite>("icons/experience"), texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
+  return Goal{assets->Find<Sprite>("icons/experience"),
+              Format(texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"), way.Level + 1),
               Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, way.Needs), share};
 }
 
