@@ -51,9 +51,13 @@ void ActivePetMeter::OnEnable() {
 void ActivePetMeter::OnStart() {
   Hider.Initialize(PartOf<RectTransform>(*ActivePetWidget_));
   PartOf<Button>(*ActivePetWidget_).Clicked.Add(this, &ActivePetMeter::CallPet);
-  PetFoodInFlight_.Arrived.Add(this, [](int berries) {
+  PetFoodInFlight_.Arrived.Add(this, [this](int berries) {
+    if (!Hider.IsHidden()) Punch(0.2f, 0.2f);
     if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
   });
+  GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
+    Punch(0.5f, 0.4f);
+  }).SetOwner(this);
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
     runner->OnDamageTaken.Add(this, &ActivePetMeter::HandlePawnDamageTaken);
   }
@@ -94,14 +98,21 @@ void ActivePetMeter::ProcessPetFoodCollected(const Coins::PetFood& food) {
   PetFoodInFlight_.Start(food.Owner().Position(), food.Amount());
 }
 
+void ActivePetMeter::Punch(float strength, float seconds, int vibrations) {
+  SceneObject& icon = ActivePetIcon_->Owner();
+  KillTweens(icon, true);  // a running punch would leave the icon in another size
+  PunchScale(icon, Vec3(strength), seconds, vibrations);
+}
+
 void ActivePetMeter::OnActivePetFillValueChange(float fill) {
   const bool hasChanged = !Approximately(std::exchange(PrevFillPercent_, fill), fill);
   const Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!ActivePetWidget_->ActiveItself() || !pet) return;
   if (hasChanged && fill >= 1 && !pet->IsActivated()) {
     ShowActivatePetText();
-    PunchScale(ActivePetIcon_->Owner(), Vec3(0.5f), 0.8f, 4);
+    Punch(0.5f, 0.8f, 4);
   }
+  if (hasChanged && fill <= 0) Punch(-0.3f, 0.4f);
   if (!hasChanged && Approximately(ActivePetMeter_->FillAmount(), fill)) return;
   Hider.ShowMeter();
   ShowFill(fill);

@@ -40,6 +40,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   static std::string HowTo(std::string_view act);
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
   void HandlePawnDamageTaken(const Damage& damage);
+  void Punch(float strength, float seconds, int vibrations = 1);  // enlarges the icon for a moment, or makes it smaller
 
   Ref<SceneObject> ActivePetWidget_;
   Ref<Image> ActivePetMeter_, ActivePetIcon_;
