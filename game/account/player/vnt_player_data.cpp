@@ -13,6 +13,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/stats_system.h"
 #include "services/live/satori_system.h"
 
@@ -79,6 +80,13 @@ Task<> VNTPlayerData::OnBackendXpUpdated() {
   if (SatoriSystem* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"xp", xp}});
 }
 
+static std::string IdOfLevel(int level) {
+  const auto* const achievements = ServiceLocator::Find<AchievementsSystem>();
+  const Achievement* const levels = achievements ? achievements->FindByCategory("AccountLevel") : nullptr;
+  const bool isThere = levels && level > 0 && level <= std::ssize(levels->SubAchievements);
+  return isThere ? levels->SubAchievements[level - 1].Id : "";
+}
+
 void VNTPlayerData::PerformLevelUp() {
   if (!CanLevelUp()) return;
   PlayerLevel = accountLevel_->ForecastedPlayerLevel();
@@ -86,6 +94,7 @@ void VNTPlayerData::PerformLevelUp() {
   Analytics::MetaPlayerProgressionEvent event;
   event.ProgressionType = "AccountLevel";
   event.Action = "LevelUp";
+  event.AchievementId = IdOfLevel(PlayerLevel);
   event.NewValue = PlayerLevel;
   LogProgression(std::move(event));
 }
