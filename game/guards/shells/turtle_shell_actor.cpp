@@ -104,6 +104,7 @@ Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
   Owner().SetPosition(end);
   mover_.Land();
   mode_ = MoveMode::Sliding;
+  DestroyObstacleHelper::PlayDestroyObstacleFX(end, Owner().Rotation(), Vec3(0.5f), false);
   BreakAround();
 }
 
