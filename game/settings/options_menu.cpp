@@ -18,6 +18,7 @@
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/analytics/event_journal.h"
 #include "game/analytics/start_events.h"
 #include "game/platform/runtime_build_info.h"
@@ -211,19 +212,37 @@ void OptionsMenu::ShowSharing() {
 }
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
+
+// A network without a question of its own shows nothing, and nothing is reported.
+static Task<> AskVideoNetwork() {
+  const auto* const ads = Ads::Find();
+  if (!ads) co_return;
+  try {
+    co_await ads->Network().AskForConsentAgain();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    co_return Log(std::string("The video network has not asked for consent: ") + error.what());
+  }
+  Analytics::ConsentFlowEvent event;
+  event.ConsentPlacement = "Applovin";
+  event.Response = " No errors";  // existing reports expect this text
+  event.Retrigger = true;
+  event.LogEvent();
+}
+
 static std::pair<int, bool> AgeAndConsent() { return {preferences->GetInt("ReportedAge"), Analytics::SharesEvents()}; }
 Task<> OptionsMenu::AskAgeAndConsent() {
   const auto before = AgeAndConsent();
-  bool allowed = co_await AskAge(true) >= AgeOfConsent;
-  if (allowed) {
-    allowed = co_await CCPAPopupPrompt::Ask();
-    Analytics::ConsentFlowEvent event;
-    event.ConsentPlacement = "Applovin";
-    event.Response = " No errors";  // existing reports expect this text
-    event.Retrigger = true;
-    event.LogEvent();
-  }
+  const bool isOldEnough = co_await AskAge(true) >= AgeOfConsent;
+  bool allowed = false;
+  if (isOldEnough) allowed = co_await CCPAPopupPrompt::Ask();
   CCPAPopupPrompt::HandleUserConsentChoice(allowed);
+  if (isOldEnough) {
+    co_await AskVideoNetwork();
+  } else if (const auto* const ads = Ads::Find()) {
+    ads->Network().RefuseConsent();
+  }
   ShowSharing();
   if (AgeAndConsent() != before) CloseAppPrompt_->SetActive(true);
 }
