@@ -117,11 +117,16 @@ const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
   return found ? *found : *Find('.');
 }
 
+void DrawnStretch::StandingGuard::Describe(TypeBuilder<StandingGuard>& type) {
+  type.Field("Guard", &StandingGuard::Guard).Field("Position", &StandingGuard::Position);
+}
+
 void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
   type.Field("Tags", &DrawnStretch::Tags_)
       .Field("Shape", &DrawnStretch::Shape_)
       .Field("Cells", &DrawnStretch::Cells_)
       .Field("Parts", &DrawnStretch::MoreParts_)
+      .Field("Guards", &DrawnStretch::Guards_)
       .Field("TrackLanes", &DrawnStretch::Lanes_)
       .Field("BareSides", &DrawnStretch::BareSides_)
       .Field("TwinName", &DrawnStretch::TwinName_);
@@ -186,6 +191,8 @@ void DrawnStretch::OnLoad() {
     part.Position = RunnerMode::Mirrored(part.Position);
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
+  twin_->Guards_ = Guards_;
+  for (StandingGuard& guard : twin_->Guards_) guard.Position = RunnerMode::Mirrored(guard.Position);
   std::ranges::reverse(twin_->MoreParts_);  // signs over a fork stand from left to right, as its ways are counted
   twin_->Build();
 }
@@ -209,6 +216,7 @@ void DrawnStretch::BecomePlainRoad() {
   Shape_ = TrackSegmentShape::Straight;
   Lanes_ = {};
   MoreParts_.clear();
+  Guards_.clear();
 }
 
 void DrawnStretch::Build() {
@@ -242,6 +250,9 @@ void DrawnStretch::Build() {
       if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
       if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<Vantor::Enemies::EnemyConfig>("guards/stander");
     }
+  }
+  for (const StandingGuard& guard : Guards_) {
+    guards->Points.push_back({guard.Position, AssetLink<Vantor::Enemies::EnemyConfig>(guard.Guard.Key())});
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
   if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));

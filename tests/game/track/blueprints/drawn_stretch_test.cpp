@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/obstacles/beam_obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -64,6 +65,18 @@ TEST_F(DrawnStretches, WhatCannotBeBuiltIsPlainRoad) {
 
 TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {
   EXPECT_EQ(Places(Draw(R"("Cells": ["..m..", "..m..", "....."])"), "pacing_block"), "(-3 10) ");
+}
+
+TEST_F(DrawnStretches, AGuardOfAnyKindStandsWhereItIsPutAndAcrossTheRoadInTheTwin) {
+  const DrawnStretch& ford = Draw(R"("Cells": ["..h...", "......", "......"],
+                                     "Guards": [{"Guard": "guards/shooter", "Position": [3, 0, 12]}])");
+  for (const auto& [stretch, x] :
+       {std::pair<const TrackBlueprintTemplate*, float>(&ford, 3), {ford.Twin().Get(), -3}}) {
+    const auto* const guards = stretch->TryGetExtensionData<Vantor::Enemies::SegmentEnemySpawnerData>();
+    ASSERT_TRUE(guards);
+    EXPECT_EQ(guards->Points.at(0).Guard.Key(), "guards/shooter");
+    EXPECT_EQ(guards->Points.at(0).Position, Vec3(x, 0, 12));
+  }
 }
 
 TEST_F(DrawnStretches, ABeamIsOneThingOverAllItsLanesWithCoinsOrWithout) {
