@@ -42,9 +42,14 @@ std::vector<Vec3> StraightWay(const RunnerPawnExtension& runner) {
 }  // namespace
 
 void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
-  type.Field("StartArriving", &ChaserEnemyBehaviour::StartArriving)
+  type.Field("BeginStartOfRun", &ChaserEnemyBehaviour::BeginStartOfRun)
+      .Field("StartArriving", &ChaserEnemyBehaviour::StartArriving)
+      .Field("EndArriving", &ChaserEnemyBehaviour::EndArriving)
       .Field("StartDeparting", &ChaserEnemyBehaviour::StartDeparting)
+      .Field("EndDeparting", &ChaserEnemyBehaviour::EndDeparting)
+      .Field("StopChase", &ChaserEnemyBehaviour::StopChase)
       .Field("Alert", &ChaserEnemyBehaviour::Alert)
+      .Field("AlertWithoutStumble", &ChaserEnemyBehaviour::AlertWithoutStumble)
       .Field("LaneChangeAny", &ChaserEnemyBehaviour::LaneChangeAny)
       .Field("LaneChangeLeft", &ChaserEnemyBehaviour::LaneChangeLeft)
       .Field("LaneChangeRight", &ChaserEnemyBehaviour::LaneChangeRight)
@@ -63,6 +68,13 @@ void ChaserEnemyBehaviour::SetTrigger(std::string_view trigger) {
   if (animator_) animator_->SetTrigger(trigger);
 }
 
+void ChaserEnemyBehaviour::ChangeMode(MovementMode mode) {
+  const MovementMode before = std::exchange(mode_, mode);
+  if (before == mode) return;
+  if (before == MovementMode::Arriving) EndArriving();
+  if (before == MovementMode::Departing) EndDeparting();
+}
+
 void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
   chase_ = &chase;
   animator_ = Owner().FindInChildren<Animator>();
@@ -74,25 +86,26 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
     behind_ = FromBehind;
     height_ = roadHeight_ = runner->CurrentElevation;
   }
-  mode_ = MovementMode::Arriving;
+  ChangeMode(MovementMode::Arriving);
   side_ = SideWithRoom();  // TriggerLookBack makes the runner look back to this side
   SetCameraPreset("Chase");
   SetTrigger("RunStart");
-  StartArriving();
+  std::exchange(hasChased_, true) ? StartArriving() : BeginStartOfRun();
 }
 
 void ChaserEnemyBehaviour::Retreat() {
   if (mode_ != MovementMode::Arriving) return;
-  mode_ = MovementMode::Departing;
+  ChangeMode(MovementMode::Departing);
   fallsBack_ = -LastLeap;
   ComeCloser();
   SetTrigger("Alert");
   SetCameraPreset("");
   StartDeparting();
+  StopChase();
 }
 
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
-  mode_ = MovementMode::EnemyVictory;
+  ChangeMode(MovementMode::EnemyVictory);
   side_ = SideWithRoom();
   farEdge_ = FarEdge();
   ComeCloser();
@@ -111,13 +124,13 @@ void ChaserEnemyBehaviour::MakeRoomInPicture() {
 }
 
 void ChaserEnemyBehaviour::HideInstant() {
-  mode_ = MovementMode::Idle;
+  ChangeMode(MovementMode::Idle);
   Owner().SetPosition({0, -10000, 0});
   SetCameraPreset("");
   SetTrigger("ResetVictory");
 }
 
-void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
+void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level, bool heartWasLost) {
   OnDangerLevelChange(level);
   const bool rages = mode_ == MovementMode::Arriving && level >= chase_->Stats().RageModeDangerLevel;
   if (std::exchange(isRaging_, rages) != rages) {
@@ -128,6 +141,7 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   ComeCloser();
   SetTrigger("Alert");
   Alert();
+  if (!heartWasLost) AlertWithoutStumble();
 }
 
 void ChaserEnemyBehaviour::SetCameraPreset(std::string_view preset) {

@@ -27,17 +27,20 @@ class ChaserEnemyBehaviour final : public Component {
   void Retreat();  // the chaser gives up
   void HandlePlayerDeath();
   void HideInstant();  // removes the chaser from the picture at once, until the next BeginChase
-  void HandleDangerLevelChange(int change, int level);
+  void HandleDangerLevelChange(int change, int level, bool heartWasLost);
   MovementMode CurrentMovementMode() const { return mode_; }
 
   // For sounds and effects that data binds.
-  Event<> StartArriving, StartDeparting, Alert, BeginRageMode, EndRageMode, Victory;
+  Event<> BeginStartOfRun;  // the first chase of a run begins; StartArriving is for all later ones
+  Event<> StartArriving, EndArriving, StartDeparting, EndDeparting, StopChase, BeginRageMode, EndRageMode, Victory;
+  Event<> Alert, AlertWithoutStumble;  // the danger has risen; the second only if the runner has lost no heart
   Event<> LaneChangeAny, LaneChangeLeft, LaneChangeRight;
   Event<int> OnDangerLevelChange;  // the new danger level
 
   void OnUpdate() override;
 
  private:
+  void ChangeMode(MovementMode mode);
   void TriggerLookBack();  // makes the runner look back
   void SetTrigger(std::string_view animatorTrigger);
   static void SetCameraPreset(std::string_view name);  // an empty name brings back the usual camera
@@ -58,7 +61,7 @@ class ChaserEnemyBehaviour final : public Component {
   int glanceLayer_ = -1;
   const ChaserGameplayManager* chase_ = nullptr;  // outlives this object
   MovementMode mode_ = MovementMode::Idle;
-  bool isRaging_ = false;
+  bool isRaging_ = false, hasChased_ = false;
   // The runner's last places, the latest first. The chaser follows them round bends, over gaps and into other lanes.
   std::vector<Vec3> way_;
   float behind_ = 0;  // metres along way_ from the runner back to the chaser

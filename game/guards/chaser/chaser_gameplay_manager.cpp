@@ -19,10 +19,13 @@ ChaserGameplayManager::ChaserGameplayManager(Ref<ChaserEnemyBehaviour> chaserPre
   const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
   escalation_ = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
   if (escalation_) escalation_->Initialize();
+  // Listeners run in the order they registered: a lost heart has to come before the danger that it raises.
+  GameEventSystem::ListenFor(GameEvents::HeartsLost, this, &ChaserGameplayManager::OnHeartsLost);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &ChaserGameplayManager::OnDangerLevelChanged);
 }
 
 ChaserGameplayManager::~ChaserGameplayManager() {
+  GameEventSystem::StopListening(GameEvents::HeartsLost, this);
   GameEventSystem::StopListening(GameEvents::DangerLevelChanged, this);
   if (chaser_) Destroy(&chaser_->Owner());
 }
@@ -47,7 +50,10 @@ void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
     if (chaser_) chaser_->BeginChase(*this);
   }
   const auto* const change = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-  if (chaser_ && change) chaser_->HandleDangerLevelChange(ToInt32(change->ValueChange()), ToInt32(change->Total()));
+  if (!chaser_ || !change) return;
+  const int rise = ToInt32(change->ValueChange());
+  chaser_->HandleDangerLevelChange(rise, ToInt32(change->Total()), heartWasLost_);
+  if (rise > 0) heartWasLost_ = false;
 }
 
 void ChaserGameplayManager::UpdateTick() {

@@ -28,12 +28,14 @@ class ChaserGameplayManager {
   }
 
  private:
+  void OnHeartsLost(const IGameEventData*) { heartWasLost_ = true; }
   void OnDangerLevelChanged(const IGameEventData* data);
 
   Ref<GameEscalationData> escalation_;  // null: the chaser's settings are the same for the whole run
   Ref<ChaserEnemyBehaviour> prefab_;
   Ref<ChaserEnemyBehaviour> chaser_;  // created from prefab_ for the first chase
   bool isChasing_ = false;
+  bool heartWasLost_ = false;  // since the danger rose last
 };
 
 }  // namespace Vantor::Enemies
