@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/sound/audio_events.h"
 #include "game/sound/audio_manager.h"
 #include "game/sound/running_music.h"
 #include "game/sound/sound_players.h"
@@ -6,6 +7,7 @@
 template <>
 void engine::RegisterFolder<"game/sound">() {
   using namespace Vantor;
+  Register<AudioEvents>("AudioEvents");
   Register<AudioManager>("AudioManager");
   Register<AudioSfx>("AudioSfx");
   Register<AudioTable>("AudioTable");

@@ -1,0 +1,38 @@
+#include "game/sound/audio_events.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/sound/audio_manager.h"
+
+namespace Vantor {
+
+void AudioEvents::Describe(TypeBuilder<AudioEvents>& type) {
+  type.Operation("UpdateMusicVolume", &AudioEvents::UpdateMusicVolume)
+      .Operation("UpdateSFXVolume", &AudioEvents::UpdateSFXVolume)
+      .Operation("MuteVolume", &AudioEvents::MuteVolume)
+      .Operation("UpdateCurrentMusic", &AudioEvents::UpdateCurrentMusic)
+      .Operation("PauseMusic", &AudioEvents::PauseMusic)
+      .Operation("NormalSnapshot", &AudioEvents::NormalSnapshot)
+      .Operation("ActiveLowPass", &AudioEvents::ActiveLowPass)
+      .Operation("ActivePauseEffect", &AudioEvents::ActivePauseEffect)
+      .Operation("BatSoundSnapshot", &AudioEvents::BatSoundSnapshot);
+}
+
+template <class... A, class... B>
+static void Tell(void (AudioManager::*method)(A...), B... arguments) {
+  if (auto* const manager = ServiceLocator::Find<AudioManager>()) (manager->*method)(arguments...);
+}
+
+void AudioEvents::UpdateMusicVolume(float value) { Tell(&AudioManager::SetVolume, value, SoundType::Music); }
+void AudioEvents::UpdateSFXVolume(float value) { Tell(&AudioManager::SetVolume, value, SoundType::Effects); }
+void AudioEvents::MuteVolume(bool value) { Tell(&AudioManager::MuteVolume, value, SoundType::Master); }
+void AudioEvents::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
+  Tell(&AudioManager::UpdateCurrentMusic, place);
+}
+void AudioEvents::PauseMusic(bool value) { Tell(&AudioManager::PauseMusic, value); }
+
+void AudioEvents::NormalSnapshot() { Tell(&AudioManager::ActiveNormalSnapshot); }
+void AudioEvents::ActiveLowPass(bool value) { Tell(&AudioManager::ActiveLowPass, value); }
+void AudioEvents::ActivePauseEffect(bool value) { Tell(&AudioManager::ActivePauseEffect, value); }
+void AudioEvents::BatSoundSnapshot(bool value) { Tell(&AudioManager::ActiveBatSound, value); }
+
+}  // namespace Vantor
