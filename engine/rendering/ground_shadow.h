@@ -9,7 +9,7 @@ class GroundShadow final : public Component {
   static void Describe(TypeBuilder<GroundShadow>& type);
   void OnLateUpdate() override;
 
-  inline static constinit bool AreDrawn = true;  // false: no shadows at all, for measuring what they cost
+  inline static constinit bool AreDrawn = true;  // false: no shadows at all
 
   void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 

@@ -7,6 +7,7 @@
 #include <numeric>
 
 #include "engine/loop/time.h"
+#include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
@@ -35,13 +36,15 @@ EnumNames<DeviceSpec> NamesOf(DeviceSpec) {
 
 void GraphicsTierSettingsData::Describe(TypeBuilder<GraphicsTierSettingsData>& type) {
   type.Field("ResolutionScalingFactorMultiplier", &GraphicsTierSettingsData::ResolutionScalingFactorMultiplier)
-      .Field("GraphicsQualitySetting", &GraphicsTierSettingsData::GraphicsQualitySetting);
+      .Field("GraphicsQualitySetting", &GraphicsTierSettingsData::GraphicsQualitySetting)
+      .Field("RealtimeCharacterShadow", &GraphicsTierSettingsData::RealtimeCharacterShadow);
 }
 void DeviceTierConfigData::DeviceStat::Describe(TypeBuilder<DeviceStat>& type) {
   type.Field("Info", &DeviceStat::Info).Field("Threshold", &DeviceStat::Threshold).Field("Weight", &DeviceStat::Weight);
 }
 void DeviceTierConfigData::Describe(TypeBuilder<DeviceTierConfigData>& type) {
   type.Field("DeviceStats", &DeviceTierConfigData::DeviceStats_)
+      .Field("ComputeTierOnRuntime", &DeviceTierConfigData::ComputeTierOnRuntime)
       .Field("FpsTresholdMenu", &DeviceTierConfigData::FpsTresholdMenu)
       .Field("FpsTresholdRun", &DeviceTierConfigData::FpsTresholdRun)
       .Field("MenuEvaluationPeriod", &DeviceTierConfigData::MenuEvaluationPeriod)
@@ -89,15 +92,18 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
 bool GraphicsTierMonitor::IsChosenByPlayer() const { return storage_ && Options().GraphicsQualitySetting >= 0; }
 OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()->OptionsSaveData; }
 
-// A device that has dropped to the low tier stays there. Others are scored again at each start.
+// A device that has dropped to the low tier stays there. Others may be scored again at each start.
 void GraphicsTierMonitor::OnStart() {
+  using enum GraphicsTierState;
   storage_ = ServiceLocator::Find<Saves>();
-  const bool wasLow = storage_ && Options().GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
-  SetTierState(wasLow ? GraphicsTierState::Low : DeviceTierConfigData_->Score(&GetDevicesInfo));
+  const auto last = storage_ ? static_cast<GraphicsTierState>(std::clamp(Options().GraphicsTierState, -1, 2)) : None;
+  const bool stays = last == Low || (last != None && !DeviceTierConfigData_->ComputeTierOnRuntime);
+  SetTierState(stays ? last : DeviceTierConfigData_->Score(&GetDevicesInfo));
   StartRoutine(WatchBattery());
 }
 
 void GraphicsTierMonitor::OnUpdate() {
+  if (!DeviceTierConfigData_->ComputeTierOnRuntime) return;
   if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer() || (screen && screen->HasRested())) return;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->IsRunning()) return run_.Count(Time::UnscaledDelta());
@@ -142,7 +148,9 @@ Routine GraphicsTierMonitor::WatchBattery() {
   }
 }
 void GraphicsTierMonitor::CheckBattery(float level, bool isCharging) {
-  if (isCharging || level <= 0 || level >= DeviceTierConfigData_->BatteryLevelThreshold) return;
+  if (!DeviceTierConfigData_->ComputeTierOnRuntime || isCharging || level <= 0 ||
+      level >= DeviceTierConfigData_->BatteryLevelThreshold)
+    return;
   if (CurrentState_ > DeviceTierConfigData_->LowBatteryState) SetTierState(DeviceTierConfigData_->LowBatteryState);
 }
 
@@ -153,6 +161,7 @@ void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   if (IsChosenByPlayer()) return;
   const GraphicsTierSettingsData& settings = DeviceTierConfigData_->GetGraphicsTier(state);
   quality->SetResolution(settings.ResolutionScalingFactorMultiplier);
+  GroundShadow::AreDrawn = settings.RealtimeCharacterShadow;
   auto* const controller = GraphicsQualityController::Instance();
   if (controller && controller->ForceQualityMode() == GraphicsQualityController::Automatic)
     controller->SetQualityLevel(settings.GraphicsQualitySetting);

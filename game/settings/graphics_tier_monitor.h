@@ -18,6 +18,7 @@ EnumNames<DeviceSpec> NamesOf(DeviceSpec);
 struct GraphicsTierSettingsData {
   float ResolutionScalingFactorMultiplier = 1;  // factor for width and height of the picture
   int GraphicsQualitySetting = 1;  // quality level
+  bool RealtimeCharacterShadow = true;  // false: no shadows below runners and guards
 
   static void Describe(TypeBuilder<GraphicsTierSettingsData>& type);
 };
@@ -37,6 +38,8 @@ class DeviceTierConfigData final : public DataAsset {
   GraphicsTierState Score(const std::function<float(DeviceSpec)>& measure) const;
   const GraphicsTierSettingsData& GetGraphicsTier(GraphicsTierState state) const;
 
+  // Scores the device at each start, and lowers the tier while the game runs. Otherwise the first score stays.
+  bool ComputeTierOnRuntime = false;
   // Average frames a second below which the tier drops, at most three quarters of the wanted frame rate.
   float FpsTresholdMenu = 45, FpsTresholdRun = 45;
   float MenuEvaluationPeriod = 90;  // seconds

@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/engine.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -156,6 +157,7 @@ void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
   if (Options().GraphicsQualitySetting == level) return;
   Options().GraphicsQualitySetting = level;
   engine::quality->SetResolution(1);
+  engine::GroundShadow::AreDrawn = true;
   if (auto* const controller = GraphicsQualityController::Instance()) controller->ForceQualityLevel(level);
 }
 

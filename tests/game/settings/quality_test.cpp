@@ -103,7 +103,8 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
 
 TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsUnlessThePlayerChoseFewFrames) {
   TestGame game;
-  assets->AddText("strong", R"({"type": "DeviceTierConfigData", "DeviceStats": [{"Info": "ProcessorCount"}]})");
+  assets->AddText("strong", R"({"type": "DeviceTierConfigData", "ComputeTierOnRuntime": true,
+      "DeviceStats": [{"Info": "ProcessorCount"}]})");
   assets->AddText("monitor", R"({"type": "Template", "root": {"components": [
       {"type": "GraphicsTierMonitor", "DeviceTierConfigData": "strong"}]}})");
   const auto& monitor = *Instantiate(*assets->Find<SceneObject>("monitor")).Find<GraphicsTierMonitor>();
