@@ -64,11 +64,9 @@ void RunnerGameLifetime::PauseWhatPlays() {
 
 // Quitting ends the run like the button in the pause: the player keeps what he has won.
 void RunnerGameLifetime::OnApplicationQuit() {
-  if (IsRunning()) {
-    EndGame();  // counts the run, on which the next two lines rely
-    reports_.LogEndRunAnalytics("Closed Game");
-    ChooseLandOfNextRun();
-  }
+  const bool wasRunning = IsRunning();
+  if (wasRunning) EndGame();
+  if (Ending()) CloseRun(wasRunning ? "Closed Game" : "");
 }
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
@@ -95,6 +93,13 @@ void RunnerGameLifetime::ChooseLandOfNextRun() const {
   }
 }
 
+// Once for each run, after CountRun. Without a reason the report names the cause of death.
+void RunnerGameLifetime::CloseRun(const std::string& reason) {
+  if (std::exchange(isClosed_, true)) return;
+  ChooseLandOfNextRun();
+  reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
+}
+
 Routine RunnerGameLifetime::EnterEnding() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
   UpdateCauseOfDeathString();
@@ -109,8 +114,7 @@ Routine RunnerGameLifetime::EnterEnding() {
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
-  ChooseLandOfNextRun();
-  reports_.LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
+  CloseRun();
   SetActiveInstance(nullptr);  // the scene stays until the next hub, but the run is over for all other parts
 }
 

@@ -165,6 +165,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine EnterEnding() override;
   void CountRun();
   void ChooseLandOfNextRun() const;
+  void CloseRun(const std::string& reason = "");
   void StopInput();
   void CountLastCoins();
   void FinalizeRunSummary();
@@ -207,6 +208,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   // can.
   bool pausesLater_ = false;
   bool inPerkChoiceMoment_ = false;
+  bool isClosed_ = false;  // the run has been reported
   bool awaitsResult_ = false;  // the result's view is being loaded
   bool isTestScene_ = false;
 };

@@ -36,6 +36,17 @@ TEST_F(ReportsOfARun, TellThatThePlayerHasClosedTheGame) {
   EXPECT_THAT(Told->Lines, testing::ElementsAre("end_run_death_summary: Closed Game", "end_run: Closed Game"));
 }
 
+TEST_F(ReportsOfARun, TellOnceOfARunThatIsClosedRightBeforeItsResult) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Told->Lines.clear();
+  RunnerGameLifetime::Active()->EndGame();
+  Game.Run(0.1);
+  world->TellQuit();
+  std::erase_if(Told->Lines, [](const std::string& line) { return !line.starts_with("end_run"); });
+  EXPECT_THAT(Told->Lines, testing::ElementsAre("end_run_death_summary: exited run", "end_run: exited run"));
+}
+
 TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
   for (int run = 1; run <= 4; ++run) {
     ASSERT_TRUE(HubComes());
