@@ -105,6 +105,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
+  if (runner_) runner_->AddInvincibility(InvincibilityType::NoDeath);  // behind the goal he runs on by himself
   perks_.End();
   CountLastCoins();
   FinalizeRunSummary();

@@ -45,6 +45,17 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, OffersNobodyToGetUpWhoFellAtTheGoal) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  RunnerGameLifetime::Active()->EndGame();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  EXPECT_FALSE(View<UI::SaveMePopup>());
+}
+
 TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
