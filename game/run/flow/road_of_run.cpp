@@ -11,9 +11,11 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
+#include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/experiences/experience_sequence.h"
+#include "game/track/obstacles/obstacle.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Vantor {
@@ -59,9 +61,16 @@ static int Logged(int seed, std::string_view whose) {
 }
 static int FreshSeed() { return Logged(Random::FreshSeed(), "auto-generated seed : {0}"); }
 
+// An obstacle that harms over time without naming a hazard fills the meter of the land's own.
+static void GiveHazardOfTheLand(Damage& damage) {
+  const bool hasHazard = damage.MetaTags() & ElementalDamageHelper::GetAnyHazardMask();
+  if (damage.DamageOverTime() && !hasHazard) damage.AddTag(DamageTags::ElementalHazardTag);
+}
+
 void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats) {
   // Frees the meshes of other lands; the new run begins in the land where the last one ended.
   if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());
+  ObstaclePartTemplate::PostProcessDamageFunction = &GiveHazardOfTheLand;
   ChooseConfiguration();
   const std::optional<int> wished = WishedSeed();
   track_ = std::make_unique<EndlessRoad>(configuration_.get(), wished ? *wished : FreshSeed(), game, stats);
