@@ -66,11 +66,28 @@ void MultiMaterialDistanceManager::RegisterRenderer(SceneObject& created) {
       if (entry) distance = std::max(distance, entry->switchDistance);
     }
     if (distance <= 0) continue;
-    // A pool may have handed out the same object before.
-    for (auto* const list : {&waitingForSwap_, &swapped_})
-      std::erase_if(*list, [=](const SwapObject& o) { return o.Renderer == renderer; });
+    ForgetCopyOfPool(*renderer);
     waitingForSwap_.push_back({renderer, renderer->Materials(), distance});
   }
+}
+
+// A pool may hand out an object again that still wears its far materials.
+void MultiMaterialDistanceManager::ForgetCopyOfPool(MeshRenderer& renderer) {
+  std::erase_if(waitingForSwap_, [&](const SwapObject& object) { return object.Renderer == &renderer; });
+  std::erase_if(swapped_, [&](SwapObject& object) {
+    if (object.Renderer != &renderer) return false;
+    if (renderer.Materials() == FarMaterials(object.OriginalMaterials))
+      object.Renderer->SetMaterials(std::move(object.OriginalMaterials));
+    return true;
+  });
+}
+
+std::vector<Ref<Material>> MultiMaterialDistanceManager::FarMaterials(std::vector<Ref<Material>> materials) const {
+  for (Ref<Material>& material : materials) {
+    if (const auto* const entry = material ? GetMatchingEntry(*material) : nullptr)
+      material = entry->replacementMaterial;
+  }
+  return materials;
 }
 
 static float SquaredDistance(const MeshRenderer& renderer, Vec3 eye) {
@@ -89,12 +106,7 @@ void MultiMaterialDistanceManager::ApplyTransparentMaterials(Vec3 eye) {
   std::erase_if(waitingForSwap_, [&](SwapObject& object) {
     if (!object.Renderer) return true;
     if (SquaredDistance(*object.Renderer, eye) <= object.SwapDistance * object.SwapDistance) return false;
-    std::vector<Ref<Material>> far = object.OriginalMaterials;
-    for (Ref<Material>& material : far) {
-      if (const auto* const entry = material ? GetMatchingEntry(*material) : nullptr)
-        material = entry->replacementMaterial;
-    }
-    object.Renderer->SetMaterials(std::move(far));
+    object.Renderer->SetMaterials(FarMaterials(object.OriginalMaterials));
     swapped_.push_back(std::move(object));
     return true;
   });

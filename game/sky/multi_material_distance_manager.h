@@ -32,6 +32,8 @@ class MultiMaterialDistanceManager final : public Component {
   bool TryInitialize();
   // Also finds the entry for a copy of its material, by name.
   const MaterialSwapEntry* GetMatchingEntry(const Material& material) const;
+  std::vector<Ref<Material>> FarMaterials(std::vector<Ref<Material>> materials) const;
+  void ForgetCopyOfPool(MeshRenderer& renderer);
   void ApplyTransparentMaterials(Vec3 eye);
   void RevertTransparentMaterials(Vec3 eye);
 

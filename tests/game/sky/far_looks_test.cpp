@@ -30,6 +30,9 @@ TEST(FarLooks, WearTheirOwnMaterialOnceTheCameraIsNear) {
   EXPECT_TRUE(wearsItsOwn(90)) << "flickers";
   place();
   EXPECT_FALSE(wearsItsOwn(90));
+  place();  // built in again at once
+  EXPECT_TRUE(wearsItsOwn(50));
+  EXPECT_FALSE(wearsItsOwn(90));
   bridge.Owner().SetActive(false);  // released to its pool
   EXPECT_TRUE(wearsItsOwn(90));
 }
