@@ -8,7 +8,7 @@
 namespace Vantor::GearSystem {
 
 struct InventoryUtils {
-  // Returns the rarity that one of the item's sets is named after; the lowest if there are several.
+  // Returns the rarity whose name is part of a set's: "PetRare" is Rare. The lowest if there are several.
   static std::optional<GearRarities> FindRarityFromItemSets(const std::vector<std::string>& itemSets);
 };
 
