@@ -362,7 +362,8 @@ void RunnerGameLifetime::ActivateGivenPowers() {
   const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
   if (!given) return;
   for (const auto& power : given->PowersToActivate) {
-    runner_->ActivePowers()->ActivatePower(Power::CreateFrom(*power.PowerEntry));
+    for (int level = 0; level < power.StartingPowerLevel; ++level)
+      runner_->ActivePowers()->ActivatePower(Power::CreateFrom(*power.PowerEntry));
   }
 }
 
