@@ -22,7 +22,9 @@ class ScoreFloater final : public Component {
  private:
   Ref<Label> ScoreText_;
   float FloatUpAmount_ = 1;  // metres
-  Curve FloatUpCurve_, ScaleCurve_;  // height and size during the floater's life; both axes from 0 to 1
+  float FloatRightAmount_ = 0;  // metres
+  // Height, way to the right and size during the floater's life; all axes from 0 to 1.
+  Curve FloatUpCurve_, FloatRightCurve_, ScaleCurve_;
   float SecondsUntilDisappear_ = 0.5f;
 
   float age_ = 0;  // seconds
