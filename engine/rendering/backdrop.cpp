@@ -29,6 +29,13 @@ Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 // How far the painted far world has turned around the camera.
 Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
 
+// How far the far world sinks while the camera climbs, in the units of its walls, which stand 50 away.
+// "_LerpedCameraYPos" are the metres that the camera has climbed of late.
+float Sinking() {
+  constexpr float Away = 300;  // metres to what is painted
+  return std::clamp(renderer->Globals.Float("_LerpedCameraYPos") * 50 / Away, -1.f, 1.f);
+}
+
 // Width of a side's picture in pixels: about one for each pixel in the middle of the screen. More would be read from
 // memory for nothing.
 int FinestWidth() { return renderer->Height() <= 768 ? 1248 : 1664; }
@@ -315,7 +322,7 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
                       {tint.R, tint.G, tint.B, share},
                       Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
                       Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - Daylight()),
-                      Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0),
+                      Vec4(against("_MountainColor", &Surroundings::Fog) * light, Sinking()),
                       {clouds.R, clouds.G, clouds.B, turn}});
 }
 

@@ -188,8 +188,8 @@ void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.
 
 // The painted far world, around the camera and behind everything. uValues: 0 and 1 turn it to a side, 0.w turns the
 // stars, 1.w is the height of the moon; 2 tints it, 2.w is its opacity; 3 and 4 tint the top of the sky and the
-// horizon, 3.w is the brightness of the stars, 4.w how much it is night; 5 is the far world's colour; 6 that of the
-// clouds, 6.w their turn. The plain sky, from which it is painted, takes the first three.
+// horizon, 3.w is the brightness of the stars, 4.w how much it is night; 5 is the far world's colour, 5.w how far it
+// sinks; 6 is the colour of the clouds, 6.w their turn. The plain sky, from which it is painted, takes the first three.
 // Half of the picture is sky, and a software renderer executes every step for each pixel, also behind an `if`. So
 // smooth values are computed at the vertices of a fine wall, and day, evening, night and the day below its clouds have
 // programs of their own.
@@ -222,6 +222,9 @@ void main() {
   vUv = aUv;
   vMist = vec4(Mist.rgb * uValues[2].rgb, uValues[2].w);
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
+#ifdef FAR_WORLD
+  way.y -= uValues[5].w;
+#endif
   gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
 #ifndef FAR_WORLD
   vTint = uValues[2].rgb;

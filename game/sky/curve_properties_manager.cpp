@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/loop/time.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -13,12 +14,13 @@
 namespace Vantor::Sky {
 
 static constexpr Vec2 Most{0.005f, 0.001f};  // metres aside and down for each square metre
-static constexpr ValueId Bend = "_CurveSettings", Horizon = "_HorizonPanOffset";
+static constexpr ValueId Bend = "_CurveSettings", Horizon = "_HorizonPanOffset", Climb = "_LerpedCameraYPos";
 static constexpr float UsualSpeed = 15;  // metres a second
 
 void CurvePropertiesManager::Describe(TypeBuilder<CurvePropertiesManager>& type) {
   type.Field("Usual", &CurvePropertiesManager::Usual_)
-      .Field("HorizonPanMultiplier", &CurvePropertiesManager::HorizonPanMultiplier_);
+      .Field("HorizonPanMultiplier", &CurvePropertiesManager::HorizonPanMultiplier_)
+      .Field("LerpSpeed", &CurvePropertiesManager::LerpSpeed_);
 }
 
 void CurvePropertiesManager::OnStart() {
@@ -74,11 +76,24 @@ void CurvePropertiesManager::OnUpdate() {
   shown_ = from_ + (Now() - from_) * share_;
   renderer->Globals.SetVector(Bend, Vec4(shown_ * Most, 0, 0));
   renderer->Globals.SetFloat(Horizon, horizon_);
+  FollowCamera(run && run->IsRunning());
+}
+
+// The far world sinks a little when the camera climbs, and comes back slowly. A camera that jumps takes it along.
+void CurvePropertiesManager::FollowCamera(bool isRunning) {
+  constexpr float Jump = 15;  // metres
+  const Camera* const eye = Camera::Main();
+  if (!eye) return;
+  const float height = eye->Owner().Position().y;
+  eyeHeight_ += (height - eyeHeight_) * std::min(LerpSpeed_ * Time::Delta(), 1.f);
+  if (!isRunning || std::abs(height - eyeHeight_) > Jump) eyeHeight_ = height;
+  renderer->Globals.SetFloat(Climb, height - eyeHeight_);
 }
 
 void CurvePropertiesManager::OnDisable() {  // restores the bend that menus and the hub have
   renderer->Globals.SetVector(Bend, {0, Usual_.VerticalOffsetCurve.At(0) * Most.y, 0, 0});
   renderer->Globals.SetFloat(Horizon, 0);
+  renderer->Globals.SetFloat(Climb, 0);
 }
 
 }  // namespace Vantor::Sky

@@ -27,16 +27,19 @@ class CurvePropertiesManager final : public Component {
   void OnExperienceChanged(IExperience& experience);
   void Play(const TrackCurve& curve);
   Vec2 Now() const;  // current curvature: sideways and down
+  void FollowCamera(bool isRunning);
 
   // For themes without their own curve. It has to bend as much to the left as to the right, or the far world would turn
   // further with each round.
   TrackCurve Usual_;
   float HorizonPanMultiplier_ = 1;  // factor for the turn of the far world; 0 keeps it still
+  float LerpSpeed_ = 0.4f;  // share of the camera's climb that the far world makes up for in a second
   TrackCurve ofLand_, played_;
   bool ofExperience_ = false;  // true if played_ is the curve of an experience, not of a theme
   float time_ = 0;  // seconds that the runner has run
   float horizon_ = 0;  // degrees that the far world has turned to the right
   Vec2 from_{0}, shown_{0};
+  float eyeHeight_ = 0;  // height of the camera in metres, smoothed
   float share_ = 1;  // progress of the blend from from_ to the played curve, from 0 to 1
 };
 
