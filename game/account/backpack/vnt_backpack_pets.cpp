@@ -114,10 +114,11 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
     const auto news = std::ranges::count_if(Pets_, isNew);
     Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
     if (updates.empty()) co_return;
-    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
-      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(news));
     const bool nobodyHelped = !GetEquippedPet();
     co_await inventory_->Update(std::move(updates));
+    // Counted last: after a failed update the same pets are still new.
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
+      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(news));
     if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
   }
 }
