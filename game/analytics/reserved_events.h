@@ -3,7 +3,7 @@
 #include "game/analytics/economy_transaction_source.h"
 
 // Events that the receivers already know, for features that the game lacks so far: wares for money, gear with levels of
-// its own, and rewards on the map. Nothing sends them yet.
+// its own, and rewards on the map. Nothing sends them yet, except for EndOfRunPurchaseEvent.
 namespace Vantor::Analytics {
 
 // ---- wares for money ----
