@@ -20,7 +20,9 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
   PreviousRunnerPawnState_ = std::exchange(CurrentRunnerPawnState_, &state);
 
   const RunnerPawnStates& states = States();
-  if (&state == &states.Death) {
+  if (&state == &states.HubIdle) {
+    idleBreaks_.Begin(DelayBeforeFirstIdleBreak_);
+  } else if (&state == &states.Death) {
     isDown_ = true;
     OnPawnDeath();
     GameEventSystem::Report(GameEvents::Death);

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
@@ -14,6 +16,8 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
+#include "game/runner/run/i_runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -61,6 +65,16 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
   Press("Run");
   game.Run(0.2);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, TheRunnerDoesNotStandStillForEver) {
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  std::set<int> moves;
+  for (int seconds = 0; seconds < 25; ++seconds) {
+    game.Run(1);
+    moves.insert(runner.AnimatorWrapper().GetCurrentStateInfoInLayer(0).FullPathHash);
+  }
+  EXPECT_GE(moves.size(), 4) << "he waits, and has four moves, which come in turn";
 }
 
 TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
