@@ -146,7 +146,8 @@ void SaveMePopup::SetupOffers() {
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const bool fellIntoHole = run && run->RunnerLastCauseOfDeath() == "Gap";
+  const std::string cause = run ? run->RunnerLastCauseOfDeath() : "";
+  const bool fellIntoHole = cause == "Gap" || cause == "Spikes";
   DescriptionText_->SetText(!free && reviveCoins > 0
                                 ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
                                 : texts->Find(fellIntoHole ? "SaveMe_Hole" : "SaveMe_Description"));

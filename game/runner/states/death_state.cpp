@@ -55,7 +55,9 @@ Routine Trip(Runner runner) {
 }
 
 Routine LandOnSpikes(Runner runner) {
+  constexpr float TipsAboveTouch = 1;  // metres; he hops on the tips, and would be hidden between the spikes
   Halt(*runner);
+  runner->Transform().SetPosition(runner->Position() + Up * TipsAboveTouch);
   runner->Play(Moves().SpikeGapOuch);
   co_return;
 }
@@ -103,16 +105,19 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-// A swimming runner sinks slowly. His speed is reset each frame, or he would fall out of the picture.
-void DeathState::Swim(RunnerPawn& runner) {
+// A swimming runner sinks slowly, one on spikes hardly. His speed is reset each frame, or he would fall out of the
+// picture.
+void DeathState::StayInHole(RunnerPawn& runner) {
   constexpr float Sinks = 0.6f;  // metres a second
-  if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim) return;
+  const FatalDamageReaction reaction = runner.ReactionToLethalDamage();
+  const bool swims = reaction == FatalDamageReaction::WateryGapSwim;
+  if (!swims && reaction != FatalDamageReaction::SpikeGapOuch) return;
   runner.Motor().ResetVerticalSpeed();
-  if (!runner.IsGrounded()) runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
+  if (swims && !runner.IsGrounded()) runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
 }
 
 void DeathState::Update(RunnerPawn& runner, float) {
-  Swim(runner);
+  StayInHole(runner);
   if (Stun_) {
     if (Stun_->Step()) return;
     Stun_.reset();

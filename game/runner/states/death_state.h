@@ -11,7 +11,7 @@ class DeathState final : public RunnerPawnState {
   DeathState() : RunnerPawnState("DeathState") {}
   void Enter(RunnerPawn& runner) override;
   void Update(RunnerPawn& runner, float deltaTime) override;
-  static void Swim(RunnerPawn& runner);  // call each frame while the runner is in water, also behind the result
+  static void StayInHole(RunnerPawn& runner);  // call each frame while the runner is down, also behind the result
 
  private:
   void EndRun(RunnerPawn& runner);

@@ -15,8 +15,8 @@ const Vantor::UI::MenuActorPositions* Places() {
 
 }  // namespace
 
-// The runner swims until the result is shown.
-void IdleState::Update(RunnerPawn& runner, float) { DeathState::Swim(runner); }
+// The runner stays in the hole until the result is shown.
+void IdleState::Update(RunnerPawn& runner, float) { DeathState::StayInHole(runner); }
 
 void UIIdleState::Enter(RunnerPawn& runner) {
   PlayAnimation(runner);

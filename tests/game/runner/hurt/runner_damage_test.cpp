@@ -18,6 +18,7 @@ enum Row {
   Hurdle = 2,
   Wall = 3,
   Hole = 5,
+  Spikes = 6,
   Climb = 7,
   Guard = 8,
   Pebble = 9,
@@ -102,6 +103,17 @@ TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
     world.runner().TakeDamage(Of(c.Hit));
     EXPECT_EQ(world.runner().Health().HitPointsRemaining(), c.HeartsLeft) << c.What;
     EXPECT_EQ(world.runner().DamageSourceOfHeartLoss().size(), c.HeartsLeft < 3) << c.What;
+  }
+}
+
+TEST(RunnerDamage, WhoFellIntoAHoleStaysInThePicture) {
+  for (const Row hole : {Hole, Spikes}) {
+    RunnerWorld world({.Ground = false});
+    world.Step(Seconds{0.3});
+    const float touched = world.runner().Position().y;
+    world.runner().TakeDamage(Of(hole));
+    world.Step(Seconds{2});
+    EXPECT_NEAR(world.runner().Position().y, touched, 3) << hole;
   }
 }
 
