@@ -17,8 +17,8 @@ Task<std::optional<std::vector<std::string>>> FetchPowersUtility::FetchVariables
 
 Task<> FetchPowersUtility::LoadPowerStats() {
   const std::optional<Rows> rows = co_await Fetch();
-  if (!rows || rows->empty()) throw NotFound("There are no powers: the flag RavAdod-Powers is missing or empty.");
-  if (PowersTable* const table = PowersTable::Current()) PowerStatsImporter::Populate(*rows, *table);
+  PowersTable* const table = PowersTable::Current();
+  if (rows && table) PowerStatsImporter::Populate(*rows, *table);
 }
 
 }  // namespace Vantor::Powers

@@ -15,7 +15,7 @@ struct FetchPowersUtility {
 
   // Parses {"powers": […]}. Broken rows are logged and skipped.
   static std::vector<PowerDataDeserialized> Parse(std::string_view text);
-  static Task<> LoadPowerStats();  // adds the rows to the game's PowersTable; throws NotFound if there are none
+  static Task<> LoadPowerStats();  // adds the rows to the game's PowersTable
 };
 
 }  // namespace Vantor::Powers

@@ -41,7 +41,7 @@ Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
 
 Routine AddGameDesignerVariablesBootStep::Run() {
   const auto names = co_await Powers::FetchPowersUtility::FetchVariables();
-  if (!names) throw NotFound("Nobody says which variables powers read: there is no flag RavAdod-PowerVariables.");
+  if (!names) co_return;  // some powers do nothing then, but the game can be played
   for (const std::string& name : *names) GlobalGameValues::Create<float>(name, 0);
 }
 

@@ -94,6 +94,13 @@ TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
   EXPECT_TRUE(Analytics::SharesEvents());
 }
 
+TEST_F(ColdStart, GoesOnWithoutPowersAndTheirVariables) {
+  ReplaceAsset("services/flags.json", Replace(*ReadAsset("services/flags.json"), "RavAdod-PowerVariables", "Slip"));
+  ReplaceAsset("services/powers.json", "{}");
+  Backend().ReloadCatalogue();
+  Until(&Ready, 5);
+}
+
 TEST_F(ColdStart, WaitsForASlowBackend) {
   Backend().Delay = 0.5;
   Until(&Ready, 20);
