@@ -58,7 +58,9 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     states.Running.Transition = RunningState::RunTransition::FromSlide;
     return runner.ChangeState(states.Running);
   }
-  if (actions[Jump] && motor.IsGrounded() && !IsUnderOverheadBlocker_) runner.ChangeState(states.Jumping);
+  if (!actions[Jump] || !motor.IsGrounded()) return;
+  if (IsUnderOverheadBlocker_) return runner.ActionsLatch().RequestAction(Jump);  // the runner jumps behind it
+  runner.ChangeState(states.Jumping);
 }
 
 static bool IsInTheWay(const Collider& collider) {

@@ -77,7 +77,7 @@ const Fingers AllFingers[] = {
      [](RunnerWorld& world) {
        world.PutBox({1.6f, 1, 25}, {0.2f, 2, 50});
      }},
-    {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running", 0,  // too low to jump or to stand up
+    {"ALowCeiling", "0.1 swipe down\n+0.5 swipe up", "Sliding Running Jumping Falling", 0,  // he jumps behind it
      [](RunnerWorld& world) {
        world.PutBox({0, 2.2f, 16}, {3, 2, 14});
      }},
