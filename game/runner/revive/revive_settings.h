@@ -16,7 +16,7 @@ class ReviveSettings final : public DataAsset {
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
   // Desired length of road without holes behind that place, since no power protects from falling into a hole.
   float MetresWithoutHoles = 0;
-  Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers are removed at that place
+  Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers make a place unsafe
 
   bool ShowCountdown = true;  // false: the game speeds up again without numbers
   float ResumeInSeconds = 2;  // real seconds until the game has its usual speed again
