@@ -80,7 +80,8 @@ void NumberCounterAnimation::Show(std::int32_t value) {
 
 std::string NumberCounterAnimation::FormatNumberWithCommas(std::int32_t number) {
   std::string text = std::to_string(number);
-  for (std::size_t fromEnd = 3; fromEnd < text.size(); fromEnd += 4) text.insert(text.size() - fromEnd, ",");
+  const std::size_t sign = number < 0 ? 1 : 0;
+  for (std::size_t fromEnd = 3; fromEnd + sign < text.size(); fromEnd += 4) text.insert(text.size() - fromEnd, ",");
   return text;
 }
 

@@ -86,7 +86,7 @@ TEST(PopupDirections, CountOnceTheyHaveBeenLetGo) {
 
 TEST(NumberCounter, SetsCommas) {
   for (const auto& [number, text] : std::initializer_list<std::pair<int, const char*>>{
-           {0, "0"}, {999, "999"}, {1000, "1,000"}, {1234567, "1,234,567"}}) {
+           {0, "0"}, {999, "999"}, {1000, "1,000"}, {1234567, "1,234,567"}, {-123, "-123"}}) {
     EXPECT_EQ(NumberCounterAnimation::FormatNumberWithCommas(number), text);
   }
 }
