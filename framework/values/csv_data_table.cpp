@@ -70,14 +70,14 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
   for (const std::vector<std::string>& fields : lines) {
     const std::string& row = fields.front();
     if (row.empty()) continue;
-    for (std::size_t i = 1; i < std::min(columns.size(), fields.size());
-         ++i) {  // a shorter line leaves its last columns unchanged
+    for (std::size_t i = 1; i < columns.size(); ++i) {
       if (columns[i].empty()) continue;
-      std::string text = fields[i];
+      const bool isLeftOut = i >= fields.size();  // a shorter line
+      std::string text = isLeftOut ? "" : fields[i];
       if (text.empty() && defaults != lines.end() && i < defaults->size()) {
         text = (*defaults)[i];
       } else if (text.empty()) {
-        if (inherit) continue;
+        if (inherit || isLeftOut) continue;  // the column stays unchanged
         LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
                         columns[i]));
       }

@@ -114,6 +114,8 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   EXPECT_EQ(held->AsInt(), 8);
   table.Load(",a,b\nr1,3");
   EXPECT_EQ(held->AsInt(), 8) << "a short line says nothing of the other columns";
+  table.Load(",a,b\n_DEFAULT_,5,6\nr1,3");
+  EXPECT_EQ(held->AsInt(), 6) << "unless they have a default";
 }
 
 }  // namespace
