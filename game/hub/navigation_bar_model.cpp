@@ -12,6 +12,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 
@@ -130,6 +131,11 @@ std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab)
                  std::to_string(ServiceLocator::Find<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
 }
 
+static Task<> ShowQuests(UIManager& views) {
+  co_await views.SwitchToPage(ViewId::DailyQuests);
+  FTUE::FTUEManager::LookForLesson();
+}
+
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
   const auto* const hub = ExplorationController::Instance();
   if (hub && hub->IsStartingRun()) return;
@@ -142,7 +148,7 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
     case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;
     case ENavigationTab::Map: views.LoadView(ViewId::MainHub); return;
     case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
-    case ENavigationTab::Quests: views.SwitchToPage(ViewId::DailyQuests); return;
+    case ENavigationTab::Quests: ShowQuests(views); return;
     case ENavigationTab::Undefined: break;
   }
   throw NotImplemented("The bar has no screen for this tab");
