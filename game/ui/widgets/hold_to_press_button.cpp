@@ -1,7 +1,10 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 
 #include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "game/ui/framework/ui_view.h"
 
 namespace Vantor::UI {
 
@@ -28,8 +31,15 @@ void HoldToPressButton::SetButtonFill(float fill) {
   }
 }
 
+// While a screen waits for an answer, none of its buttons can be pressed.
+static bool ScreenWaits(const Component& part) {
+  const auto* const screen = part.Owner().FindInParents<UIView>();
+  const auto* const group = screen ? screen->Owner().Find<CanvasGroup>() : nullptr;
+  return group && !group->Interactable();
+}
+
 void HoldToPressButton::OnPointerDown(const PointerEvent&) {
-  if (!CanInteract_) return;
+  if (!CanInteract_ || ScreenWaits(*this)) return;
   HoldStarted_ = true;
   StartRoutine(ActiveHold_, Hold());
   OnHoldStarted();
