@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/runner/events/elevation_event_provider.h"
+#include "game/runner/events/runner_elevation_condition.h"
 #include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/hurt/collidable_child.h"
 #include "game/runner/hurt/runner_collision_helper.h"
@@ -22,6 +23,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
+  Register<RunnerElevationCondition>("RunnerElevationCondition");
   Register<Vantor::RunnerPawnExtension>("RunnerPawnExtension");
   Register<Vantor::RunnerPawnInvincibilityAbility>("RunnerPawnInvincibilityAbility");
   Register<Vantor::RunnerPawnStatesHandler>("RunnerPawnStatesHandler");

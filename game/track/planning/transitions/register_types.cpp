@@ -17,7 +17,6 @@ void engine::RegisterFolder<"game/track/planning/transitions">() {
   Register<HasPerksCondition>("HasPerksCondition");
   Register<PerkMeterCompletedCondition>("PerkMeterCompletedCondition");
   Register<RandomPercentChanceCondition>("RandomPercentChanceCondition");
-  Register<RunnerElevationCondition>("RunnerElevationCondition");
   Register<RunnerHealthCondition>("RunnerHealthCondition");
   Register<ScoreCondition>("ScoreCondition");
   Register<ScoreMultiplierCondition>("ScoreMultiplierCondition");

@@ -237,15 +237,6 @@ class TotalDistanceRanCondition final : public ComparingCondition<IRunnerPawn, f
   float LiveValue(const IRunnerPawn& runner) const override { return runner.TotalDistanceRan(); }
 };
 
-class RunnerElevationCondition final : public ComparingCondition<IRunnerPawn, float> {
- public:
-  static void Describe(TypeBuilder<RunnerElevationCondition>& type) { DescribeAs(type, "Elevation"); }
-
- protected:
-  std::string Subject() const override { return "RunnerElevation"; }
-  float LiveValue(const IRunnerPawn& runner) const override { return runner.GroundInfo().HitLocation.y; }
-};
-
 class RunnerHealthCondition final : public ComparingCondition<IRunnerPawn, int> {
  public:
   static void Describe(TypeBuilder<RunnerHealthCondition>& type) { DescribeAs(type, "Health"); }
