@@ -78,8 +78,10 @@ Routine PromptCCPAConsentBootStep::Run() {
     records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;
   }
+  const std::string answer = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
+  if (answer == Prompt::DoNotSellString) Analytics::SetSharesEvents(false);  // perhaps refused on another device
   SetDoNotSell(!Analytics::SharesEvents());  // same as the switch in the options
-  if (records->GetString(Prompt::CCPASavedResponseKey, "Unset") != "Unset") co_return;
+  if (answer != "Unset") co_return;
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
   if (!isAsked.value_or(false)) co_return;
   const bool allowed = co_await Prompt::Ask();
