@@ -18,6 +18,7 @@
 #include "game/keep_doing.h"
 #include "game/quests/platform_achievements.h"
 #include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/rewards_catalog.h"
 #include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
@@ -300,7 +301,10 @@ BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTra
 void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
   const Achievement& quest = tracker.Quest;
   if (!IsDeed(quest)) {
-    LogQuest("completed", quest);
+    Amounts currencies = quest.Reward.Always;
+    std::erase_if(currencies,
+                  [](const auto& one) { return !Rewards::RewardsCatalog::Instance().IsCurrency(one.first); });
+    LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
   } else if (ServiceLocator::Find<IPlatformAchievements>()) {
     return;  // the platform shows its own message
   }
@@ -454,9 +458,12 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   const Busy busy(isClaiming_);
   const Claimable wanted = WhatCanBeClaimed(id);
   if (wanted.Ids.empty()) co_return services::GrantedReward();
-  std::vector<Achievement> quests;
-  for (const std::string& one : wanted.Ids)
-    if (const Achievement* const quest = Find(one)) quests.push_back(*quest);
+  std::vector<Achievement> claimed;
+  for (const std::string& one : wanted.Ids) {
+    const Achievement* const quest = Find(one);
+    claimed.push_back(quest ? *quest : Achievement());  // a step of the day
+    claimed.back().Id = one;
+  }
 
   std::exception_ptr refusal;
   services::GrantedReward reward;
@@ -470,23 +477,34 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
   if (wanted.Quests > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
-  ReportClaim(quests);
+  ReportClaim(claimed, reward);
   co_return reward;
 }
 
-void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed) const {
+// Existing reports know the kinds of claimed quests by their short names: "Daily".
+static Achievement WithShortCategory(Achievement quest) {
+  for (const auto& [name, category] : NamesOf(QuestCategory()))
+    if (BackendNameOf(category) == quest.Category) quest.Category = name;
+  return quest;
+}
+
+void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed,
+                                            const services::GrantedReward& reward) {
+  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   for (const Achievement& quest : claimed) {
-    LogQuest("claim_reward", quest, Rewards::SerializeRewardsAmounts({.Items = quest.Reward.Always}));
+    // The backend tells what all claims have brought together. Of several, each is reported with what it promised.
+    const services::GrantedReward promised{.Items = quest.Reward.Always};
+    if (HasCriteria(quest))
+      LogQuest("claim_reward", WithShortCategory(quest),
+               Rewards::SerializeRewardsAmounts(claimed.size() == 1 ? reward : promised));
     const std::int64_t* const xp = Lookup(quest.Reward.Always, "xp");
-    if (!xp) continue;
     Analytics::MetaPlayerProgressionEvent progression;
     progression.ProgressionType = "Quest";
     progression.Action = "RewardClaimed";
     progression.AchievementId = quest.Id;
     progression.RewardId = quest.Property("reward_id");
-    progression.XpEarned = static_cast<int>(*xp);
-    if (const auto* const levels = ServiceLocator::Find<AccountLevelService>())
-      progression.NewValue = levels->PlayerAccumulatedExperience();
+    progression.XpEarned = xp ? static_cast<int>(*xp) : 0;
+    progression.NewValue = progression.XpEarned + (levels ? levels->ProgressToNextLevel().Has : 0);
     LogProgression(progression);
   }
 }

@@ -60,7 +60,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   Task<> SyncFirstPartyAchievementsProgress();
 
   Claimable WhatCanBeClaimed(std::string_view id) const;
-  void ReportClaim(const std::vector<Achievement>& claimed) const;
+  static void ReportClaim(const std::vector<Achievement>& claimed, const services::GrantedReward& reward);
 
   std::int64_t runBegan_ = 0;
   std::vector<std::shared_ptr<QuestCriteriaRunValueTracker>> ActiveRunValueTrackers_;  // kept until the next run starts
