@@ -221,20 +221,32 @@ static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& p
   return light;
 }
 
+static std::int64_t LightIn(const Pass& pass) {
+  std::int64_t all = 0;
+  for (const Pass::Step& step : pass.Steps) {
+    if (!Lookup(step.Free.Properties, "force_claimable")) all += step.Free.Count;
+  }
+  return all;
+}
+
 // Light that a full former season cannot take goes to the current one.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
   Amounts progress;
   const std::int64_t left = SpreadLight(before, xp, progress);
   const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
-  if (left > 0 && before.State == BattlePassState::Archived && current != AllBattlePasses_.end()) {
-    SpreadLight(*current, left, progress);
-    LogProgress("XpEarned", current->Id, left, current->ProgressToNextLevel().Has + left);
-  }
+  const bool goesOn = left > 0 && before.State == BattlePassState::Archived && current != AllBattlePasses_.end();
+  const std::string next = goesOn ? current->Id : "";
+  if (goesOn) SpreadLight(*current, left, progress);
   co_await Achievements().Exchange(std::move(progress), {{std::string(Light), -xp}});
+  const auto report = [this](const std::string& id, std::int64_t gained) {
+    const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
+    if (pass != AllBattlePasses_.end()) LogProgress("XpEarned", id, gained, LightIn(*pass));
+  };
+  if (goesOn) report(next, left);
+  if (left < xp) report(before.Id, xp - left);
   const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
   if (after == AllBattlePasses_.end()) co_return;
-  if (left < xp) LogProgress("XpEarned", before.Id, xp - left, after->ProgressToNextLevel().Has);
   if (after->Level <= before.Level) co_return;
   LogProgress("LevelUp", before.Id, 0, after->Level);
   if (Record().PendingLevelUpAnimation) co_return;
