@@ -16,6 +16,7 @@ class IReadOnlyGameBoardExplorer {
   virtual float CellCompletionAmount() const = 0;
   virtual Colour CellColor() const = 0;
   virtual const std::string& CellTitle() const = 0;
+  virtual const GameBoard& Board() const = 0;
 };
 
 // Tracks one run over the map: counts progress on the current cell, and moves on to the next cell when it is complete.
@@ -48,6 +49,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   float CellCompletionAmount() const override;
   Colour CellColor() const override { return Cell().CellColor; }
   const std::string& CellTitle() const override { return Cell().CellTitle; }
+  const GameBoard& Board() const override { return *board_; }
 
   static Coordinates CellOffsetFromDirection(MoveDirection moveDirection);
   static MoveDirection DirectionFromCellOffset(Coordinates moveCoordinates);  // None unless the offset is a single step
