@@ -1,3 +1,6 @@
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/track/planning/pacer.h"
+#include "game/track/planning/track_system.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/road/choose_road.h"
@@ -7,6 +10,19 @@ namespace Vantor::Tools {
 static void GoTo(const std::string& road) {
   DebugHacksOpener::HideDebugHacks();  // an open menu would stop time, and with it the change of road
   if (!StartRunOn(road)) Say("There is no road " + road + " any more.");
+}
+
+static Pacer& PacerOfRun() { return RunnerGameLifetime::Active()->ExposeTrackSystem()->Pacer(); }
+
+static void ShowStress(DebugRows& rows) {
+  rows.Section("How much stress it aims at");
+  rows.Value(
+      "From now on", {0, 1, 0.05f}, [] { return PacerOfRun().GetTargetStressLevel(); },
+      [](float level) {
+        PacerOfRun().SetOverrideStressLevel(level);
+        PacerOfRun().SetUseOverrideStressLevel(true);
+      });
+  rows.Button("Up and down by itself", [] { PacerOfRun().SetUseOverrideStressLevel(false); });
 }
 
 static void ShowRoads(DebugRows& rows) {
@@ -24,6 +40,7 @@ static void ShowRoads(DebugRows& rows) {
       Say("From what is planned next on");
     });
   }
+  if (RunnerGameLifetime::Active()->ExposeTrackSystem()) ShowStress(rows);
 }
 
 const DebugPage DebugOrchestratorPage{"Orchestrator", &ShowRoads};
