@@ -65,6 +65,13 @@ static Task<> ClearInventory() {
   co_await Inventory().Consume({}, std::move(instances));
 }
 
+static void TakeGearEnergy() {
+  using GearSystem::GearHelper;
+  const bool isTaken =
+      VNTPlayerData::Instance()->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}});
+  Say(isTaken ? "Left: " + std::to_string(GearHelper::GetGearEnergy()) : "There is none left.");
+}
+
 static void ShowPerkViewer() {
   DebugHacksOpener::HideDebugHacks();
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::PerkCardManagement);
@@ -78,6 +85,7 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("A random egg", &GiveRandomEgg);
   rows.Button("Hatch all eggs", &HatchAllEggs);
   rows.Button("Fill the gear's energy", &GearSystem::GearHelper::RefillGearEnergy);
+  rows.Button("Take one of the gear's energy", &TakeGearEnergy);
   rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
   rows.Button("Empty the backpack", &ClearInventory);
 
