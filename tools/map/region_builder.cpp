@@ -67,7 +67,7 @@ void RegionBuilder::OnPointerClick(const PointerEvent& event) {
   if (wall_ != CellWalls::None) {
     ToggleWall(*region_, cell, wall_);
   } else if (!SetType(*region_, cell, type_)) {
-    return Words_->SetText("No way leads there, or there is no landmark to copy");
+    return Words_->SetText("No way leads there, there is no landmark to copy, or no other start");
   }
   Show();
 }

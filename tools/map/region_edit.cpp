@@ -31,31 +31,62 @@ CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell) {
   return hasLandmark ? CellType::Landmark : CellType::Default;
 }
 
-// Extends a way that ends beside the cell, or else adds a new way that branches off there.
-static bool JoinLane(std::vector<std::vector<BoardPlace>>& lanes, BoardPlace cell) {
+using Lane = std::vector<BoardPlace>;
+
+// Extends a way that ends beside the cell, or else adds a new way that branches off there. Pieces of ways that were cut
+// at this cell are joined again.
+static bool JoinLane(GameBoardConfiguration& region, BoardPlace cell) {
   const auto isBeside = [=](BoardPlace other) {
     return std::abs(other[0] - cell[0]) + std::abs(other[1] - cell[1]) == 1;
   };
-  for (auto& lane : lanes) {
-    if (lane.empty() || !isBeside(lane.back())) continue;
-    lane.push_back(cell);
-    return true;
+  const auto isCutOff = [&](const Lane& lane) {
+    return !lane.empty() && !Lists(region.StartingCells, lane.front()) && isBeside(lane.front());
+  };
+  std::vector<Lane>& lanes = region.Lanes;
+  const auto before = std::ranges::find_if(
+      lanes, [&](const Lane& lane) { return !lane.empty() && !isCutOff(lane) && isBeside(lane.back()); });
+  Lane way;
+  if (before != lanes.end()) {
+    way = *before;
+    lanes.erase(before);
+  } else {
+    for (const Lane& lane : lanes) {
+      const auto beside = std::ranges::find_if(lane, isBeside);
+      if (isCutOff(lane) || beside == lane.end()) continue;
+      way.assign(lane.begin(), beside + 1);
+      break;
+    }
   }
-  for (const auto& lane : lanes) {
-    const auto beside = std::ranges::find_if(lane, isBeside);
-    if (beside == lane.end()) continue;
-    std::vector<BoardPlace> branch(lane.begin(), beside + 1);
-    branch.push_back(cell);
-    lanes.push_back(std::move(branch));
-    return true;
+  if (way.empty()) return false;
+  way.push_back(cell);
+  bool goesOn = false;
+  for (Lane& lane : lanes) {
+    if (!isCutOff(lane)) continue;
+    lane.insert(lane.begin(), way.begin(), way.end());
+    goesOn = true;
   }
-  return false;
+  if (!goesOn) lanes.push_back(std::move(way));
+  return true;
+}
+
+static void CutLanes(std::vector<Lane>& lanes, BoardPlace cell) {
+  std::vector<Lane> pieces;
+  const auto keep = [&](Lane piece) {
+    if (!piece.empty() && !std::ranges::count(pieces, piece)) pieces.push_back(std::move(piece));
+  };
+  for (const Lane& lane : lanes) {
+    const auto cut = std::ranges::find(lane, cell);
+    keep(Lane(lane.begin(), cut));
+    if (cut != lane.end()) keep(Lane(cut + 1, lane.end()));
+  }
+  lanes = std::move(pieces);
 }
 
 bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type) {
   const CellType before = TypeOf(region, cell);
   if (type == CellType::Landmark && region.Landmarks.empty()) return false;
-  if (before == CellType::Unexplorable && type != before && !JoinLane(region.Lanes, cell)) return false;
+  if (type != CellType::Starting && region.StartingCells == std::vector{cell}) return false;
+  if (before == CellType::Unexplorable && type != before && !JoinLane(region, cell)) return false;
 
   const LandmarkConfiguration latest = region.Landmarks.empty() ? LandmarkConfiguration() : region.Landmarks.back();
   std::erase(region.StartingCells, cell);
@@ -71,9 +102,7 @@ bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type) {
       break;
     case CellType::Starting: region.StartingCells.push_back(cell); break;
     case CellType::TreasureChest: region.TreasureChests.push_back(cell); break;
-    case CellType::Unexplorable:
-      for (auto& lane : region.Lanes) std::erase(lane, cell);
-      std::erase_if(region.Lanes, [](const auto& lane) { return lane.empty(); });
+    case CellType::Unexplorable: CutLanes(region.Lanes, cell);
   }
   return true;
 }

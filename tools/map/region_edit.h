@@ -12,7 +12,7 @@ EnumNames<CellType> NamesOf(CellType);
 CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell);
 // Also updates the ways: they are cut at a cell that becomes unexplorable, and a cell that was unexplorable joins a
 // neighbouring way. A new landmark copies the settings of the region's last one. False if the cell cannot have this
-// type.
+// type: the last starting cell keeps its own.
 bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type);
 void ToggleWall(GameBoardConfiguration& region, BoardPlace cell, CellWalls side);
 

@@ -41,5 +41,15 @@ TEST_F(RegionEdit, EachCellHasOneTypeAndWaysFollow) {
   EXPECT_EQ(changed.PointsForEachCell, region->PointsForEachCell);
 }
 
+TEST_F(RegionEdit, ACellTakenAwayCutsItsWaysUntilItComesBack) {
+  constexpr BoardPlace Shared{1, 1}, Start{0, 1};
+  const auto ways = region->Lanes;
+  ASSERT_TRUE(SetType(*region, Shared, CellType::Unexplorable));
+  EXPECT_EQ(region->Lanes.front(), std::vector{Start}) << "nothing behind the hole opens";
+  ASSERT_TRUE(SetType(*region, Shared, CellType::Default));
+  EXPECT_EQ(region->Lanes, ways);
+  EXPECT_FALSE(SetType(*region, Start, CellType::Unexplorable)) << "no run could begin";
+}
+
 }  // namespace
 }  // namespace Vantor::ExplorationScoutMode::Regions
