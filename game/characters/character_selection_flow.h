@@ -4,12 +4,12 @@
 
 namespace Vantor::Characters {
 
-// Decides whether the runners' screens start with the current runner or with the list of all runners.
+// Decides whether the runners' screens start with the list of all runners or with the current runner.
 class CharacterSelectionFlow final : public Singleton<CharacterSelectionFlow> {
  public:
   void GoToMainView() const;
 
-  bool UsingAlternativeFlow = true;  // true: start with the current runner
+  bool UsingAlternativeFlow = false;  // true: start with the current runner
 };
 
 }  // namespace Vantor::Characters

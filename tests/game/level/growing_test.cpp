@@ -69,6 +69,8 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   ASSERT_TRUE(Shows(ViewId::MainHub));
 
   Top().Owner().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Runner).Button().Click();
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection));
+  PressNamed("character_veyla");
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   Press("Runner/SelectButton/Button");
   ASSERT_TRUE(Shows(ViewId::CharacterSelection));

@@ -1,7 +1,7 @@
 #include "engine/storage/replaced_assets.h"
+#include "framework/objects/part_of.h"
 #include "game/analytics/analytics_event.h"
 #include "game/analytics/attribution.h"
-#include "game/characters/screens/character_selection_view.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/ui/framework/view_id.h"
 #include "run/flow/whole_run.h"
@@ -30,7 +30,7 @@ struct Advertisers final : Analytics::IAttributionService {
 
 struct TriedOut : WholeRun {
   void SetUp() override {
-    ReplaceAsset("services/experiments.json", R"({"CharacterSelectionFlowExperiment": {"Control": 1, "Own": 0}})");
+    ReplaceAsset("services/experiments.json", R"({"CharacterSelectionFlowExperiment": {"Control": 0, "Own": 1}})");
     AnalyticsServiceManager::Instance().RegisterService(Known);
     while (!ServiceLocator::Exists()) Game.Frames(1);
     Services().Register<Analytics::IAttributionService>(Platform);
@@ -40,14 +40,14 @@ struct TriedOut : WholeRun {
   const std::shared_ptr<Advertisers> Platform = std::make_shared<Advertisers>();
 };
 
-TEST_F(TriedOut, LeadsToAllRunnersFirstAndFromThemToTheChosenOne) {
+TEST_F(TriedOut, LeadsToTheChosenRunnerFirstAndFromHimToAll) {
   ASSERT_TRUE(HubComes());
-  EXPECT_EQ(Known->All["CharacterSelectionFlowExperiment"], "Control");
+  EXPECT_EQ(Known->All["CharacterSelectionFlowExperiment"], "Own");
   scenes->FindAny<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Runner).Button().Click();
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterSelection; }));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
   Game.Run(0.5);
-  scenes->FindAny<Characters::CharacterSlotWidget>()->Button().Click();
-  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
+  PartOf<Button>(*scenes->FindByName("SelectButton")->Child("Button")).Click();
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterSelection; }));
 }
 
 TEST_F(TriedOut, WhereHeComesFromIsKnownAsFarAsSomebodyTells) {

@@ -95,6 +95,9 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
 
   ASSERT_TRUE(ComesTo(ViewId::MainHub));
   Touch("Tabs/Tabs/Runner");
+  ASSERT_TRUE(ComesTo(ViewId::CharacterSelection));
+  Game.Run(0.7);
+  Tap(*scenes->FindByName(VNTPlayerData::Instance()->SelectedRunnerId()));
   ASSERT_TRUE(ComesTo(ViewId::CharacterHub));
   Touch("Runner/Panel/Carried/PetsButton");
   ASSERT_TRUE(ComesTo(ViewId::Pets));
