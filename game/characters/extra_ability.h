@@ -21,7 +21,7 @@ struct AbilityLevel {
 struct ExtraAbility {
   int PowerId = 0;
   std::string Name, Description;
-  bool DisplayAsMilestone = false;
+  bool DisplayAsMilestone = false;  // whether the runner's page shows it; an active skill is always shown
   Ref<Sprite> Icon;
   std::vector<AbilityLevel> AbilityLevels;
 

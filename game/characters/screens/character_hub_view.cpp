@@ -16,6 +16,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/companion_events.h"
 #include "game/animator_tables.h"
+#include "game/characters/special_skill_prefab.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/hub/intro_camera_controller.h"
@@ -47,6 +48,9 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("PerkCardsView", &View::PerkCardsView_)
       .Field("RunnerParts", &View::RunnerParts_)
       .Field("Tooltip", &View::Tooltip_)
+      .Field("CharactersAssets", &View::CharactersAssets_)
+      .Field("Skills", &View::Skills_)
+      .Field("SkillTemplate", &View::SkillTemplate_)
       .Field("Carried", &View::Carried_)
       .Field("GearSlotWidgets", &View::GearSlotWidgets_)
       .Field("PetCard", &View::PetCard_)
@@ -148,6 +152,7 @@ void UI_ViewCharacterHub::FillData() {
   ContinueButton_->Owner().SetActive(true);
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
+  FillSkills(runner);
   if (!isOwn) return;
   PerkCardsAmount_->SetText(std::to_string(Deck().PerksInDeck().size()));
   FillGearSlots(runner);
@@ -211,6 +216,20 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
   InviteCurrency_->SetSprite(look ? look->icon : nullptr);
   InvitePrice_->SetText(Format("{0:N0}", amount));
+}
+
+void UI_ViewCharacterHub::FillSkills(const CharacterInstance& runner) {
+  Skills_->DestroyChildren();
+  if (!CharactersAssets_->Contains(runner.ID())) return;
+  const auto add = [&](const ExtraAbility& ability, bool isActiveSkill) {
+    auto& button = PartOf<UI::SpecialSkillPrefab>(Instantiate(*SkillTemplate_, Skills_.Get()));
+    button.Setup(ability, runner, ability.GetUnlockLevel(), isActiveSkill);
+  };
+  const RunnerAssets& assets = CharactersAssets_->GetById(runner.ID());
+  if (!assets.ActiveAbility.Name.empty()) add(assets.ActiveAbility, true);
+  for (const ExtraAbility& ability : assets.MilestoneAbilities) {
+    if (ability.DisplayAsMilestone) add(ability, false);
+  }
 }
 
 void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/characters/characters_assets.h"
 #include "game/characters/screens/character_info_widget.h"
 #include "game/characters/screens/earned_trait_panel.h"
 #include "game/gear/card.h"
@@ -27,6 +28,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void FillData();
   void FillNextUpgrade(const CharacterInstance& runner);
   void FillWayToRunner(const CharacterInstance& runner);
+  void FillSkills(const CharacterInstance& runner);
   void FillGearSlots(const CharacterInstance& runner);
   void FillPet();
   bool Offer(const Button& button, const Amounts& price);
@@ -45,6 +47,9 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
   Ref<SceneObject> RunnerParts_;  // everything about the runner; hidden while the perk cards are open
   Ref<UI::UI_Tooltip> Tooltip_;
+
+  Ref<CharactersAssets> CharactersAssets_;
+  Ref<SceneObject> Skills_, SkillTemplate_;  // one button for each special skill; most runners have none
 
   Ref<SceneObject> Carried_;  // the line with gear and pet
   std::vector<Ref<UI::Card>> GearSlotWidgets_;

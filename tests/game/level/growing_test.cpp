@@ -1,9 +1,9 @@
+#include "engine/data/json_text.h"
 #include "engine/rendering/renderer.h"
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
 #include "game/characters/screens/character_hub_view.h"
-#include "game/characters/special_skill_prefab.h"
 #include "game/hub/navigation_bar.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/rewards/rewards_popup.h"
@@ -214,18 +214,22 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
 
 TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
   ASSERT_TRUE(HubComes());
-  const Characters::ExtraAbility skill{.Name = "Light Feet",
-                                       .AbilityLevels = {{.Level = 1}, {.Level = 3}, {.Level = 5}}};
-  const Characters::CharacterInstance runner = *Player().GetCurrentRunnerInfo();  // at level 1
-  const auto& look = *assets->Find<SceneObject>("ui/widgets/special_skill");
-  auto& button = PartOf<UI::SpecialSkillPrefab>(Instantiate(look, &Top().Owner()));
-  button.Setup(skill, runner, skill.GetUnlockLevel(), true);
-  PartOf<Button>(button.Owner()).Click();
+  OverwriteFromJson(R"({"Runners": [{"ID": "character_veyla", "BodyTemplate": "animation/runner/body",
+    "ActiveAbility": {"Name": "Whistle", "AbilityLevels": [{"Level": 2}]},
+    "MilestoneAbilities": [
+      {"Name": "Light Feet", "DisplayAsMilestone": true, "AbilityLevels": [{"Level": 1}, {"Level": 3}, {"Level": 5}]},
+      {"Name": "Hidden"}
+    ]}]})",
+                    *assets->Find<Characters::CharactersAssets>("account/runners"));
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);  // of a runner at level 1
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  const SceneObject& skills = *Top().Owner().Child("Runner/Skills");
+  ASSERT_EQ(skills.ChildCount(), 2);
+  PartOf<Button>(*skills.Child(0)).Click();
   ASSERT_TRUE(Shows(ViewId::RunnerSkillActivePopup));
   Press("Popup/BtnClose");
-  ASSERT_TRUE(Shows(ViewId::MainHub));
-  button.Setup(skill, runner, skill.GetUnlockLevel(), false);
-  PartOf<Button>(button.Owner()).Click();
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  PartOf<Button>(*skills.Child(1)).Click();
   ASSERT_TRUE(Shows(ViewId::RunnerSkillPassivePopup));
   const SceneObject& popup = *Top().Owner().Child("Popup");
   EXPECT_FALSE(popup.Child("IconLock")->ActiveItself());
@@ -235,7 +239,7 @@ TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
   });
   EXPECT_EQ(locked, (std::vector{false, true, true}));
   Press("Popup/BtnClose");
-  EXPECT_TRUE(Shows(ViewId::MainHub));
+  EXPECT_TRUE(Shows(ViewId::CharacterHub));
 }
 
 }  // namespace
