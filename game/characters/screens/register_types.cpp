@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/characters/screens/character_hub_view.h"
+#include "game/characters/screens/character_preview_widget.h"
 #include "game/characters/screens/character_selection_view.h"
 #include "game/characters/screens/traits_progress.h"
 
@@ -7,8 +8,10 @@ template <>
 void engine::RegisterFolder<"game/characters/screens">() {
   using namespace Vantor::Characters;
   Register<CharacterInfoWidget>("CharacterInfoWidget");
+  Register<CharacterPreviewWidget>("CharacterPreviewWidget");
   Register<CharacterSlotWidget>("CharacterSlotWidget");
   Register<EarnedTraitPanel>("EarnedTraitPanel");
+  Register<TraitPreviewSlot>("TraitPreviewSlot");
   Register<TraitsProgressBarElement>("TraitsProgressBarElement");
   Register<TraitsProgressScrollUI>("TraitsProgressScrollUI");
   Register<TraitsUpgradePreviewWidget>("TraitsUpgradePreviewWidget");
