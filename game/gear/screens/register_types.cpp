@@ -2,11 +2,13 @@
 #include "game/gear/screens/gear_energy_mark.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/gear/screens/ui_view_gear.h"
+#include "game/gear/screens/ui_view_gear_stats.h"
 
 template <>
 void engine::RegisterFolder<"game/gear/screens">() {
   using namespace Vantor::UI;
   Register<UI_ViewGear>("UI_ViewGear");
+  Register<UIViewGearStats>("UIViewGearStats");
   Register<LargeGearInfoPanel>("LargeGearInfoPanel");
   Register<GearMergePanel>("GearMergePanel");
   Register<GearEnergyMark>("GearEnergyMark");
