@@ -31,7 +31,8 @@ void TalentUpgrade::Describe(TypeBuilder<TalentUpgrade>& type) {
   type.Field("Id", &TalentUpgrade::Id)
       .Field("TalentType", &TalentUpgrade::TalentType)
       .Field("Value", &TalentUpgrade::Value)
-      .Field("CoinCost", &TalentUpgrade::CoinCost);
+      .Field("CoinCost", &TalentUpgrade::CoinCost)
+      .Field("IsSpecial", &TalentUpgrade::IsSpecial);
 }
 void TalentTreeTable::TierTalents::Describe(TypeBuilder<TierTalents>& type) {
   type.Field("Level", &TierTalents::Level).Field("TalentUpgradesList", &TierTalents::TalentUpgradesList);

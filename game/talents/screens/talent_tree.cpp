@@ -30,6 +30,7 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
   type.Field("imgBackground", &TalentWidgetBase::imgBackground_)
       .Field("talentBackgroundNormal", &TalentWidgetBase::talentBackgroundNormal_)
       .Field("talentBackgroundOpen", &TalentWidgetBase::talentBackgroundOpen_)
+      .Field("talentBackgroundSpecial", &TalentWidgetBase::talentBackgroundSpecial_)
       .Field("ImgIcon", &TalentWidgetBase::ImgIcon_)
       .Field("TxtValue", &TalentWidgetBase::TxtValue_)
       .Field("TxtAttribute", &TalentWidgetBase::TxtAttribute_)
@@ -41,12 +42,14 @@ void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
       .Field("Price", &TalentWidgetBase::Price_)
       .Field("Light", &TalentWidgetBase::Light_);
 }
-void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
+void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, TalentState state) {
   ImgIcon_->SetSprite(look.DefaultIcon);
-  TxtValue_->SetText(look.ValueText(value));
+  TxtValue_->SetText(look.ValueText(talent.Value));
   TxtAttribute_->SetText(look.DefaultAttribute());
   TxtName_->SetText(look.DefaultName());
-  imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
+  imgBackground_->SetSprite(talent.IsSpecial             ? talentBackgroundSpecial_
+                            : state == TalentState::Open ? talentBackgroundOpen_
+                                                         : talentBackgroundNormal_);
   Locked_->SetActive(state == TalentState::Locked);
   Acquired_->SetActive(state == TalentState::Acquired);
 }
@@ -161,7 +164,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
   const TalentState state = Player().HasTalent(talent.Id) ? TalentState::Acquired
                             : isOpen                      ? TalentState::Open
                                                           : TalentState::Locked;
-  widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
+  widget.Init(TalentSettings_->Find(talent.TalentType), talent, state);
   if (state == TalentState::Open) widget.ShowPrice(talent.CoinCost);
   if (talent.Id == proposed_) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));

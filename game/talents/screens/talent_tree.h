@@ -16,7 +16,7 @@ enum class TalentState { Locked, Open, Acquired };
 class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
-  void Init(const Talent& look, int value, TalentState state);
+  void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
   void ShowPrice(int coins);
   void Propose();  // frames the talent in gold, and lets Enter open it
   void Celebrate();  // plays light and sound of a new talent
@@ -24,7 +24,7 @@ class TalentWidgetBase final : public Component {
 
  private:
   Ref<Image> imgBackground_, ImgIcon_;
-  Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_;
+  Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_, talentBackgroundSpecial_;
   Ref<Label> TxtValue_, TxtAttribute_, TxtName_;
   Ref<Label> Price_;  // in a tag, which is hidden until ShowPrice is called
   Ref<Button> BtnOpen_;
