@@ -2,8 +2,11 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "game/pets/powers/pet_effects.h"
+#include "game/powers/power.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/gifts/power_pickup.h"
 
 namespace Vantor::Pets {
 
@@ -25,9 +28,16 @@ const PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
 
 Task<> PetEggPickup::RollForEggType() {
   const Ref<PetEggPickup> self = this;  // the pickup may be back in its pool when the tables have loaded
-  const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
+  const auto* const gift = Owner().FindInParents<PowerPickup>();
+  const std::shared_ptr<Power> power = gift ? gift->GetPower() : nullptr;
+  const auto* const effect = power ? power->Row().FindEffect<PetEggEffect>() : nullptr;
+  if (!effect) {
+    LogError("[EggPickup] Failed to find a reference to the linked Egg Power Effect");
+    co_return;
+  }
+  PetEggDropTableCollection::Table table = co_await effect->DecideTableToUse();
   if (!self || !hasRolled_) co_return;
-  table_ = tables->TryGetRandomDropTable();
+  table_ = std::move(table);
   if (!table_) {
     LogError("PetEggPickup: Failed to find an egg that met all criteria");
     co_return;

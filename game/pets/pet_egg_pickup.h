@@ -4,8 +4,8 @@
 
 namespace Vantor::Pets {
 
-// The look of an egg on the road. Its table is drawn when the runner comes near, because the criteria depend on how far
-// he has run. Until then a placeholder is shown.
+// The look of an egg on the road. Its table is the one that the egg's power names, or else it is drawn when the runner
+// comes near, because the criteria depend on how far he has run. Until then a placeholder is shown.
 class PetEggPickup final : public Component {
  public:
   static void Describe(TypeBuilder<PetEggPickup>& type) {

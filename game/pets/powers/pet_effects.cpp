@@ -63,15 +63,17 @@ std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power
 
 // ---- eggs ----
 
+static Task<PetEggDropTableCollection::Table> FindTable(std::string tableID) {
+  const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
+  co_return tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
+}
+
 static Task<> GrantEgg(std::string tableID) {
   PetEggDropTableCollection::Table table;
   const auto* const runner = tableID.empty() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
   const PetEggPickup* const touched = runner ? PetEggPickup::TouchedBy(runner->Owner()) : nullptr;
   if (touched) table = touched->ChosenEggTypeTable();
-  if (!table) {
-    const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
-    table = tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
-  }
+  if (!table) table = co_await FindTable(tableID);
   if (!table) {
     LogError("PetEggEffect: Failed to grant pet egg - no valid drop table could be found");
     co_return;
@@ -84,6 +86,8 @@ static Task<> GrantEgg(std::string tableID) {
 void PetEggEffect::Describe(TypeBuilder<PetEggEffect>& type) {
   type.Field("EggDropTableID", &PetEggEffect::EggDropTableID_);
 }
+
+Task<PetEggDropTableCollection::Table> PetEggEffect::DecideTableToUse() const { return FindTable(EggDropTableID_); }
 
 std::shared_ptr<IGameEffectInstanceData> PetEggEffect::Activate(Power&, const KeywordResolver&) const {
   GrantEgg(EggDropTableID_);  // not awaited: the egg is granted when the tables have loaded

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/names.h"
+#include "game/pets/pet_egg_drop_tables.h"
 #include "game/powers/game_effect.h"
 
 namespace Vantor::Pets {
@@ -34,6 +34,8 @@ class PetEggEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<PetEggEffect>& type);
   void AssignFormula(const std::string& source) { EggDropTableID_ = source; }
+  // The named table, or else one drawn from those whose criteria are met; null if there is none.
+  Task<PetEggDropTableCollection::Table> DecideTableToUse() const;
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 
  private:
