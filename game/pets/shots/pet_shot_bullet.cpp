@@ -52,11 +52,11 @@ void PetShotBullet::OnUpdate() {
   if (progress_ >= 1) Burst();
 }
 
-static void Strike(SceneObject& thing, float damage) {
+static void Strike(SceneObject& thing, const Damage& hit) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
     if (runner) ++runner->PetBulletHitCount;
-    return guard->TakeDamage(Damage(damage, {DamageTags::PetTag}), true);
+    return guard->TakeDamage(hit, true);
   }
   auto* const obstacle = thing.Find<Obstacle>();
   if (!obstacle) return;
@@ -79,10 +79,10 @@ void PetShotBullet::Burst() {
     }
   }
   if (BurstFX_) FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
-  const float damage = flight_.Damage;
+  const Damage hit = flight_.Hit;
   Finished(*this);  // the shooter may reuse this bullet from here on, so flight_ is no longer valid
   for (const Ref<SceneObject>& thing : met) {
-    if (thing && thing->ActiveInScene()) Strike(*thing, damage);
+    if (thing && thing->ActiveInScene()) Strike(*thing, hit);
   }
 }
 

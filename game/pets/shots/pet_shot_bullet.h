@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/objects/scene_object.h"
 #include "framework/effects/fx.h"
+#include "game/damage/damage.h"
 #include "game/pets/shots/projectile_table_scriptable.h"
 
 namespace Vantor::Pets {
@@ -15,7 +16,7 @@ class PetShotBullet final : public Component {
     float Seconds = 1;
     bool InAnArc = false;
     Projectile::Target Hurts = Projectile::Target::All;
-    float Damage = 0;  // hit points, for guards; obstacles always break
+    Damage Hit{0};  // in hit points, for guards; obstacles always break
   };
   static void Describe(TypeBuilder<PetShotBullet>& type);
   void Shoot(Flight flight);

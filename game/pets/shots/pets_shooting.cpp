@@ -23,7 +23,11 @@ void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projec
   projectile_ = table.GetProjectileById(projectileId);
   stats_ = projectile_ ? projectile_->StatsFor(rarity) : nullptr;
   outline_ = table.Outline;
-  if (table.Reticle) reticle_ = &Instantiate(*table.Reticle, &Owner());
+  if (!table.Reticle) return;
+  reticle_ = &Instantiate(*table.Reticle, &Owner());
+  if (!projectile_) return;
+  reticle_->SetDuration(projectile_->ReticleDuration);
+  reticle_->SetLifetime(projectile_->ReticleDuration);
 }
 
 void PetsShooting::OnEnable() {
@@ -66,11 +70,12 @@ bool PetsShooting::IsShotAt(const SceneObject& target) const {
 }
 
 SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
-  constexpr float TooNear = 5;  // metres; the runner must dodge nearer targets himself
+  // Metres; the runner must dodge nearer targets himself.
+  const float tooNear = projectile_->AlwaysShooting ? 0 : 5;
   constexpr float AllLanes = 4, HisLane = 0.8f, Height = 1.5f;  // metres to each side
-  const float half = (projectile_->MinTargetDistance - TooNear) / 2;
+  const float half = (projectile_->MinTargetDistance - tooNear) / 2;
   const float aside = projectile_->LaneTarget == Projectile::Lane::All ? AllLanes : HisLane;
-  const Vec3 centre = runner.Position() + runner.Owner().Forward() * (TooNear + half) + Up * Height;
+  const Vec3 centre = runner.Position() + runner.Owner().Forward() * (tooNear + half) + Up * Height;
   std::array<ColliderRef, 64> found;
   SceneObject* nearest = nullptr;
   for (const ColliderRef& collider :
@@ -117,7 +122,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
     const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
     if (!runner || !Enabled() || isGone) break;
     const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
-    PetShotBullet::Flight flight{.Hurts = how.Targets, .Damage = ApplyGlobalModifiers()};
+    PetShotBullet::Flight flight{.Hurts = how.Targets, .Hit = MakeHit()};
     if (isMortar) {
       flight.Place = ahead(how.DistanceToMortarShot + static_cast<float>(shot) * how.DistanceBetweenMortarShot);
       flight.Seconds = how.TimeToReachDestinationMortar;
@@ -138,6 +143,14 @@ float PetsShooting::ApplyGlobalModifiers() const {
   const auto percent = static_cast<float>(PetDamageIncreasePercentage);
   if (percent >= 1) damage += std::max(damage * percent / 100, 1.f);
   return std::trunc(damage + static_cast<float>(DamageAddedByPerk));
+}
+
+Damage PetsShooting::MakeHit() const {
+  Damage hit(ApplyGlobalModifiers());
+  hit.PopulateMetaTags(projectile_->DamageMetaTags);
+  hit.AddTag(DamageTags::PetTag);
+  if (projectile_->DamagePayload.PowerID >= 0) hit.WithExtensionData(projectile_->DamagePayload);
+  return hit;
 }
 
 void PetsShooting::Shoot(PetShotBullet::Flight flight) {

@@ -38,6 +38,7 @@ class PetsShooting final : public Component {
   Routine ShootRound(Ref<SceneObject> target);
   void Shoot(PetShotBullet::Flight flight);
   void TakeBack(PetShotBullet& shot);
+  Damage MakeHit() const;
   float ApplyGlobalModifiers() const;  // damage of a shot, with talents and powers
 
   const Projectile* projectile_ = nullptr;  // owned by the table; null if missing

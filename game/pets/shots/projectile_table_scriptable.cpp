@@ -40,8 +40,10 @@ void Projectile::Describe(TypeBuilder<Projectile>& type) {
       .Field("BulletCapacity", &Projectile::BulletCapacity)
       .Field("ReloadTime", &Projectile::ReloadTime)
       .Field("BulletSpeed", &Projectile::BulletSpeed)
+      .Field("AlwaysShooting", &Projectile::AlwaysShooting)
       .Field("MinTargetDistance", &Projectile::MinTargetDistance)
       .Field("DelayBeforeShooting", &Projectile::DelayBeforeShooting)
+      .Field("ReticleDuration", &Projectile::ReticleDuration)
       .Field("CanShootWithoutTarget", &Projectile::CanShootWithoutTarget)
       .Field("ShootWithoutTargetRange", &Projectile::ShootWithoutTargetRange)
       .Field("BombsAmount", &Projectile::BombsAmount)
@@ -52,6 +54,8 @@ void Projectile::Describe(TypeBuilder<Projectile>& type) {
       .Field("TotalBulletsTurret", &Projectile::TotalBulletsTurret)
       .Field("DelayBetweenShotsTurret", &Projectile::DelayBetweenShotsTurret)
       .Field("Bullet", &Projectile::Bullet)
+      .Field("DamageMetaTags", &Projectile::DamageMetaTags)
+      .Field("DamagePayload", &Projectile::DamagePayload)
       .Field("UpgradesData", &Projectile::UpgradesData);
 }
 

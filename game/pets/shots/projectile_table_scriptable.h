@@ -6,7 +6,7 @@
 #include "engine/rendering/material.h"
 #include "engine/rendering/particle_system.h"
 #include "game/gear/gear_types.h"
-#include "game/names.h"
+#include "game/powers/powers_table_entry_handle.h"
 
 namespace Vantor::Pets {
 
@@ -42,8 +42,10 @@ struct Projectile {
   int BulletCapacity = 1;  // rounds before a reload
   float ReloadTime = 0;  // seconds
   float BulletSpeed = 30;  // m/s
+  bool AlwaysShooting = false;  // true: also shoots at what the pet is just passing
   float MinTargetDistance = 25;  // metres ahead up to which the pet looks for targets: the farthest, not the nearest
   float DelayBeforeShooting = 0;  // seconds between aiming and firing
+  float ReticleDuration = 0.3f;  // seconds in which the ring closes around the target
   bool CanShootWithoutTarget = false;
   float ShootWithoutTargetRange = 20;  // metres ahead, for shots without a target
   int BombsAmount = 1;  // Mortar: bombs in each round
@@ -54,6 +56,8 @@ struct Projectile {
   int TotalBulletsTurret = 3;  // Turret: shots in each round
   float DelayBetweenShotsTurret = 0.15f;  // Turret: seconds
   Ref<PetShotBullet> Bullet;  // prefab
+  std::vector<std::string> DamageMetaTags;  // tags of each hit besides PetTag, such as "CreatePickupTag"
+  PowersTableEntryHandle DamagePayload;  // with CreatePickupTag: the gift that a hit guard leaves
   std::vector<UpgradeProjectileData> UpgradesData;
 
   static void Describe(TypeBuilder<Projectile>& type);
