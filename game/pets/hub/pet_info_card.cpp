@@ -1,11 +1,14 @@
 #include "game/pets/hub/pet_info_card.h"
 
+#include <algorithm>
+
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
@@ -21,6 +24,13 @@ void PetInfoCard::Show(const Pets::Pet& pet, UI_Tooltip* tooltip) {
   Card_->Show(pet.Data().Icon, pet.Rarity(), LocalizedTextHelper::LocalizeDefault(pet.Data().Name));
   NameText_->SetText(pet.DisplayName());
   ShowPerks(*PerkTray_, pet, tooltip);
+  ShowToLessons(Owner(), pet);
+}
+
+void ShowToLessons(SceneObject& card, const Pets::Pet& pet) {
+  auto* const known = card.Find<FTUE::FTUEDynamicButtonActionTarget>();
+  auto& target = known ? *known : card.Add<FTUE::FTUEDynamicButtonActionTarget>();
+  target.Setup("Button_" + pet.Item()->Id(), true);
 }
 
 void PetInfoCard::Mark(bool comesAlong, bool isNew) {
@@ -31,6 +41,8 @@ void PetInfoCard::Mark(bool comesAlong, bool isNew) {
 template <class F>
 static void FillTray(SceneObject& tray, const std::vector<std::string>& names, int places, UI_Tooltip* tooltip,
                      const char* emptyTitle, const char* emptyText, F fill) {
+  SceneObject* const first = tray.Child(0);
+  while (first && tray.ChildCount() < std::max<int>(places, names.size())) Instantiate(*first, &tray);
   std::size_t place = 0;
   tray.EachChild([&](SceneObject& child) {
     auto& icon = PartOf<PowerIconWithTooltip>(child);

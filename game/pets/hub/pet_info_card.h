@@ -23,7 +23,9 @@ class PetInfoCard final : public Component {
   Ref<SceneObject> New_;
 };
 
-// These fill the icons of a tray from the left and disable the remaining ones.
+// Lessons know the card as "Button_" and the id of the pet's item, such as Button_pet_lanternfly.
+void ShowToLessons(SceneObject& card, const Pets::Pet& pet);
+// These fill the icons of a tray from the left, add icons if the pet has more places, and disable the remaining ones.
 void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 std::string RarityAndKind(const Pets::Pet& pet);  // "Common Lanternfly"

@@ -39,6 +39,7 @@ void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& l
   const std::vector<std::string> perks = pet->GetPerkNames(false);
   const auto taught = std::ranges::find(perks, lesson);
   if (taught != perks.end()) MarkIcon(*PerkTray_, static_cast<int>(taught - perks.begin()), true);
+  ShowToLessons(SelectButton->Owner(), *pet);
   SelectButton->SetInteractable(!lesson.empty());
   HoldToPressButton->SetInteractable(!lesson.empty());
   PartOf<CanvasGroup>(Owner()).SetAlpha(lesson.empty() ? Faded : 1);
