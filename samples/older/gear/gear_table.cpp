@@ -34,6 +34,7 @@ void LegacyGearConfig::Describe(TypeBuilder<LegacyGearConfig>& type) {
       .Field("InitialLevel", &LegacyGearConfig::InitialLevel)
       .Field("InitialRarity", &LegacyGearConfig::InitialRarity)
       .Field("GearType", &LegacyGearConfig::GearType)
+      .Field("PetInfo", &LegacyGearConfig::PetInfo)
       .Field("RarityUpgradesList", &LegacyGearConfig::RarityUpgradesList)
       .Field("Abilities", &LegacyGearConfig::Abilities);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/sprite.h"
 #include "samples/older/gear/gear_abilities.h"
+#include "samples/older/gear/gear_pet.h"
 #include "samples/older/gear/legacy_gear_settings.h"
 
 namespace Vantor::GearSystem {
@@ -37,6 +38,7 @@ struct LegacyGearConfig {
   int InitialLevel = 1;
   GearRarities InitialRarity = GearRarities::Common;
   GearTypes GearType = GearTypes::Tool;
+  GearPet PetInfo;  // for the types BackpackPet and CompanionPet
   std::vector<RarityUpgrades> RarityUpgradesList;  // prices of the levels, by rarity
   GearAbilities Abilities;
 

@@ -5,6 +5,10 @@
 
 namespace Vantor::GearSystem {
 
+void LegacyGearSettings::FusionCost::Describe(TypeBuilder<FusionCost>& type) {
+  type.Field("Rarity", &FusionCost::Rarity).Field("Cost", &FusionCost::Cost);
+}
+
 void LegacyGearSettings::DismantleRewards::Describe(TypeBuilder<DismantleRewards>& type) {
   type.Field("Rarity", &DismantleRewards::Rarity).Field("Rewards", &DismantleRewards::Rewards);
 }
@@ -15,6 +19,8 @@ void LegacyGearSettings::Describe(TypeBuilder<LegacyGearSettings>& type) {
       .Field("MaxLevelForCommon", &LegacyGearSettings::MaxLevelForCommon_)
       .Field("MaxLevelForRare", &LegacyGearSettings::MaxLevelForRare_)
       .Field("MaxLevelForEpic", &LegacyGearSettings::MaxLevelForEpic_)
+      .Field("RequiredLevel", &LegacyGearSettings::RequiredLevel_)
+      .Field("FusionCostList", &LegacyGearSettings::FusionCostList_)
       .Field("DismantleRewardsList", &LegacyGearSettings::DismantleRewardsList_);
 }
 

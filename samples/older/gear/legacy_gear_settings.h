@@ -15,6 +15,12 @@ struct LegacyGearConfig;
 // Highest levels, prices and rewards of older gear.
 class LegacyGearSettings final : public DataAsset {
  public:
+  struct FusionCost {
+    GearRarities Rarity = GearRarities::Common;
+    int Cost = 0;  // coins
+
+    static void Describe(TypeBuilder<FusionCost>& type);
+  };
   struct DismantleRewards {  // rewards for dismantling a piece
     GearRarities Rarity = GearRarities::Common;
     std::vector<std::unique_ptr<RewardsSystem::Reward>> Rewards;
@@ -26,6 +32,8 @@ class LegacyGearSettings final : public DataAsset {
   const GearSettings& Rarities() const { return *Rarities_; }  // the same rarities as for today's gear
   Ref<Sprite> GetTypeIcon(GearTypes type) const { return TypeIcons_.at(static_cast<std::size_t>(type)); }
   int GetMaxLevelNumber(GearRarities rarity) const;  // 0: can't be levelled up
+  int RequiredLevel() const { return RequiredLevel_; }  // from this level on, gear that can be levelled up is announced
+  const std::vector<FusionCost>& FusionCostList() const { return FusionCostList_; }
   const std::vector<DismantleRewards>& DismantleRewardsList() const { return DismantleRewardsList_; }
 
   bool CanAcquireGear(int price) const;
@@ -39,6 +47,8 @@ class LegacyGearSettings final : public DataAsset {
   Ref<GearSettings> Rarities_;
   std::vector<Ref<Sprite>> TypeIcons_;  // indexed by GearTypes
   int MaxLevelForCommon_ = 0, MaxLevelForRare_ = 0, MaxLevelForEpic_ = 0;
+  int RequiredLevel_ = 0;
+  std::vector<FusionCost> FusionCostList_;
   std::vector<DismantleRewards> DismantleRewardsList_;
 };
 
