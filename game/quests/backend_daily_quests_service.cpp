@@ -196,6 +196,7 @@ void BackendDailyQuestsService::CheckFtueCompletion() {
   if (Record().HasCompletedFtue || Achievements().All().empty()) return;
   for (const QuestsGroup& group : Groups(QuestCategory::FTUE))
     if (!std::ranges::all_of(group.Quests, &Achievement::IsClaimed)) return;
+  if (const Achievement* const steps = CumulativeQuest(QuestCategory::FTUE); steps && !steps->IsClaimed()) return;
   Record().HasCompletedFtue = true;
   SaveRecord();
 }
