@@ -124,7 +124,8 @@ bool HasQuestMilestoneToCollect() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   return quests && std::ranges::any_of(NamesOf(Quests::QuestCategory()), [&](const auto& category) {
            const services::Achievement* const steps = quests->CumulativeQuest(category.second);
-           return steps && steps->HasClaimableSubAchievements();
+           return steps && quests->IsCategoryEnabled(category.second) &&
+                  (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
          });
 }
 bool IsActiveRunner(const std::string& runnerId) {
