@@ -92,6 +92,7 @@ void GameBoard::SetUpCells() {
   plain.CellColorDark = config.RegionCellColorDark;
   plain.CellTitle = config.RegionCellTitle;
   plain.OrchestratorConfiguration = config.RegionTrackOrchestratorConfiguration;
+  plain.TrackSystemConfiguration = config.RegionTrackSystemConfiguration;
   GrandVorholdCell = plain;
   for (const Coordinates place : Grid.Coordinates()) Grid.Set(place, plain);
   const auto cellAt = [this](BoardPlace place) { return Grid.Find(OnBoard(place)); };
@@ -149,6 +150,10 @@ void GameBoard::SetUpGoal() {
   goal.IsGrandVorhold = goal.EndRunOnCompletion = goal.HasTreasure = true;
   goal.CellState = CellState::Scouted;
   goal.CellTitle = "Map_GrandVorhold";
+  if (config.GrandVorholdTrackSystemConfiguration) {
+    goal.TrackSystemConfiguration = config.GrandVorholdTrackSystemConfiguration;
+    goal.OrchestratorConfiguration = {};
+  }
   if (config.GrandVorholdTrackOrchestratorConfiguration)
     goal.OrchestratorConfiguration = config.GrandVorholdTrackOrchestratorConfiguration;
   const LandmarkObjectivesScriptable* const asks = config.GrandVorholdConfiguration.Get();

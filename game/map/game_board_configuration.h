@@ -98,6 +98,9 @@ class GameBoardConfiguration final : public DataAsset {
   AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // road of the region's cells
   // Road of the goal; empty: the same as for cells.
   AssetLink<TrackOrchestratorConfiguration> GrandVorholdTrackOrchestratorConfiguration;
+  // Stretches of the region and of its goal, with a road that is used where no other is named. Empty: the default
+  // ones, and for the goal those of the region.
+  AssetLink<TrackSystemConfiguration> RegionTrackSystemConfiguration, GrandVorholdTrackSystemConfiguration;
 
   Ref<ExplorationScoutMode::BiomesTable> BiomesTable;
   int CurrentBiome = 0;  // id of the biome that the cells' zones belong to
