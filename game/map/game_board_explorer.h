@@ -49,6 +49,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   float CellCompletionAmount() const override;
   Colour CellColor() const override { return Cell().CellColor; }
   const std::string& CellTitle() const override { return Cell().CellTitle; }
+  const AssetLink<TrackOrchestratorConfiguration>& CellRoad() const { return Cell().OrchestratorConfiguration; }
   const GameBoard& Board() const override { return *board_; }
 
   static Coordinates CellOffsetFromDirection(MoveDirection moveDirection);

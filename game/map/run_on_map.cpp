@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -18,6 +19,7 @@ void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
   const MapOfRegions* const map = assets->Find<MapOfRegions>("map/map");
   if (!map || !map->Explorer) throw NotFound("map/map is missing or has no Explorer settings.");
   explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *map->Explorer);
+  road_ = explorer_->CellRoad();
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);
   GameEvents::Listen(
@@ -46,7 +48,16 @@ void RunOnMap::OnDistanceChanged(float metres) {
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
   if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
   if (results.Completed) ObjectiveProgressed(TextOfEnd(*results.Completed), 1);
+  if (results.MovedToNewCell) TakeRoadOfCell();
   if (explorer_->CurrentObjective() != told_) TellObjective();
+}
+
+void RunOnMap::TakeRoadOfCell() {
+  const auto& next = explorer_->CellRoad();
+  if (!next || next == road_) return;
+  road_ = next;
+  TrackOrchestratorConfiguration* const road = next.LoadNow();
+  road ? RoadChanged(*road) : LogError("The map has no road " + next.Key());
 }
 
 void RunOnMap::TellObjective() {

@@ -22,14 +22,18 @@ class RunOnMap final : public Component {
   Event<const std::string&, float> ObjectiveProgressed;
   // Raised when the run has completed its cell; passes the title for the run's result.
   Event<const std::string&> CellCompleted;
+  // Raised when the run has moved on to a cell with another road.
+  Event<TrackOrchestratorConfiguration&> RoadChanged;
 
  private:
   void OnDistanceChanged(float metres);
   void OnCoinsChanged(int coins);
   void TellObjective();
+  void TakeRoadOfCell();
 
   std::unique_ptr<GameBoardExplorer> explorer_;
   const LandmarkObjectives* told_ = nullptr;  // the objective that the player was told last
+  AssetLink<TrackOrchestratorConfiguration> road_;
   float doneBefore_ = 0;  // progress of told_ when it was announced
   int coins_ = 0;
 };

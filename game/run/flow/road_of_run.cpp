@@ -142,6 +142,12 @@ void RoadOfRun::Update(const RunnerPawnExtension& runner) {
   if (const Ref<TrackSegment> below = runner.GetCurrentTrackSegment()) lastStretch_ = below;
 }
 
+void RoadOfRun::ContinueAs(TrackOrchestratorConfiguration& next) {
+  orchestrator_ = &next;
+  track_->System().ChangeTrackOrchestratorConfiguration(orchestrator_);
+  Log("[RunnerGameLifetime] the road goes on as " + next.Name());
+}
+
 void RoadOfRun::Clear() {
   chaser_ = nullptr;
   guards_ = nullptr;

@@ -427,6 +427,7 @@ void RunnerGameLifetime::FollowMap() {
     runner_->DeactivateAllEffects();
     EndGame();
   });
+  onMap_->RoadChanged.Add(this, [this](TrackOrchestratorConfiguration& next) { road_.ContinueAs(next); });
   try {
     onMap_->Begin(arguments->GameBoard);
   } catch (const std::exception&) {  // the run goes on as one without the map

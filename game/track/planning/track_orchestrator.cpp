@@ -58,6 +58,17 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
     Play(way_, configuration->ExperienceSequence, true);
   }
   RecordUsage(way_.Instigator, true);
+  way_.BeginsRoad = true;
+  way_.Ahead.clear();
+  // All ways out of a fork ahead lead onto the new road.
+  for (Way& way : waysAhead_) {
+    way.Instigator = way_.Instigator;
+    way.Generator = way_.Generator;
+    way.Sequence = way_.Sequence;
+    way.BeginsRoad = true;
+    way.Ahead.clear();
+  }
+  waysShareSequence_ = !waysAhead_.empty();
   nonChoiceFrequencyVariation_ = DrawFrequencyVariation();
 
   ServiceLocator& services = Services();
@@ -233,7 +244,7 @@ void TrackOrchestrator::Take(Way& way, Place& place, std::shared_ptr<IExperience
   if (selected->IsThemeGeneric()) {
     if (resumedMetrics_) {
       place.Experience = selected->CreateCopyWithTheme(themeBeforeMetricPause_, nullptr);
-    } else if (!place.Previous) {
+    } else if (!place.Previous || (way.BeginsRoad && !configuration_->SegmentThemeAddressable.empty())) {
       place.Experience = selected->CreateCopyWithTheme(configuration_->SegmentThemeAddressable, nullptr);
     } else if (selected == way.LastSelected) {
       place.Experience = place.Previous;
@@ -242,6 +253,7 @@ void TrackOrchestrator::Take(Way& way, Place& place, std::shared_ptr<IExperience
           selected->CreateCopyWithTheme(place.Previous->SegmentThemeAddressable(), place.Previous->SegmentTheme());
     }
   }
+  way.BeginsRoad = false;
   way.LastExperience = place.Experience;
   way.LastSelected = std::move(selected);
 }

@@ -55,6 +55,7 @@ class TrackOrchestrator {
     std::deque<std::shared_ptr<IExperience>> Ahead;
     RecentStretches Stretches;  // recent stretches, including those before the fork
     float LastPowerPickup = 0;  // metres from the start of the road
+    bool BeginsRoad = false;  // the next experience is the first of its configuration, and lies in its land
     bool LastWasStraightTurn = false;  // a bend, not a fork
   };
   // The place being planned.

@@ -160,6 +160,7 @@ bool TrackSystem::TryInsertingMultiLaneAdapter(const NodePointer& fromNode) {
 }
 
 void TrackSystem::ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration) {
+  configuration_->OrchestratorConfig = configuration;
   orchestrator_->SetConfiguration(configuration);
 }
 
