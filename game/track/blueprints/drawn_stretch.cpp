@@ -9,7 +9,6 @@
 #include "engine/log/log.h"
 #include "game/powers/power_ids.h"
 #include "game/track/blueprints/pet_food_string.h"
-#include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/obstacles/beam_obstacle.h"
 #include "game/track/themes/mirrored.h"
@@ -117,10 +116,6 @@ const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
   return found ? *found : *Find('.');
 }
 
-void DrawnStretch::StandingGuard::Describe(TypeBuilder<StandingGuard>& type) {
-  type.Field("Guard", &StandingGuard::Guard).Field("Position", &StandingGuard::Position);
-}
-
 void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
   type.Field("Tags", &DrawnStretch::Tags_)
       .Field("Shape", &DrawnStretch::Shape_)
@@ -192,7 +187,7 @@ void DrawnStretch::OnLoad() {
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
   twin_->Guards_ = Guards_;
-  for (StandingGuard& guard : twin_->Guards_) guard.Position = RunnerMode::Mirrored(guard.Position);
+  for (auto& guard : twin_->Guards_) guard.Position = RunnerMode::Mirrored(guard.Position);
   std::ranges::reverse(twin_->MoreParts_);  // signs over a fork stand from left to right, as its ways are counted
   twin_->Build();
 }
@@ -248,12 +243,10 @@ void DrawnStretch::Build() {
       const Vec3 middle = PlaceOn(lane, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
       if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
-      if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<Vantor::Enemies::EnemyConfig>("guards/stander");
+      if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<DataAsset>("guards/stander");
     }
   }
-  for (const StandingGuard& guard : Guards_) {
-    guards->Points.push_back({guard.Position, AssetLink<Vantor::Enemies::EnemyConfig>(guard.Guard.Key())});
-  }
+  guards->Points.insert(guards->Points.end(), Guards_.begin(), Guards_.end());
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
   if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =

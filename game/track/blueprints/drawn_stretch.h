@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/data/asset_link.h"
-#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/segment_enemy_spawner_data.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -60,13 +60,8 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   TrackSegmentShape Shape_ = TrackSegmentShape::Straight;
   std::vector<std::string> Cells_;
   std::vector<PartInitializationData> MoreParts_;  // parts without a letter: signs, the wall behind a bend
-  // A guard that stands here in every run. The letter E puts one that only stands; this may be any.
-  struct StandingGuard {
-    static void Describe(TypeBuilder<StandingGuard>& type);
-    AssetLink<DataAsset> Guard;  // an EnemyConfig, which this folder does not know
-    Vec3 Position{0};  // metres, in the stretch
-  };
-  std::vector<StandingGuard> Guards_;
+  // Guards besides those of the drawing, whose letter E puts one that only stands.
+  std::vector<Vantor::Enemies::SegmentEnemySpawnerData::Place> Guards_;
   RunnerMode::TrackLanes Lanes_;  // given for bends and forks only; other lanes follow from the drawing
   bool BareSides_ = false;  // no gutters and no scenery, for places that have scenery of their own
   // Name of the mirrored stretch; empty: its own name with _m. Symmetrical stretches have no twin.

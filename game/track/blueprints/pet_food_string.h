@@ -7,6 +7,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class PetFoodStringInfo final : public CoinStringInfo {
  public:
   using CoinStringInfo::CoinStringInfo;
+  static void Describe(TypeBuilder<PetFoodStringInfo>& type) { type.Base<CoinStringInfo>(); }
   std::string CreateCoinGroup(const SceneObject& parent) const override;  // returns an empty id while no pet runs along
 };
 
@@ -28,6 +29,7 @@ class TrackBlueprintPetFoodString final : public Component {
 // The berries of a stretch.
 class PetFoodStrings final : public IExtension {
  public:
+  static void Describe(TypeBuilder<PetFoodStrings>& type) { type.Field("Lines", &PetFoodStrings::Lines); }
   void OnSegmentInstantiated(TrackBlueprintInstance& instance) override;
 
   std::vector<PetFoodStringInfo> Lines;

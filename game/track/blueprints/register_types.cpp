@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/blueprints/pet_food_string.h"
+#include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
@@ -18,8 +19,10 @@ void engine::RegisterFolder<"game/track/blueprints">() {
   Register<HasExperienceTagBlueprintContractCriteria>("HasExperienceTagBlueprintContractCriteria");
   Register<LanesCountBlueprintContractCriteria>("LanesCountBlueprintContractCriteria");
   Register<LengthBlueprintContractCriteria>("LengthBlueprintContractCriteria");
+  Register<PetFoodStrings>("PetFoodStrings");
   Register<PickupPlacementPoint>("PickupPlacementPoint");
   Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
+  Register<Vantor::Enemies::SegmentEnemySpawnerData>("SegmentEnemySpawnerData");
   Register<ShapeBlueprintContractCriteria>("ShapeBlueprintContractCriteria");
   Register<TrackBlueprintPetFoodString>("TrackBlueprintPetFoodString");
   Register<TrackBlueprintTemplate>("TrackBlueprintTemplate");

@@ -6,13 +6,21 @@
 
 namespace Vantor::Enemies {
 
+void SegmentEnemySpawnerData::Place::Describe(TypeBuilder<Place>& type) {
+  type.Field("Guard", &Place::Guard).Field("Position", &Place::Position);
+}
+void SegmentEnemySpawnerData::Describe(TypeBuilder<SegmentEnemySpawnerData>& type) {
+  type.Field("Points", &SegmentEnemySpawnerData::Points);
+}
+
 void SegmentEnemySpawnerData::OnSegmentInstantiated(TrackBlueprintInstance& instance) {
   EnemyGameplayManager* const manager = EnemyGameplayManager::Instance();
   if (!manager) return;
   TrackSegment& segment = *instance.GetOrCreateTrackSegment();
   const SceneObject& root = *instance.BlueprintRoot();
   for (const Place& place : Points) {
-    manager->RegisterNewSpawner(root.WorldPoint(place.Position), root.Rotation(), place.Guard, segment);
+    const AssetLink<EnemyConfig> guard(place.Guard.Key());
+    manager->RegisterNewSpawner(root.WorldPoint(place.Position), root.Rotation(), guard, segment);
   }
 }
 

@@ -5,15 +5,17 @@
 
 namespace Vantor::Enemies {
 
-class EnemyConfig;
-
 // Where guards may stand on a stretch.
 class SegmentEnemySpawnerData final : public IExtension {
  public:
   struct Place {
+    static void Describe(TypeBuilder<Place>& type);
     Vec3 Position{0};  // metres, in the stretch
-    AssetLink<EnemyConfig> Guard;  // the guard that always stands here; empty: the run chooses one, or none
+    // An EnemyConfig, which this folder does not know: the guard that stands here in every run. Empty: the run chooses
+    // one, or none.
+    AssetLink<DataAsset> Guard;
   };
+  static void Describe(TypeBuilder<SegmentEnemySpawnerData>& type);
   void OnSegmentInstantiated(TrackBlueprintInstance& instance) override;
 
   std::vector<Place> Points;

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/track/obstacles/beam_obstacle.h"
+#include "game/track/obstacles/enemy_spawner_part.h"
 #include "game/track/obstacles/ethereal/ethereal_platform_effects.h"
 #include "game/track/obstacles/ethereal/ethereal_surface.h"
 #include "game/track/obstacles/gharrow_obstacle.h"
@@ -38,6 +39,8 @@ void engine::RegisterFolder<"game/track/obstacles">() {
   Register<PingPongObstacle>("PingPongObstacle");
   Register<PingPongObstaclePartTemplate>("PingPongObstaclePartTemplate");
   Register<PoisonObstacle>("PoisonObstacle");
+  Register<PrototypeEnemySpawnerPartInstanceData>("PrototypeEnemySpawnerPartInstanceData");
+  Register<PrototypeEnemySpawnerPartTemplate>("PrototypeEnemySpawnerPartTemplate");
   Register<ResetEtherealPlatformShader>("ResetEtherealPlatformShader");
   Register<StyledObstacleDamageSwapper>("StyledObstacleDamageSwapper");
   Register<TriggerAtDistanceObstaclePartTemplate>("TriggerAtDistanceObstaclePartTemplate");

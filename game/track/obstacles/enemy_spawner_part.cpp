@@ -1,0 +1,30 @@
+#include "game/track/obstacles/enemy_spawner_part.h"
+
+#include "engine/log/log.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/track/parts/part_instance.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PrototypeEnemySpawnerPartInstanceData::Describe(TypeBuilder<PrototypeEnemySpawnerPartInstanceData>& type) {
+  type.Field("EnemyToSpawn", &PrototypeEnemySpawnerPartInstanceData::EnemyToSpawn);
+}
+
+void PrototypeEnemySpawnerPartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
+                                                             const std::vector<PartColliderCreator*>* colliderCreators,
+                                                             TrackSegment& segment) const {
+  using namespace Vantor::Enemies;
+  PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
+  const auto* const data = part.InitData.GetPartSpecificInitDataAs<PrototypeEnemySpawnerPartInstanceData>();
+  if (!data && part.InitData.PartSpecificInitData) {
+    LogWarning("Spawner '" + look.Name() +
+                   "' of type 'PrototypeEnemySpawnerPartTemplate' not configured correctly: missing spawner data on "
+                   "this part in the source segment blueprint asset",
+               &look);
+  }
+  EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
+  const AssetLink<EnemyConfig> guard(data ? data->EnemyToSpawn.Key() : "");
+  if (guards) guards->RegisterNewSpawner(look.Position(), look.Rotation(), guard, segment);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
