@@ -15,10 +15,12 @@ using services::Achievement;
 
 void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& type) {
   type.Field("Rewards", &QuestRewardedCheckpoint::Rewards_)
+      .Field("ClaimButton", &QuestRewardedCheckpoint::ClaimButton_)
       .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
       .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_);
 }
 void QuestRewardedCheckpoint::OnCreate() {
+  ClaimButton_->Clicked.Add(this, [this] { OnClicked(*this); });
   for (const auto& reward : Rewards_) {
     reward->OnClicked.Add(this, [this](const Rewards::RewardPreviewElement& touched) {
       touchedGift_ = touched.ElementId();
@@ -35,6 +37,7 @@ void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
     Rewards_[i]->Owner().SetActive(i < rewards.size());
     if (i < rewards.size()) Rewards_[i]->Setup(rewards[i].first, rewards[i].second);
   }
+  ClaimButton_->Owner().SetActive(isReady_);
   CallToAction_->SetActive(isReady_);
   ClaimedIndicator_->SetActive(step.IsClaimed());
 }

@@ -23,6 +23,7 @@ class QuestRewardedCheckpoint final : public Component {
 
  private:
   std::vector<Ref<Rewards::RewardPreviewElement>> Rewards_;  // as many as a step can have
+  Ref<Button> ClaimButton_;  // behind the rewards, which take the touches: for lessons
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
   std::string id_, touchedGift_;
   bool isReady_ = false;
