@@ -10,7 +10,12 @@ void BattlePassSeasonAssets::Describe(TypeBuilder<BattlePassSeasonAssets>& type)
   type.Field("Description", &BattlePassSeasonAssets::Description)
       .Field("WelcomeTemplate", &BattlePassSeasonAssets::WelcomeTemplate)
       .Field("Background", &BattlePassSeasonAssets::Background)
-      .Field("FeaturedCharacter", &BattlePassSeasonAssets::FeaturedCharacter);
+      .Field("FeaturedCharacter", &BattlePassSeasonAssets::FeaturedCharacter)
+      .Field("Decoration", &BattlePassSeasonAssets::Decoration)
+      .Field("DecorationVFX", &BattlePassSeasonAssets::DecorationVFX)
+      .Field("FeaturedCharacterVFX", &BattlePassSeasonAssets::FeaturedCharacterVFX)
+      .Field("ReplaceWithKeyArt", &BattlePassSeasonAssets::ReplaceWithKeyArt)
+      .Field("KeyArtTemplate", &BattlePassSeasonAssets::KeyArtTemplate);
 }
 void BattlePassData::Describe(TypeBuilder<BattlePassData>& type) {
   type.Field("IntroPopupDataDictionary", &BattlePassData::IntroPopupDataDictionary_);

@@ -11,6 +11,9 @@ struct BattlePassSeasonAssets {
   std::string Description;  // text key
   Ref<SceneObject> WelcomeTemplate;  // announces the season; carries a BattlePassIntroPopupContent
   Ref<Sprite> Background, FeaturedCharacter;
+  Ref<Sprite> Decoration, DecorationVFX, FeaturedCharacterVFX;  // more pictures for the offer; may be null
+  bool ReplaceWithKeyArt = false;  // the offer shows KeyArtTemplate instead of the pictures
+  Ref<SceneObject> KeyArtTemplate;
   static void Describe(TypeBuilder<BattlePassSeasonAssets>& type);
 };
 

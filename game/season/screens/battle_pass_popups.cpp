@@ -55,8 +55,14 @@ void BattlePassIntroPopup::OnContinueClicked() {
 void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& type) {
   type.Base<UIView>()
       .Field("SeasonAssets", &BattlePassPurchasePopup::SeasonAssets_)
+      .Field("Background", &BattlePassPurchasePopup::Background_)
+      .Field("Decoration", &BattlePassPurchasePopup::Decoration_)
+      .Field("DecorationVFX", &BattlePassPurchasePopup::DecorationVFX_)
       .Field("FeaturedCharacter", &BattlePassPurchasePopup::FeaturedCharacter_)
+      .Field("FeaturedCharacterVFX", &BattlePassPurchasePopup::FeaturedCharacterVFX_)
+      .Field("KeyArtContainer", &BattlePassPurchasePopup::KeyArtContainer_)
       .Field("NameText", &BattlePassPurchasePopup::NameText_)
+      .Field("SeasonText", &BattlePassPurchasePopup::SeasonText_)
       .Field("DescriptionText", &BattlePassPurchasePopup::DescriptionText_)
       .Field("PriceText", &BattlePassPurchasePopup::PriceText_)
       .Field("PurchaseButton", &BattlePassPurchasePopup::PurchaseButton_)
@@ -92,12 +98,27 @@ const services::Ware* BattlePassPurchasePopup::FindWare(const Pass& pass) {
   return store ? store->Find(pass.PremiumItemID) : nullptr;
 }
 
+void BattlePassPurchasePopup::ShowSeason(const BattlePassSeasonAssets& assets) {
+  const bool hasKeyArt = assets.ReplaceWithKeyArt && assets.KeyArtTemplate;
+  const auto show = [&](const Ref<engine::Image>& image, const Ref<Sprite>& picture) {
+    image->SetEnabled(picture && !hasKeyArt);
+    image->SetSprite(picture);
+  };
+  show(Background_, assets.Background);
+  show(Decoration_, assets.Decoration);
+  show(DecorationVFX_, assets.DecorationVFX);
+  show(FeaturedCharacter_, assets.FeaturedCharacter);
+  show(FeaturedCharacterVFX_, assets.FeaturedCharacterVFX);
+  if (hasKeyArt) Instantiate(*assets.KeyArtTemplate, KeyArtContainer_.Get());
+  SeasonText_->SetText(texts->Find(assets.Description));
+}
+
 void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransactionSource source) {
   source_ = source;
   if (const services::Ware* const found = FindWare(pass)) ware_ = *found;
   const services::AvailableRewards rewards = BestOfOtherSide(pass);
   const std::int64_t* const gems = Lookup(rewards.Always, "gems");
-  if (const auto* const look = SeasonAssets_->Find(pass.Id)) FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
+  if (const auto* const look = SeasonAssets_->Find(pass.Id)) ShowSeason(*look);
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
   SetPrice(*PurchaseButton_, ware_.Cost);

@@ -50,10 +50,12 @@ class BattlePassPurchasePopup final : public UI::UIView {
  private:
   Task<> OnPurchaseClicked();
   void OnBackPressed() override { Close(); }
+  void ShowSeason(const BattlePassSeasonAssets& assets);
 
   Ref<BattlePassData> SeasonAssets_;
-  Ref<engine::Image> FeaturedCharacter_;
-  Ref<Label> NameText_, DescriptionText_, PriceText_;
+  Ref<engine::Image> Background_, Decoration_, DecorationVFX_, FeaturedCharacter_, FeaturedCharacterVFX_;
+  Ref<SceneObject> KeyArtContainer_;  // for a season whose art replaces these pictures
+  Ref<Label> NameText_, SeasonText_, DescriptionText_, PriceText_;
   Ref<Button> PurchaseButton_, CloseButton_;
   Ref<Rewards::RewardsPreviewWidget> RewardsPreviewWidget_;
   services::Ware ware_;
