@@ -52,8 +52,10 @@ void PlayAudioOnEvents::Describe(TypeBuilder<PlayAudioOnEvents>& type) {
 }
 void PlayAudioOnEvents::OnStart() {
   for (const Entry& entry : Sounds_) {
-    GameEventSystem::ListenFor(GameEventSystem::GetEventId(entry.Event), [sound = entry.Sound](const IGameEventData*) {
-      sound->PlayAudioOneShot();
+    GameEventSystem::ListenFor(GameEventSystem::GetEventId(entry.Event), [sound = entry.Sound](const auto* data) {
+      const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+      const bool onlyTellsTotal = value && value->ValueChange() == 0 && value->Total() != 0;
+      if (!onlyTellsTotal) sound->PlayAudioOneShot();
     }).SetOwner(this);
   }
 }

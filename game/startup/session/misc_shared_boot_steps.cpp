@@ -2,9 +2,12 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/characters/character_selection_flow.h"
+#include "game/game_events.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
@@ -37,6 +40,9 @@ Routine MiscSharedBootSteps::Run() {
     service->Start(AttributionToken_, &HandleAttributionChanged);
     service->TrackEvent(StartToken_);
   }
+  // Quests that follow the account's level would begin at 0 otherwise.
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (player && player->PlayerLevel <= 1) GameEventSystem::Report(MetaGameEvents::AccountLeveledUp, 0, 1);
   co_return;
 }
 
