@@ -51,10 +51,14 @@ void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->CurrencyId != TrackedCurrency()) return;
   if (earned->Amount == 0 && !earned->NothingComes) return Await(earned->InPurseAlready);
-  const bool wasShown = awaited_ == 0 && earned->WalletAlreadyRefreshed;
+  Earn(earned->Amount, earned->WalletAlreadyRefreshed);
+}
+
+void CurrencyTrackerUI::Earn(int amount, bool isInPurse) {
+  const bool wasShown = awaited_ == 0 && isInPurse;
   awaited_ = std::max(0, awaited_ - 1);
-  if (earned->Amount == 0) return OverrideCurrentValue();
-  CountUp(wasShown ? std::max(0, GetCurrentValue() - earned->Amount) : value_, earned->Amount);
+  if (amount == 0) return OverrideCurrentValue();
+  CountUp(wasShown ? std::max(0, GetCurrentValue() - amount) : value_, amount);
 }
 
 void CurrencyTrackerUI::Await(int inPurseAlready) {
@@ -74,6 +78,25 @@ void CurrencyTrackerUI::CountUp(int start, int amount) {
     counting_ = {};
     OverrideCurrentValue();
   });
+}
+
+// ---- energy ----
+
+void EnergyTrackerUI::Describe(TypeBuilder<EnergyTrackerUI>& type) {
+  type.Base<CurrencyTrackerUI>().Field("TrackedEnergy", &EnergyTrackerUI::TrackedEnergy_);
+}
+void EnergyTrackerUI::OnEnable() {
+  CurrencyTrackerUI::OnEnable();
+  GameEventSystem::ListenFor(MetaGameEvents::WillEarnEnergy, this, &EnergyTrackerUI::OnWillEarnEnergy);
+}
+void EnergyTrackerUI::OnDisable() {
+  GameEventSystem::StopListening(MetaGameEvents::WillEarnEnergy, this);
+  CurrencyTrackerUI::OnDisable();
+}
+void EnergyTrackerUI::OnWillEarnEnergy(const IGameEventData* data) {
+  const auto* const earned = dynamic_cast<const WillEarnEnergyData*>(data);
+  if (!earned || earned->EnergyId != TrackedEnergy_) return;
+  earned->Amount == 0 ? Await(0) : Earn(earned->Amount, false);
 }
 
 }  // namespace Vantor::Rewards

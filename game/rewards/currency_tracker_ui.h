@@ -14,7 +14,7 @@ class CurrencyTrackerUI : public Component {
  public:
   static void Describe(TypeBuilder<CurrencyTrackerUI>& type);
 
-  const std::string& TrackedCurrency() const { return TrackedCurrency_->id; }
+  virtual const std::string& TrackedCurrency() const { return TrackedCurrency_->id; }
   void ManualTextOverride(std::string text) {
     if (Label_) Label_->SetText(std::move(text));
   }
@@ -26,11 +26,12 @@ class CurrencyTrackerUI : public Component {
   virtual int GetCurrentValue() const;  // the player's amount
   virtual void SetValue(int value);  // displays the amount
   void OverrideCurrentValue();  // displays the current amount unless an announced one is open
+  void Await(int inPurseAlready);
+  void Earn(int amount, bool isInPurse);
 
  private:
   void OnEconomySystemChanged(EconomySystem&) { OverrideCurrentValue(); }
   void OnWillEarn(const IGameEventData* data);
-  void Await(int inPurseAlready);
   void CountUp(int start, int amount);
 
   Ref<Label> Label_;
@@ -38,6 +39,19 @@ class CurrencyTrackerUI : public Component {
   int value_ = 0;  // displayed amount; during the count its end
   Tween counting_;
   int awaited_ = 0;  // number of open announcements
+};
+
+// The same for an energy, which MetaGameEvents::WillEarnEnergy announces.
+class EnergyTrackerUI final : public CurrencyTrackerUI {
+ public:
+  static void Describe(TypeBuilder<EnergyTrackerUI>& type);
+  const std::string& TrackedCurrency() const override { return TrackedEnergy_; }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnWillEarnEnergy(const IGameEventData* data);
+  std::string TrackedEnergy_;
 };
 
 }  // namespace Vantor::Rewards

@@ -18,6 +18,7 @@ void engine::RegisterFolder<"game/rewards">() {
   Register<RewardsProgressBarElement>("RewardsProgressBarElement");
   Register<WeightedRewardPreview>("WeightedRewardPreview");
   Register<CurrencyTrackerUI>("CurrencyTrackerUI");
+  Register<EnergyTrackerUI>("EnergyTrackerUI");
   Register<AccountExperienceTrackerUI>("AccountExperienceTrackerUI");
   Register<CurrenciesExplosionFeedback>("CurrenciesExplosionFeedback");
 }
