@@ -100,7 +100,9 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   const int left = nest.VideosLeft();
   UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
   RemainingRvLabel_->Owner().SetActive(left > 0);
-  RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
+  const auto* const place = Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
+  const int all = place ? std::max(left, static_cast<int>(place->GetFloatProperty("limit"))) : left;
+  RemainingRvLabel_->SetText(Format("{0}/{1} {2}", left, all, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
   RemainingTimeUntilAdRefresh_->CountDown(nest.VideosBackAt() - Progression::ServerClock::CurrentTime(), this,
