@@ -9,6 +9,8 @@
 #include "engine/audio/sound.h"
 #include "engine/rendering/mesh_file.h"
 #include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/storage/replaced_assets.h"
 
 namespace engine {
 namespace {
@@ -121,12 +123,18 @@ const Pcm& SoundClip::Samples() const {
   return samples_;
 }
 
-std::filesystem::path SoundClip::BakedFile() const { return BakedFolder() / (assets->AddressOf(*this) + ".pcm"); }
+std::filesystem::path SoundClip::BakedFile() const {
+  const std::string address = assets->AddressOf(*this);
+  if (const auto notes = FindReplacedAsset(address + ".json"))
+    return DataFolder() / "sounds" / (std::to_string(std::hash<std::string>()(*notes)) + ".pcm");
+  return BakedFolder() / (address + ".pcm");
+}
 
 void SoundClip::Bake() const {
   samples_ = Draw();
   WritePcm(BakedFile(), samples_);
 }
+void SoundClip::DrawInto(const std::filesystem::path& bakedFile) const { WritePcm(bakedFile, Draw()); }
 
 Pcm SoundClip::Draw() const {
   struct Part {

@@ -28,6 +28,8 @@ class SoundClip final : public DataAsset {
   void SetSamples(Pcm samples);  // instead of notes
   const std::vector<Ref<SoundClip>>& Layers() const { return Layers_; }
   void Bake() const;  // writes its samples to BakedFile
+  void DrawInto(const std::filesystem::path& bakedFile) const;  // the same on any thread, without keeping the samples
+  // Notes that replace those of the build have a file of their own, in the player's data folder.
   std::filesystem::path BakedFile() const;
   static Pcm ReadKind(std::istream& bakedFile);  // reads only the header, behind which the samples follow
 

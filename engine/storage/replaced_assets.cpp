@@ -28,6 +28,13 @@ std::optional<std::string> FindReplacedAsset(std::string_view name) {
   return found == Replaced().Contents.end() ? std::nullopt : std::optional(found->second);
 }
 
+std::vector<std::string> NamesOfReplacedAssets() {
+  const std::lock_guard lock(Replaced().Mutex);
+  std::vector<std::string> names;
+  for (const auto& [name, content] : Replaced().Contents) names.push_back(name);
+  return names;
+}
+
 void ForgetReplacedAssets() {
   const std::lock_guard lock(Replaced().Mutex);
   Replaced().Contents.clear();

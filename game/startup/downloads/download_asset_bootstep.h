@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Starts to look for newer texts, tables and live data in the background.
+// Starts to look for newer texts, tables, sounds and live data in the background.
 class DownloadAssetBootstep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<DownloadAssetBootstep>& type);

@@ -27,8 +27,9 @@ void DownloadedContent::Describe(TypeBuilder<DownloadedContent>& type) {
 }
 
 static bool CanBeReplaced(const DownloadContent& file) {
-  static constexpr std::array Folders{"texts/", "tables/", "services/"};
+  static constexpr std::array Folders{"texts/", "tables/", "services/", "sounds/"};
   if (std::ranges::none_of(Folders, [&](const char* folder) { return file.Name.starts_with(folder); })) return false;
+  if (file.Name.starts_with("sounds/voices/")) return false;  // the build has drawn other sounds with them
   if (file.Name.find("..") != std::string::npos) return false;
   const std::optional<std::string> own = ReadFile(AssetsFolder() / file.Name);
   return own && Fingerprint(*own) == file.Replaces;

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// A file that replaces one of the game's texts, tables or live data. All files are named in a signed list; if one of
-// them does not match it, none is used.
+// A file that replaces one of the game's texts, tables, sounds or live data. All files are named in a signed list; if
+// one of them does not match it, none is used.
 struct DownloadContent {
   std::string Name;  // path below assets/, such as "texts/shop.json"
   std::string Replaces, Hash;  // SHA-256 of the game's own file, and of the new one

@@ -1,0 +1,44 @@
+#include "game/startup/downloads/draw_new_sounds_boot_step.h"
+
+#include <future>
+#include <set>
+
+#include "engine/audio/sound_clip.h"
+#include "engine/log/log.h"
+#include "engine/rendering/mesh_file.h"
+#include "engine/storage/paths.h"
+#include "engine/storage/replaced_assets.h"
+
+namespace Vantor {
+
+namespace fs = std::filesystem;
+
+// A song takes seconds, in which the loading screen goes on moving.
+static Routine Draw(const SoundClip& clip, std::string address, fs::path to) {
+  std::future<void> drawing = std::async(std::launch::async, [&clip, to] { clip.DrawInto(to); });
+  co_await Until([&] { return drawing.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+  try {
+    drawing.get();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "[Download] " + address + " keeps its old sound");
+    std::error_code none;
+    fs::create_directories(to.parent_path(), none);
+    fs::copy_file(BakedFolder() / (address + ".pcm"), to, none);
+  }
+}
+
+Routine DrawNewSoundsBootStep::Run() {
+  std::set<fs::path> used;
+  for (const std::string& name : NamesOfReplacedAssets()) {
+    const std::string address = name.substr(0, name.rfind('.'));
+    const auto* const clip = name.starts_with("sounds/") ? assets->Find<SoundClip>(address) : nullptr;
+    if (!clip) continue;
+    const fs::path file = *used.insert(clip->BakedFile()).first;
+    if (!fs::exists(file)) co_await Draw(*clip, address, file);
+  }
+  std::error_code none;  // the folder is missing without such sounds
+  for (const fs::directory_entry& old : fs::directory_iterator(DataFolder() / "sounds", none))
+    if (!used.contains(old.path())) fs::remove(old.path(), none);
+}
+
+}  // namespace Vantor
