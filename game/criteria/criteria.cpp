@@ -1,6 +1,7 @@
 #include "game/criteria/criteria.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/log/log.h"
 #include "engine/text/names_in.h"
@@ -127,11 +128,20 @@ static std::optional<E> Parse(std::string_view text) {
 }
 
 template <class E>
-void Word<E>::Read(E& to, const DataNode& data, const Reader&) {
-  const std::string text = data.IsNumber() ? std::to_string(data.Integer()) : data.Text();
+static E ParseOrWarn(const std::string& text) {
   const std::optional<E> read = Parse<E>(text);
-  if (!read) LogWarning("What is counted has an unknown word: " + text);
-  to = read.value_or(E::Unknown);
+  constexpr const char* What = std::is_same_v<E, CriteriaFilter>     ? " filter"
+                               : std::is_same_v<E, CriteriaModifier> ? " modifier"
+                                                                     : "";
+  static std::set<std::string> told;  // the same quests are read again and again
+  if (!read && told.insert(text).second)
+    LogWarning(std::string("Unknown criteria") + What + ": " + text + ", defaulting to Unknown.");
+  return read.value_or(E::Unknown);
+}
+
+template <class E>
+void Word<E>::Read(E& to, const DataNode& data, const Reader&) {
+  to = ParseOrWarn<E>(data.IsNumber() ? std::to_string(data.Integer()) : data.Text());
 }
 template struct Word<CriteriaTrigger>;
 template struct Word<CriteriaFilter>;
@@ -153,8 +163,8 @@ bool Criterion::CanBeCounted() const {
 Criterion Criterion::FromProperties(const std::vector<std::pair<std::string, std::string>>& properties) {
   Criterion criterion;
   for (const auto& [key, value] : properties) {
-    if (key == "criteria") criterion.Criteria = Parse<CriteriaTrigger>(value).value_or(CriteriaTrigger::Unknown);
-    if (key == "filter") criterion.Filter = Parse<CriteriaFilter>(value).value_or(CriteriaFilter::Unknown);
+    if (key == "criteria") criterion.Criteria = ParseOrWarn<CriteriaTrigger>(value);
+    if (key == "filter") criterion.Filter = ParseOrWarn<CriteriaFilter>(value);
     if (key == "filter_id") criterion.FilterId = value;
     if (key == "single_run") criterion.SingleRun = EqualsIgnoringCase(value, "true");
     if (key != "modifiers") continue;

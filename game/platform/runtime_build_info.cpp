@@ -33,12 +33,13 @@ void RuntimeBuildInfo::Initialize() {
 RuntimeBuildInfo::BuildInfo RuntimeBuildInfo::Read(const TextAsset* file) {
   BuildInfo info;
   if (!file) {
-    LogWarning("RuntimeBuildInfo: there is no build info");
+    LogWarning("RuntimeBuildInfo: ProcessBuildInfoHandle() _BuildInfoFileHandle.Status == AsyncOperationStatus.Failed");
     info.ApplicationVersion = std::string("Unable to get build info addressable at location ") + BuildInfoPath;
     return info;
   }
   try {
     if (file->Text().empty()) throw FormatError("the file is empty");
+    Log("RuntimeBuildInfo: ExtractVersionFromJson() jsonDocument.text=" + file->Text());
     return FromJson<BuildInfo>(file->Text());
   } catch (const Error& error) {
     LogError(std::string("RuntimeBuildVersion: ExtractVersionFromJson() exception: ") + error.what());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
@@ -52,11 +53,23 @@ BackendDailyQuestsService::BackendDailyQuestsService() {
   Achievements().Changed.Add(this, &BackendDailyQuestsService::OnAchievementsChanged);
   Services().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
   if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
-    levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey) { OnAchievementsChanged(); });
+    levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey key) {
+      const bool opensQuests = key == FeatureUnlockKey::Unlocks_Quests || key == FeatureUnlockKey::Unlocks_BattlePass;
+      if (opensQuests) Log("[DailyQuests] Feature was unlocked " + std::string(NameOfEnum(key)));
+      OnAchievementsChanged();
+    });
+  if (!AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) Log("[DailyQuests] Feature not unlocked yet");
 }
 const std::string& BackendDailyQuestsService::Name() const {
   static const std::string name = "DailyQuests";
   return name;
+}
+
+static std::string Written(const Amounts& progress) {  // {"daily_Jump": 12}
+  std::string text;
+  for (const auto& [quest, amount] : progress)
+    text += Format("{0}\"{1}\": {2}", text.empty() ? "" : ", ", quest, amount);
+  return "{" + text + "}";
 }
 
 static void LogQuest(const char* action, const Achievement& quest, std::string rewards = "") {
@@ -210,7 +223,9 @@ Task<> BackendDailyQuestsService::FollowTheDays() {
 Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
   const Achievement* const any = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
   if (!any) co_return;
-  if (!hasPaidFormerDays_ || any->Ends <= ServerClock::CurrentTime()) co_await PayFormerDays();
+  const bool isOver = any->Ends <= ServerClock::CurrentTime();
+  if (isOver) Log("[DailyQuests] Will refresh now");
+  if (!hasPaidFormerDays_ || isOver) co_await PayFormerDays();
   const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
   const bool isPicked = !Groups(QuestCategory::Daily)[0].Quests.empty() && CumulativeQuest(QuestCategory::Daily);
   if (today && (!isPicked || Record().NextDailyResetTime != today->Ends)) PickDay();
@@ -219,6 +234,7 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
 // The backend pays all finished quests of former days, also for a run that lasted past midnight or was reported days
 // later.
 Task<> BackendDailyQuestsService::PayFormerDays() {
+  Log("[DailyQuests] Will claim pending quests");
   const services::GrantedReward paid =
       co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
   hasPaidFormerDays_ = true;
@@ -244,6 +260,10 @@ void BackendDailyQuestsService::PickDay() {
   record.AreThereNewDailyQuests = true;
   SaveRecord();
   Log("[DailyQuests] Picked new quests");
+  Log("[DailyQuests] Picked new cumulative quest");
+  Log(Format("[DailyQuests] Server time offset: {0} seconds", ServerClock::ServerTimeOffset()));
+  const std::int64_t wait = record.NextDailyResetTime - ServerClock::CurrentTime();
+  Log(Format("[DailyQuests] Will refresh in {0}", TimeSpan::FromSeconds(static_cast<double>(wait)).ToString()));
   for (const std::string& id : record.CurrentDailyQuests) LogQuest("start", *Find(id));
   OnAchievementsChanged();
 }
@@ -305,6 +325,7 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
     Amounts currencies = quest.Reward.Always;
     std::erase_if(currencies,
                   [](const auto& one) { return !Rewards::RewardsCatalog::Instance().IsCurrency(one.first); });
+    Log("[DailyQuests] Quest completed " + quest.Id);
     LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
   } else if (ServiceLocator::Find<IPlatformAchievements>()) {
     return;  // the platform shows its own message
@@ -377,6 +398,8 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
 Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began) {
   if (completed > 0) GameEventSystem::Report(MetaGameEvents::QuestCompleted, static_cast<float>(completed), 0);
   if (!progress.empty()) {
+    Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
+               Written(progress)));
     co_await Achievements().Update(std::move(progress), began);
     const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
     if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
@@ -385,6 +408,7 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t complete
 }
 
 Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
+  Log("[DailyQuests] Syncing lifetime quests with stats: " + Written(counts));
   co_await Achievements().Reach(std::move(counts));
   co_await SyncFirstPartyAchievementsProgress();
 }
@@ -416,8 +440,10 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
     if (id.empty() || (known != FirstPartySynced_.end() && known->second == quest.Count)) continue;
     const bool isAllOrNothing = CriterionOf(quest).SingleRun && !quest.IsCompleted();
     FirstPartySynced_[id] = quest.Count;
-    const bool isHeard =
-        co_await platform->ReportProgress(id, isAllOrNothing ? 0 : 100 * quest.GetNormalizedProgress());
+    const float percent = isAllOrNothing ? 0 : 100 * quest.GetNormalizedProgress();
+    Log(Format("[DailyQuests] Syncing {0} with first party achievement id {1} and progress {2}", quest.Id, id,
+               percent));
+    const bool isHeard = co_await platform->ReportProgress(id, percent);
     if (!isHeard) FirstPartySynced_.erase(id);
   }
 }
@@ -459,6 +485,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   const Busy busy(isClaiming_);
   const Claimable wanted = WhatCanBeClaimed(id);
   if (wanted.Ids.empty()) co_return services::GrantedReward();
+  Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.Ids.size(), id.empty() ? "all quests" : id));
   std::vector<Achievement> claimed;
   for (const std::string& one : wanted.Ids) {
     const Achievement* const quest = Find(one);

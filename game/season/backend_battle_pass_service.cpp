@@ -4,6 +4,7 @@
 
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -12,6 +13,7 @@
 #include "game/game_events.h"
 #include "game/keep_doing.h"
 #include "game/server_clock.h"
+#include "services/backend/backend_error.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor::BattlePass {
@@ -49,6 +51,7 @@ const std::string& BackendBattlePassService::Name() const {
 
 void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
   if (key != FeatureUnlockKey::Unlocks_BattlePass) return;
+  Log("[BattlePass] Feature was unlocked");
   OnUpdated();
   GameEventSystem::Report(MetaGameEvents::BattlePassUnlocked, 1, 1);
   light_->Count();
@@ -94,7 +97,10 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
     if (season.Category != Category) continue;
     season.StartTime = event.Begins;
     season.EndTime = event.Ends;
-    if (!newest || season.StartTime >= newest->StartTime) newest = season;
+    if (newest && season.StartTime < newest->StartTime) continue;
+    if (newest != season)
+      Log(Format("[BattlePass] Received Live Event: {0} {1} - {2}", event.Name, event.Begins, event.Ends));
+    newest = season;
   }
   if (!newest || newest == Record().CurrentLiveEvent) co_return;
   Log("[BattlePass] The season is " + newest->BattlePassId);
@@ -138,6 +144,9 @@ void BackendBattlePassService::LoadBattlePassData() {
   for (const Achievement& record : Achievements().All())
     if (record.Category == Category) all.push_back(PassFrom(record, Record().CurrentLiveEvent->BattlePassId));
   std::ranges::sort(all, {}, &Pass::Id);
+  if (AllBattlePasses_.size() != all.size()) {
+    for (const Pass& pass : all) Log("[BattlePass] Initialize BattlePass: " + pass.Id);
+  }
   AllBattlePasses_ = std::move(all);
   OnUpdated();
   UpdateBattlePassPurchasedProperty();
@@ -232,6 +241,7 @@ static std::int64_t LightIn(const Pass& pass) {
 // Light that a full former season cannot take goes to the current one.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
+  Log(Format("[BattlePass] AddXPToActiveBattlePass {0} {1}", before.Name, xp));
   Amounts progress;
   const std::int64_t left = SpreadLight(before, xp, progress);
   const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
@@ -301,8 +311,15 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
     }
   }
   const std::vector<std::string> claimed = steps;
+  for (const std::string& step : claimed) Log("[BattlePass] ClaimSubAchievement  " + step);
   LogGifts(claimed, false);
-  services::GrantedReward reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
+  services::GrantedReward reward;
+  try {
+    reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
+  } catch (const services::BackendError& refusal) {
+    LogWarning(std::string("[BattlePass] Claim error: ") + refusal.what());
+    throw;
+  }
   LogGifts(claimed, true);
   co_return reward;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -32,8 +33,13 @@ void SplashScreenLoadBootStep::CheckContent(const Reader& reader) const {
   if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Inside("SceneName").Complain(message);
 }
 
+static void LogGraphics() {
+  Log("[GraphicAPI] used graphic API : " + (engine::screen ? engine::screen->Device().Version : "none"));
+}
+
 Routine SplashScreenLoadBootStep::Run() {
   co_await scenes->LoadAdditively(SceneName_);
+  LogGraphics();
   renderer->PrepareSky(FirstSky_);
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
     if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
@@ -48,6 +54,7 @@ Routine SplashScreenLoadBootStep::Run() {
     co_await RunStep(i);
   }
   FTUENamedStep::SendEvent(FtueStepNames::LoadScreenComplete, FtueStepSequenceIds::Loadscreen);
+  LogGraphics();
 }
 
 Routine SplashScreenLoadBootStep::ShowLoadingView() {

@@ -50,7 +50,9 @@ static UIManager* Views() { return ServiceLocator::Find<UIManager>(); }
 Routine TolvaneSceneLoader::Cover() {
   loadingStep_ = 0;
   UIManager* const views = Views();
-  if (!views || views->GetView(ViewId::Loading)) co_return;
+  if (!views) co_return;
+  if (views->GetView(ViewId::Loading))
+    co_return Log("[LoadingScreen] Skipping loading UIViewEntry.LOADING_UI_VIEW for next scene");
   Log("[LoadingScreen][UIManager] Loading UIViewEntry.LOADING_UI_VIEW for next scene");
   co_await views->LoadView(ViewId::Loading);
 }
@@ -59,6 +61,7 @@ Routine TolvaneSceneLoader::CleanUp() {
   SceneHandler_->LoadingSceneAction.clear();
   if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
   co_await NextFrame();  // destroyed objects release their memory in the next frame
+  Log("[MemoryAuditor] UnloadUnusedAssets() called");
   Engine::GiveBackMemory();
 }
 

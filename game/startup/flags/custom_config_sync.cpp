@@ -48,8 +48,9 @@ Routine CustomConfigSync::FollowWhatIsPublished() {
       downloads->UseNewLiveData();
     try {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
-      if (!published || published == PublishTimeStamp_ || !CanSync()) continue;
-      Log("[ConfigSync] " + *PublishTimeStamp_ + " becomes " + *published);
+      if (!published) continue;
+      Log("Comparing _PublishTimeStamp " + *PublishTimeStamp_ + " with " + *published);
+      if (published == PublishTimeStamp_ || !CanSync()) continue;
       co_await SyncCustomConfigs(*published);
     } catch (const Cancelled&) {
       throw;
@@ -76,6 +77,7 @@ struct SyncNotice {  // closes its popup when it is destroyed, also if the hub's
 }  // namespace
 
 Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
+  Log("[ConfigSync] Started");
   const UI::ViewWaits waits(*this);
   const SyncNotice notice;
   co_await RealSeconds(1);  // so that the player can read the notice
@@ -91,6 +93,7 @@ Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
   co_await services.Resolve<StatsSystem>().Refresh();
   for (const Ref<ScriptableCoroutine>& step : StepsToRepeat_) co_await step->Run();
   PublishTimeStamp_ = published;
+  Log("[ConfigSync] Done");
 
   ExplorationController::LoadNewHub();
   co_await RealSeconds(1);  // the old hub shows the notice until the new one replaces it
