@@ -3,9 +3,13 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/audio/sound_clip.h"
+#include "engine/audio/sound_source.h"
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/ui/text/texts.h"
+#include "framework/boot/scriptable_coroutine.h"
 #include "game/startup/downloads/download_content_manager.h"
 #include "startup/publisher.h"
 
@@ -111,6 +115,23 @@ TEST_F(Downloads, ThatWereKeptAreCheckedAgain) {
   content.replace(content.find("Off we go"), 3, "Far");
   WriteFile(kept, content);
   EXPECT_EQ(TextAfterRestart(), Old);
+}
+
+TEST_F(Downloads, MayBringSoundsWhichAreDrawnBeforeTheyPlay) {
+  const auto gift = [] { return assets->Find<engine::SoundClip>("sounds/gift"); };
+  const float before = gift()->Length();
+  std::string notes = ReadFile(AssetsFolder() / "sounds/gift.json").value();
+  Write("sounds/gift.json", notes.replace(notes.find("G4 D5"), 2, "G4 G4 G4 G4 G4 G4 G4 G4"));
+  Publish(6);
+  Download();
+  Game.Restart();
+  Game.Add<engine::SoundSource>().StartRoutine(assets->Find<ScriptableCoroutine>("boot/new_sounds")->Run());
+  for (int i = 0; i < 10'000 && !fs::exists(gift()->BakedFile()); ++i) {
+    Game.Step(0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(fs::exists(gift()->BakedFile()));
+  EXPECT_GT(gift()->Length(), before + 0.3f);
 }
 
 }  // namespace

@@ -257,6 +257,20 @@ TEST_F(RoadPlanning, ARegionOfTheMapHasARoadOfOneLand) {
   }
 }
 
+TEST_F(RoadPlanning, ARunOverTheMapGoesOnInTheLandOfEachNextCellAlsoBehindForks) {
+  const auto roadOf = [](const std::string& land) {
+    return assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+  };
+  system->OrchestratorConfig = roadOf("mossvale");
+  Run(500);
+  for (int cell = 1; cell <= 12; ++cell) {
+    const std::string land = cell % 2 ? "sands" : "mossvale";
+    road->System->ChangeTrackOrchestratorConfiguration(roadOf(land));
+    road->RunTo(500 + 1000.f * static_cast<float>(cell));  // some 700 m are planned ahead
+    EXPECT_EQ(road->Passed.back().Land, "track/themes/" + land) << "cell " << cell;
+  }
+}
+
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
   std::string heard;
