@@ -75,7 +75,7 @@ class EnemyConfig final : public DataAsset {
     bool KnockbackOnPass = true;  // true: jumps ahead of the runner again; false: gives up
     float KnockbackProximityPrereq = 0;  // largest distance to the runner for the jump, metres; 0: any
     int KnockbackDistance = 40;  // smallest jump in metres ahead of the runner; also the default for other jumps
-    bool IncreaseDangerOnPass = false;
+    bool IncreaseDangerOnPass = true;
     float DangerIncreaseProximityPrereq = 0;  // largest distance to the runner for the increase, metres; 0: any
     float DangerIncreaseOnPass = 0;  // stars; 0: the default from EnemyGameplaySettings
 
@@ -119,7 +119,7 @@ class EnemyConfig final : public DataAsset {
 
   Ref<EnemyBody> EnemyPrefab;
   Ref<EnemyFXCollectionAsset> FXCollection;
-  bool ShowHealthBar = false;
+  bool ShowHealthBar = true;
   float HealthBarHeight = 4;  // metres
   float BaseHealth = 1;  // hit points; 0 counts as 1
   int SpawnBudgetCost = 1;  // points; a guard with cost 3 keeps the next one three times as far away as one with cost 1
