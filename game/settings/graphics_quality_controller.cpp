@@ -6,6 +6,7 @@
 #include "engine/rendering/quality.h"
 #include "engine/rendering/screen.h"
 #include "game/account/records/options_save_data.h"
+#include "game/settings/offline_quality_presets.h"
 
 namespace Vantor {
 
@@ -29,7 +30,8 @@ void GraphicsQualityController::ForceQualityLevel(int level) {
 void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets,
                                                           std::string_view chip) {
   if (ForceQualityMode_ != Automatic) return;
-  const auto preset = DeviceQualityPresets::Find(presets, chip);
+  auto preset = DeviceQualityPresets::Find(presets, chip);
+  if (!preset) preset = DeviceQualityPresets::Find(DeviceQualityPresets::Parse(OfflineQualityPresets), chip);
   if (!preset || preset->QualityLevel < 1) return;
   ForceQualityLevel(preset->QualityLevel);
   if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // the player's own limit stays
