@@ -64,6 +64,12 @@ std::string JsonTools::Text(const JsonValue& value) {
   return value.IsNull() ? "" : toJson(value);
 }
 
+std::string JsonTools::WriteDictionaryIntInt(const OrderedMap<int, int>& map) {
+  JsonDictionary texts;
+  for (const auto& [key, value] : map) texts.Set(std::to_string(key), value);
+  return toJson(std::move(texts));
+}
+
 template <>
 std::string JsonTools::ConvertTo<std::string>(const JsonValue& value) {
   return Text(value);

@@ -7,6 +7,7 @@
 #include "engine/math/vector.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "framework/collections/ordered_map.h"
 #include "framework/json/json_value.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -67,6 +68,7 @@ class JsonTools {
   static T ConvertTo(const JsonValue& value);
 
   static std::string Text(const JsonValue& value);  // the value as players would read it
+  static std::string WriteDictionaryIntInt(const OrderedMap<int, int>& map);  // compact JSON
 
  private:
   template <class Read>
