@@ -1,9 +1,11 @@
 #include "framework/values/csv_data_table.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/storage/files.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
@@ -31,6 +33,11 @@ CsvCell CsvCell::Read(std::string text) {
   const std::optional<float> number = ReadNumber(text);
   const bool isTrue = number ? *number != 0 : EqualsIgnoringCase(text, "true");
   return {std::move(text), number.value_or(0.f), isTrue};
+}
+
+const Handle<Object>& CsvCell::AsAddressable() const {
+  if (!Asset.Valid()) Asset = engine::Load<Object>(AsString);
+  return Asset;
 }
 
 // A field in quotes may contain commas. Doubled quotes in it are not reduced to one.
@@ -63,6 +70,7 @@ std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view l
 void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
   std::vector<std::vector<std::string>> lines;
   for (const std::string& line : Split(csvFile, "\n")) lines.push_back(SplitByFieldSeparator(line));
+  Log(Format("[SpreadsheetVariableRepository]Loaded {0} rows for csv file {1}", lines.size(), repositoryID_));
   const std::vector<std::string>& columns = lines.front();
   const auto defaults =
       std::ranges::find(lines, DefaultRow, [](const auto& fields) { return std::string_view(fields.front()); });
@@ -97,6 +105,12 @@ const CsvCell* CsvDataTable2::GetEntry(std::string_view column, std::string_view
   return found;
 }
 
+int CsvDataTable2::ColumnCount() const {
+  std::unordered_set<std::string_view> columns;
+  for (const auto& [key, cell] : cells_) columns.insert(std::string_view(key).substr(0, key.find('\n')));
+  return static_cast<int>(columns.size());
+}
+
 void DataTable2System::RegisterRepository(std::shared_ptr<CsvDataTable2> table) {
   const std::string& id = table->GetRepositoryID();
   if (std::ranges::any_of(tables_, [&](const auto& known) { return known->GetRepositoryID() == id; })) {
@@ -111,6 +125,19 @@ const CsvDataTable2* DataTable2System::GetRepository(std::string_view repository
   }
   LogError(Format("[DataTable2]GetRepository failed to find {0}", repositoryID));
   return nullptr;
+}
+
+Task<> DataTable2System::FindFromAddressables(std::string assetPath, std::function<void(const std::string&)> callback) {
+  const Handle<TextAsset> asset = HandleFromAddressables(std::move(assetPath));
+  co_await asset.Finished();
+  callback(asset.Result()->Text());
+}
+
+std::string DataTable2System::FindFromStreamingAssets(const std::string& fileName) {
+  const std::optional<std::string> text = engine::ReadAsset(fileName);
+  if (!text) LogError("[DataTable2]FindFromStreamingAssets failed to find file with fileName " + fileName);
+  if (text && text->empty()) LogError("[DataTable2]FindFromStreamingAssets read empty file with fileName " + fileName);
+  return text.value_or("");
 }
 
 void CachedEntry::Describe(TypeBuilder<CachedEntry>& type) {
@@ -130,6 +157,8 @@ const CsvCell& CachedEntry::Cell() const {
   const CsvCell* cell = GetEntry();
   return cell ? *cell : nothing;
 }
+
+void CachedRow::Describe(TypeBuilder<CachedRow>& type) { type.Field("RowID", &CachedRow::RowID_); }
 
 void FloatStatRef::Describe(TypeBuilder<FloatStatRef>& type) {
   type.Field("UseStats", &FloatStatRef::UseStats_)

@@ -7,7 +7,10 @@
 #include <vector>
 
 #include "engine/data/describe.h"
+#include "engine/data/loading.h"
+#include "engine/data/text_asset.h"
 #include "engine/text/numbers.h"
+#include "framework/events/prioritized_event.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -18,8 +21,11 @@ struct CsvCell {
   float AsFloat = 0;  // 0 if the text is no number
   bool AsBool = false;  // true for "true" and for numbers other than 0
   int AsInt() const { return ToInt32(AsFloat); }
+  const Handle<Object>& AsAddressable() const;  // the asset whose address is the text; loaded at the first call
 
   static CsvCell Read(std::string text);
+
+  mutable Handle<Object> Asset;  // see AsAddressable
 };
 
 // A table from comma-separated text. The first line has the names of the columns, the first field of each line that of
@@ -36,6 +42,7 @@ class CsvDataTable2 {
   // Null when there is none, which is logged as an error.
   const CsvCell* GetEntry(std::string_view column, std::string_view row) const;
   const std::string& GetRepositoryID() const { return repositoryID_; }
+  int ColumnCount() const;  // without the column of the rows' names
 
  private:
   static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
@@ -50,6 +57,14 @@ class DataTable2System {
   void RegisterRepository(std::shared_ptr<CsvDataTable2> table);  // throws InvalidArgument when the name exists
   // Null when there is none, which is logged as an error.
   const CsvDataTable2* GetRepository(std::string_view repositoryID) const;
+
+  // For the text of a table: a TextAsset by its address, or a file below assets/ by its path. A missing or empty file
+  // is logged as an error, and a failed load fails the task without a call of `callback`.
+  static Task<> FindFromAddressables(std::string assetPath, std::function<void(const std::string&)> callback);
+  static Handle<TextAsset> HandleFromAddressables(std::string assetPath) {
+    return Load<TextAsset>(std::move(assetPath));
+  }
+  static std::string FindFromStreamingAssets(const std::string& fileName);
 
  private:
   std::vector<std::shared_ptr<CsvDataTable2>> tables_;
@@ -77,6 +92,76 @@ class CachedEntry {
   std::string ColumnID_;
   std::string RowID_;
   mutable const CsvCell* cell_ = nullptr;
+};
+
+// Refers to a cell whose row is chosen in data, and whose table and column in code.
+class CachedRow {
+ public:
+  CachedRow() = default;
+  explicit CachedRow(std::string rowID) : RowID_(std::move(rowID)) {}
+  static void Describe(TypeBuilder<CachedRow>& type);
+  void Initialize(std::string repositoryID, std::string columnID) {  // before the first read
+    entry_ = CachedEntry(std::move(repositoryID), std::move(columnID), RowID_);
+  }
+
+  const CachedEntry& Entry() const { return entry_; }
+  const CsvCell* GetEntry() const { return entry_.GetEntry(); }
+  bool AsBool() const { return entry_.AsBool(); }
+  const std::string& AsString() const { return entry_.AsString(); }
+  float AsFloat() const { return entry_.AsFloat(); }
+  int AsInt() const { return entry_.AsInt(); }
+
+ private:
+  std::string RowID_;
+  CachedEntry entry_;
+};
+
+// The value of a cell on its way through the listeners of a DT2ValueEvent, each of which may change it.
+struct DT2ValueEventArgs : PooledPrioritizedEventArgs {
+  virtual void OnTakeFromPool(const CachedEntry& dataSource) = 0;
+};
+struct DT2ValueEventArgsBool final : DT2ValueEventArgs {
+  void OnTakeFromPool(const CachedEntry& dataSource) override { BoolValue = dataSource.AsBool(); }
+  bool BoolValue = false;
+};
+struct DT2ValueEventArgsFloat final : DT2ValueEventArgs {
+  void OnTakeFromPool(const CachedEntry& dataSource) override { FloatValue = dataSource.AsFloat(); }
+  float FloatValue = 0;
+};
+struct DT2ValueEventArgsString final : DT2ValueEventArgs {
+  void OnTakeFromPool(const CachedEntry& dataSource) override { StringValue = dataSource.AsString(); }
+  std::string StringValue;
+};
+
+// A cell whose value powers and the like may change whenever it is asked for:
+//   const auto speed = event.GetPooledItem();
+//   event.Invoke(this, *speed);
+//   Run(speed->FloatValue);
+template <class T>
+class DT2ValueEvent {
+ public:
+  using Callback = typename PrioritizedEvent<T>::Callback;
+
+  explicit DT2ValueEvent(CachedEntry dataSource) : dataSource_(std::move(dataSource)) {}
+  void Initialize(CachedEntry dataSource) { dataSource_ = std::move(dataSource); }
+
+  PooledPrioritizedEvent<T>& GetPrioritizedEvent() { return event_; }
+  typename PooledPrioritizedEvent<T>::Item GetPooledItem() {  // carries the cell's present value
+    auto item = event_.GetPooledItem();
+    item->OnTakeFromPool(dataSource_);
+    return item;
+  }
+  void AddNotNullCheckedListener(float precedence, Callback callback) {
+    event_.AddNotNullCheckedListener(precedence, std::move(callback));
+  }
+  void AddNullCheckedListener(float precedence, Ref<Object> memberCallbackInstance, Callback eventHandler) {
+    event_.AddNullCheckedListener(precedence, memberCallbackInstance, std::move(eventHandler));
+  }
+  void Invoke(const void* sender, T& argument) { event_.Invoke(sender, argument); }
+
+ private:
+  CachedEntry dataSource_;
+  PooledPrioritizedEvent<T> event_;
 };
 
 // A number that is either written in the data, or taken from the column "Value" of the table "GameStats".

@@ -86,6 +86,14 @@ TEST_F(DataTables, CellsThatAreKeptSeeWhatIsLoadedLater) {
   table->Load(",Speed\nRunner,14.5");
   EXPECT_EQ(speed.AsFloat(), 14.5f);
   EXPECT_EQ(missing.AsString(), "");
+
+  CachedRow runner("Runner");
+  runner.Initialize("Tuning", "Speed");
+  DT2ValueEvent<DT2ValueEventArgsFloat> buffed(runner.Entry());
+  buffed.AddNotNullCheckedListener(0, [](const void*, DT2ValueEventArgsFloat& speed) { speed.FloatValue *= 2; });
+  const auto value = buffed.GetPooledItem();
+  buffed.Invoke(nullptr, *value);
+  EXPECT_EQ(value->FloatValue, 29);
 }
 
 TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
