@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <exception>
 #include <functional>
 #include <string>
@@ -43,8 +44,9 @@ class AddressablesManager {
                                       int tryCount) {
     for (int attempt = 0; attempt <= tryCount; ++attempt) {
       const Handle<T> handle = Load<T>(key);
-      while (!handle.Done()) {
-        if (checkDownloadStatus) checkDownloadStatus(0);
+      for (float progress = 0; !handle.Done(); progress += 0.5f) {  // a load takes two frames
+        if (checkDownloadStatus) checkDownloadStatus(std::min(progress, 1.f));
+        Log(Format("Loading {0}", progress));
         co_await NextFrame();
       }
       if (T* asset = handle.Result()) {

@@ -112,6 +112,7 @@ void LoadUISpriteFromOnDemandAssets::LoadAsset() {
     if (!self) return;
     if (!loaded.Result()) return LogException(loaded.Error(), "Error loading sprite");
     self->SpriteRenderer_->SetSprite(loaded.Result());
+    Log(Format("Season {0} {1} asset was properly loaded", self->assetsDatabase_->CurrentSeason(), self->SpriteName_));
   });
 }
 
