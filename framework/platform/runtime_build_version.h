@@ -18,6 +18,19 @@ struct SerializedBuildInfo {
   }
 };
 
+// The facts of a build, each in its own field.
+struct SerializedBuildInfoSplit {
+  std::string Changelist, BuildDate, ApplicationVersion;
+  bool IsDebug = false;
+
+  static void Describe(TypeBuilder<SerializedBuildInfoSplit>& type) {
+    type.Field("Changelist", &SerializedBuildInfoSplit::Changelist)
+        .Field("IsDebug", &SerializedBuildInfoSplit::IsDebug)
+        .Field("BuildDate", &SerializedBuildInfoSplit::BuildDate)
+        .Field("ApplicationVersion", &SerializedBuildInfoSplit::ApplicationVersion);
+  }
+};
+
 // The version of the running build, read at each start. If that fails, the text tells why.
 class RuntimeBuildVersion {
  public:

@@ -8,13 +8,6 @@ namespace Vantor {
 
 static constexpr const char* BuildInfoPath = "Assets/Build/BuildInfo.json";
 
-void RuntimeBuildInfo::BuildInfo::Describe(TypeBuilder<BuildInfo>& type) {
-  type.Field("Changelist", &BuildInfo::Changelist)
-      .Field("IsDebug", &BuildInfo::IsDebug)
-      .Field("BuildDate", &BuildInfo::BuildDate)
-      .Field("ApplicationVersion", &BuildInfo::ApplicationVersion);
-}
-
 RuntimeBuildInfo::BuildInfo& RuntimeBuildInfo::Current() {
   if (!buildInfo_) buildInfo_ = new BuildInfo;
   return *buildInfo_;

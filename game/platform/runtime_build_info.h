@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/data/text_asset.h"
+#include "framework/platform/runtime_build_version.h"
 #include "game/names.h"
 
 namespace Vantor {
@@ -22,11 +23,7 @@ class RuntimeBuildInfo {
   static void Forget();
 
  private:
-  struct BuildInfo {
-    std::string Changelist, BuildDate, ApplicationVersion;
-    bool IsDebug = false;
-    static void Describe(TypeBuilder<BuildInfo>& type);
-  };
+  using BuildInfo = SerializedBuildInfoSplit;
   static BuildInfo& Current();
   static BuildInfo Read(const TextAsset* file);
 
