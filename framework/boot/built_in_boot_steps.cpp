@@ -2,6 +2,7 @@
 
 #include "engine/audio/sound_source.h"
 #include "engine/cameras/camera_director.h"
+#include "engine/log/log.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
@@ -37,6 +38,11 @@ void CreateGlobalGameVariablesBootStep::Describe(TypeBuilder<CreateGlobalGameVar
 Routine CreateGlobalGameVariablesBootStep::Run() {
   for (const auto& collection : Variables_) collection->CreateGlobalVariables();
   for (const auto& collection : AdvancedVariables_) collection->CreateGlobalVariables();
+  try {
+    if (PostRunAction) PostRunAction();
+  } catch (...) {
+    LogException(std::current_exception(), "PostRunAction");
+  }
   co_return;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/objects/scene_object.h"
@@ -26,6 +27,7 @@ class CreateGlobalGameVariablesBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<CreateGlobalGameVariablesBootStep>& type);
   Routine Run() override;
+  inline static std::function<void()> PostRunAction;  // called once all variables exist; may be empty
 
  private:
   std::vector<Ref<NamedNumberVariableCollectionAsset>> Variables_;  // numbers; created first
