@@ -276,6 +276,7 @@ void Renderer::DrawPasses() {
   for (const Ref<Material>& pass : passes_) {
     if (!pass) continue;
     CopyPicture(chip.Copy);
+    chip.Copy->SetSmooth(!pass->Values.Keyword("_PointFilter"));
     chip.Flat.DrawPass(*pass, *chip.Copy);
   }
 }

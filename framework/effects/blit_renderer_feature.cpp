@@ -4,12 +4,22 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+EnumNames<BlitRendererFeature::FilterMode> NamesOf(BlitRendererFeature::FilterMode) {
+  using enum BlitRendererFeature::FilterMode;
+  static constexpr std::pair<std::string_view, BlitRendererFeature::FilterMode> Modes[] = {
+      {"Point", Point}, {"Bilinear", Bilinear}, {"Trilinear", Trilinear}};
+  return Modes;
+}
+
 void BlitRendererFeature::Describe(TypeBuilder<BlitRendererFeature>& type) {
-  type.Field("BlitMaterial", &BlitRendererFeature::BlitMaterial_);
+  type.Field("BlitMaterial", &BlitRendererFeature::BlitMaterial_)
+      .Field("TempTextureFiltering", &BlitRendererFeature::TempTextureFiltering_);
 }
 
 void BlitRendererFeature::OnEnable() {
-  if (BlitMaterial_) renderer->AddPass(BlitMaterial_);
+  if (!BlitMaterial_) return;
+  BlitMaterial_->Values.SetKeyword("_PointFilter", TempTextureFiltering_ == FilterMode::Point);
+  renderer->AddPass(BlitMaterial_);
 }
 void BlitRendererFeature::OnDisable() { renderer->RemovePass(BlitMaterial_); }
 
