@@ -101,6 +101,10 @@ void InputAction::Read(const std::type_info& type, void* value) const {
   if (!source) return;
   if (source->Composite) return source->Composite->Read(source->Parts, type, value);
   if (type == typeid(float)) *static_cast<float*>(value) = source->Controls.Value();
+  const std::vector<ControlPart>& controls = source->Controls.Controls;
+  if (type == typeid(Vec2) && controls.size() == 2) {  // a stick
+    *static_cast<Vec2*>(value) = {input->ValueOf(controls[0].Control), input->ValueOf(controls[1].Control)};
+  }
 }
 
 void InputAction::SetEnabled(bool on) {

@@ -32,17 +32,28 @@ constexpr NamedControl PadButtons[] = {
 
 // Up is positive here, unlike in the library that reads the gamepad.
 constexpr NamedControl PadAxes[] = {
-    {"leftStick/x", SDL_CONTROLLER_AXIS_LEFTX},          {"leftStick/right", SDL_CONTROLLER_AXIS_LEFTX, 1},
-    {"leftStick/left", SDL_CONTROLLER_AXIS_LEFTX, -1},   {"leftStick/y", SDL_CONTROLLER_AXIS_LEFTY},
-    {"leftStick/up", SDL_CONTROLLER_AXIS_LEFTY, 1},      {"leftStick/down", SDL_CONTROLLER_AXIS_LEFTY, -1},
-    {"rightStick/x", SDL_CONTROLLER_AXIS_RIGHTX},        {"rightStick/right", SDL_CONTROLLER_AXIS_RIGHTX, 1},
-    {"rightStick/left", SDL_CONTROLLER_AXIS_RIGHTX, -1}, {"rightStick/y", SDL_CONTROLLER_AXIS_RIGHTY},
-    {"rightStick/up", SDL_CONTROLLER_AXIS_RIGHTY, 1},    {"rightStick/down", SDL_CONTROLLER_AXIS_RIGHTY, -1},
-    {"leftTrigger", SDL_CONTROLLER_AXIS_TRIGGERLEFT},    {"rightTrigger", SDL_CONTROLLER_AXIS_TRIGGERRIGHT},
+    {"leftStick", SDL_CONTROLLER_AXIS_LEFTX},
+    {"leftStick", SDL_CONTROLLER_AXIS_LEFTY},
+    {"rightStick", SDL_CONTROLLER_AXIS_RIGHTX},
+    {"rightStick", SDL_CONTROLLER_AXIS_RIGHTY},
+    {"leftStick/x", SDL_CONTROLLER_AXIS_LEFTX},
+    {"leftStick/right", SDL_CONTROLLER_AXIS_LEFTX, 1},
+    {"leftStick/left", SDL_CONTROLLER_AXIS_LEFTX, -1},
+    {"leftStick/y", SDL_CONTROLLER_AXIS_LEFTY},
+    {"leftStick/up", SDL_CONTROLLER_AXIS_LEFTY, 1},
+    {"leftStick/down", SDL_CONTROLLER_AXIS_LEFTY, -1},
+    {"rightStick/x", SDL_CONTROLLER_AXIS_RIGHTX},
+    {"rightStick/right", SDL_CONTROLLER_AXIS_RIGHTX, 1},
+    {"rightStick/left", SDL_CONTROLLER_AXIS_RIGHTX, -1},
+    {"rightStick/y", SDL_CONTROLLER_AXIS_RIGHTY},
+    {"rightStick/up", SDL_CONTROLLER_AXIS_RIGHTY, 1},
+    {"rightStick/down", SDL_CONTROLLER_AXIS_RIGHTY, -1},
+    {"leftTrigger", SDL_CONTROLLER_AXIS_TRIGGERLEFT},
+    {"rightTrigger", SDL_CONTROLLER_AXIS_TRIGGERRIGHT},
 };
 
-constexpr NamedControl StickAxes[] = {{"stick/x", 0}, {"stick/right", 0, 1}, {"stick/left", 0, -1},
-                                      {"stick/y", 1}, {"stick/up", 1, 1},    {"stick/down", 1, -1}};
+constexpr NamedControl StickAxes[] = {{"stick", 0},          {"stick", 1},   {"stick/x", 0},     {"stick/right", 0, 1},
+                                      {"stick/left", 0, -1}, {"stick/y", 1}, {"stick/up", 1, 1}, {"stick/down", 1, -1}};
 
 constexpr NamedControl StickButtons[] = {{"trigger", 0}, {"button2", 1}, {"button3", 2}, {"button4", 3}};
 

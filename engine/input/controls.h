@@ -29,8 +29,8 @@ struct ControlPart {
   float From(float value) const { return Side == 0 ? value : value * static_cast<float>(Side); }
 };
 
-// The controls at a path such as "<Keyboard>/shift", which is two keys, "<Gamepad>/leftStick/left" or
-// "<Touchscreen>/position". Empty when there is none.
+// The controls at a path such as "<Keyboard>/shift", which is two keys, "<Gamepad>/leftStick", which is its x and its y
+// axis, "<Gamepad>/leftStick/left" or "<Touchscreen>/position". Empty when there is none.
 std::vector<ControlPart> ControlsAt(std::string_view path);
 
 }  // namespace engine

@@ -24,6 +24,14 @@ void InputActionExtensions::SimulateButtonInput(const InputAction& targetAction,
 
 void InputActionExtensions::SimulateVector2Input(const InputAction& targetAction, std::string_view targetDevice,
                                                  Vec2 value) {
+  for (const InputBinding& binding : targetAction.Bindings()) {
+    if (binding.IsComposite || binding.IsPartOfComposite) continue;
+    if (!InputBindingExtensions::IsForDevice(binding, targetDevice)) continue;
+    const auto x = ControlsAt(binding.Path + "/x"), y = ControlsAt(binding.Path + "/y");
+    if (x.empty() || y.empty()) continue;  // no stick
+    input->Send(x[0].Control, value.x, Time::Real());
+    return input->Send(y[0].Control, value.y, Time::Real());
+  }
   const int first = FindIndexOfValidCompositeForDevice(targetAction, targetDevice, "2DVector");
   const auto bindings = targetAction.Bindings();
   if (first < 0 || first + 4 > static_cast<int>(bindings.size())) return;

@@ -13,6 +13,7 @@ TEST(InputActionExtensions, PressWhatAPlayerWouldPress) {
   const auto actions = InputActions::FromText(R"json({"maps": [{"name": "m",
     "actions": [{"name": "Jump"}, {"name": "Walk", "type": "Value"}, {"name": "Lean", "type": "Value"}], "bindings": [
     {"path": "<Gamepad>/dpad/up", "action": "Jump"}, {"path": "<Keyboard>/w", "action": "Jump"},
+    {"path": "<Gamepad>/leftStick", "action": "Walk"},
     {"path": "2DVector", "isComposite": true, "action": "Walk"},
     {"name": "up", "path": "<Keyboard>/i", "isPartOfComposite": true, "action": "Walk"},
     {"name": "down", "path": "<Keyboard>/k", "isPartOfComposite": true, "action": "Walk"},
@@ -36,6 +37,10 @@ TEST(InputActionExtensions, PressWhatAPlayerWouldPress) {
   InputActionExtensions::SimulateButtonInput(map.Action("Jump"), "Keyboard", false);
   game.Frames(1);
   EXPECT_FALSE(map.Action("Jump").IsPressed());
+  InputActionExtensions::SimulateVector2Input(map.Action("Walk"), "Keyboard", Vec2(0));
+  InputActionExtensions::SimulateVector2Input(map.Action("Walk"), "Gamepad", {0.6f, -0.8f});
+  game.Frames(1);
+  EXPECT_EQ(map.Action("Walk").Value<Vec2>(), Vec2(0.6f, -0.8f));
 
   EXPECT_EQ(InputBindingExtensions::ExtractInputControlPathFromBinding({.Path = "<Keyboard>/s"}), "s");
   EXPECT_EQ(InputBindingExtensions::ExtractInputControlPathFromBinding({.Path = "xs"}), "s");
