@@ -3,6 +3,7 @@
 #include "framework/files/addressables_proxy.h"
 #include "framework/files/game_objects_holder.h"
 #include "framework/files/player_prefs_plus.h"
+#include "framework/files/remote_config_value.h"
 #include "framework/files/remote_configuration_data.h"
 #include "framework/files/season_content.h"
 
@@ -24,4 +25,5 @@ void engine::RegisterFolder<"framework/files">() {
   Register<GameObjectsHolder>("GameObjectsHolder");
   Register<RemoteConfigurationData>("RemoteConfigurationData");
   AtReset(&PlayerPrefsPlus::Forget);
+  AtReset(&RemoteConfigValueAttribute::ResetStatics);
 }
