@@ -4,6 +4,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/framework/ui_view_catalog.h"
+#include "game/ui/framework/views_by_label.h"
 
 template <>
 void engine::RegisterFolder<"game/ui/framework">() {
@@ -12,6 +13,9 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<UIViewCatalog>("UIViewCatalog");
   Register<UIManager>("UIManager");
   Register<InitUIManager>("InitUIManager");
+  Register<ViewLabel>("ViewLabel");
+  Register<UIViewController>("UIViewController");
+  Register<LoadViewWithLabel>("LoadViewWithLabel");
   Register<CustomCanvasScaler>("CustomCanvasScaler");
   Register<SafeAreaResizer>("SafeAreaResizer");
   Register<RectWidthLimiter>("RectWidthLimiter");
