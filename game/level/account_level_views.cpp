@@ -270,7 +270,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   SetCanLeave(!hasGifts);
   ContinueButton_->Owner().SetActive(hasGifts);
   ShowWhetherTalentsWait();
-  ProgressScroll_->ShowAt(before);
+  co_await ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   if (hasGifts) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed
   std::exception_ptr problem;

@@ -112,7 +112,11 @@ void UI_View_BattlePassHUB::RebuildContent() {
   const bool isNew = std::exchange(shown_, pass->Id) != pass->Id;
   ShowRows();
   const int now = std::max(0, pass->Level - 1);
-  isNew ? ProgressScroll_->ShowAt(now) : ProgressScroll_->SetProgressBarAndCursor(now);
+  if (isNew) {
+    ProgressScroll_->ShowAt(now);
+  } else {
+    ProgressScroll_->SetProgressBarAndCursor(now);
+  }
 }
 
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
@@ -187,8 +191,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
   if (now > before) {
     const Busy busy(isBusy_);
     ShowHeader(from.Level, from.Progress);
-    ProgressScroll_->ShowAt(before);
-    co_await RealSeconds(0.4);
+    co_await ProgressScroll_->ShowAt(before);
     Tween filling = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, 1.f, 0.5f);
     filling.SetEase(Ease::OutCubic).SetUnscaled();
     ProgressText_->SetText(Pass::Progress{from.Progress.Needs, from.Progress.Needs}.Written());

@@ -172,19 +172,21 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
   if (SceneObject* parent = ProgressionBarImage_->Owner().Parent()) parent->MoveToLast();
 }
 
-void ProgressScroll::ShowAt(int levelIndex) {
+Tween ProgressScroll::ShowAt(int levelIndex) {
   if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their positions now
   SetProgressBarAndCursor(levelIndex);
-  ScrollRect_->SetVerticalPosition(GetNormalizedProgress(levelIndex));
+  return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
 }
 
 // ---- advancing ----
 
-Task<> ProgressScroll::ScrollToPosition(float normalizedProgress) {
-  Tween scrolling =
-      ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, normalizedProgress, 1.2f);
-  scrolling.SetEase(Ease::InOutCubic);
-  co_await scrolling;
+Tween ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) {
+  scrolling_.Kill();
+  if (fromZero) ScrollRect_->SetVerticalPosition(0);
+  if (normalizedProgress <= 0) return {};
+  scrolling_ = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                       normalizedProgress, fromZero ? 0.5f : 1.2f);
+  return scrolling_.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
 }
 
 Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
@@ -192,7 +194,7 @@ Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
 }
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
-  ScrollToPosition(GetNormalizedProgress(endLevel));
+  ScrollToPosition(GetNormalizedProgress(endLevel), false);
   co_await MakeProgressiveUnlockTween(endLevel, startLevel);
   if (onComplete) onComplete();
   co_await TweenLevelBar(endLevel, 0.4f, Ease::InOutCubic);

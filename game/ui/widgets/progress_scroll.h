@@ -53,14 +53,14 @@ class ProgressScroll final : public Component {
   void Initialize(int levelCount, int levelsNumberOffset, int currentLevelIndex);
   void SetLevelCount(int levelCount, int levelsNumberOffset);
   void SetLevelStates(int currentLevelIndex);
-  void ShowAt(int levelIndex);  // scrolls to the level without animation
+  Tween ShowAt(int levelIndex);  // places bar and marks, and glides up to the level from the lowest one
   void SetProgressBarAndCursor(int levelIndex);
 
   Task<> TweenProgressTo(int levelIndex);  // starts at the level below
   Task<> TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete);
   Task<> MakeProgressiveUnlockTween(int endLevel, int startLevel);
   Task<> TweenLevelBar(int endLevel, float duration, Ease ease);
-  Task<> ScrollToPosition(float normalizedProgress);
+  Tween ScrollToPosition(float normalizedProgress, bool fromZero);  // fromZero: jumps to the lowest level first
 
   void SetTallRow(int level, const RectTransform& row);  // the only row that may differ from the others in height
   float CalculateLevelPosition(int level) const;  // canvas units above the middle of the column
@@ -92,6 +92,7 @@ class ProgressScroll final : public Component {
   int tallLevel_ = 0;
   Ref<const RectTransform> tallRow_;  // null: all rows have one height
   std::vector<Ref<RectTransform>> Levels_;  // lowest first
+  Tween scrolling_;
 };
 
 }  // namespace Vantor::UI
