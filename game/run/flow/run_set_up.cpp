@@ -256,6 +256,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   auto& coins = PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner());
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
+  reports_.Counts().CountMovesOf(*runner_, *this);
   runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
   if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
