@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/service_locator.h"
 #include "game/server_clock.h"
@@ -22,6 +23,7 @@ Routine InitializeLootServiceBootStep::Run() {
 LootService::LootService(UnlockablesSystem& nest, InventorySystem& bag) : nest_(&nest), bag_(&bag) {
   nest.Observe(this, &LootService::FollowNest);
   bag.Observe(this, &LootService::FollowBag);
+  Log("Loot service initialized");
 }
 const std::string& LootService::Name() const {
   static const std::string name = "Eggs";
@@ -40,11 +42,13 @@ void LootService::FollowBag(InventorySystem& bag) {
   }
 }
 
-bool LootService::CanFill() const {
+std::ptrdiff_t LootService::FreeSlots() const {
   const std::vector<Unlockable>& slots = nest_->Slots();
   const auto usable = slots.begin() + std::min<std::ptrdiff_t>(nest_->ActiveSlots(), std::ssize(slots));
-  return std::any_of(slots.begin(), usable, [](const Unlockable& slot) { return slot.Id.empty(); }) &&
-         std::ranges::any_of(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });
+  return std::count_if(slots.begin(), usable, [](const Unlockable& slot) { return slot.Id.empty(); });
+}
+std::ptrdiff_t LootService::LootItems() const {
+  return std::ranges::count_if(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });
 }
 
 // Calls during a run of this routine are covered by its next round. An egg that the nest refuses stays in the
@@ -56,7 +60,10 @@ Task<> LootService::FillNest() {
   for (bool goesOn = true; goesOn && CanFill();) {
     std::exception_ptr problem;
     try {
-      goesOn = co_await nest_->LayEggs() > 0;
+      Log(Format("avaliable slots: {0}, loot items: {1}", FreeSlots(), LootItems()));
+      const int laid = co_await nest_->LayEggs();
+      Log(Format("Eggscount: {0}", laid));
+      goesOn = laid > 0;
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {

@@ -29,7 +29,9 @@ class LootService final : public Object {
  private:
   void FollowNest(UnlockablesSystem&) { FillNest(); }
   void FollowBag(InventorySystem&);
-  bool CanFill() const;
+  std::ptrdiff_t FreeSlots() const;
+  std::ptrdiff_t LootItems() const;  // kinds of eggs in the bag
+  bool CanFill() const { return FreeSlots() > 0 && LootItems() > 0; }
   Task<> FillNest();
 
   Ref<UnlockablesSystem> nest_;

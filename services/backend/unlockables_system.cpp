@@ -31,6 +31,7 @@ void UnlockablesSystem::Read(const Json& nest) {
   for (const Json& slot : nest.at("slots")) slots_.push_back(UnlockableFrom(slot));
   waiting_ = nest.at("waiting").get<std::vector<std::string>>();
   active_ = nest.at("active");
+  max_ = nest.at("max");
   slotCost_ = AmountsFrom(nest.at("cost"));
   videosLeft_ = nest.at("videos").at("left");
   videosReset_ = nest.at("videos").at("resets");
