@@ -282,6 +282,29 @@ void Backdrop::Draw(const View& view, Colour tint, float farWorld, float next) {
     if (farWorld < 1 && open_) drawOver(*open_, 1 - farWorld);
     if (other && other->Sides[side].Picture) drawOver(*other, next);
   }
+  DrawLayer(view, tint, "_BackgroundTexture", "_BackgroundLayer");
+  DrawLayer(view, tint, "_HorizonTexture", "_HorizonLayer");
+  DrawLayer(view, tint, "_ForegroundTexture", "_ForegroundLayer");
+}
+
+void Backdrop::DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer) {
+  const Texture* const picture = renderer->Globals.Texture(texture);
+  const Vec4 values = renderer->Globals.Vector(layer);
+  if (!picture || values.z <= 0) return;
+  const Colour sky = shown_->Theme->SkyHorizon;
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+  shaders_.Use(Program::SkyLayer);
+  for (int side = 0; side < 4; ++side) {
+    if (!Sees(view, side)) continue;
+    const Vec3 forward = Turn() * Ahead(side);
+    shaders_.SetValues({Vec4(RightOf(forward), values.x),
+                        Vec4(forward, values.y),
+                        {tint.R, tint.G, tint.B, values.z},
+                        {sky.R, sky.G, sky.B, values.w}});
+    DrawShape(side_, *picture);
+  }
+  glDisable(GL_BLEND);
 }
 
 void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share) {

@@ -256,6 +256,19 @@ void main() {  // at its lower edge nothing but mist is left
 }
 )";
 
+// uValues: 0.w and 1.w move the picture, 2.w is its opacity, 3 the sky's colour and how much of it the picture takes.
+constexpr const char* SkyLayerFragment = R"(
+uniform sampler2D uTexture;
+in vec2 vUv;
+flat in vec3 vTint;
+flat in vec4 vMist;
+out vec4 oColour;
+void main() {
+  vec4 colour = texture(uTexture, vec2(vUv.x + uValues[0].w, 1.0 - vUv.y + uValues[1].w));
+  oColour = vec4(mix(colour.rgb, uValues[3].rgb * colour.a, uValues[3].w) * vTint, colour.a) * vMist.a;
+}
+)";
+
 constexpr const char* BackdropFragment = R"(
 uniform sampler2D uTexture, uClouds;
 in vec2 vUv;
@@ -394,6 +407,7 @@ Source SourceOf(Program program) {
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::OpenSky: return {common + BackdropVertex, common + OpenSkyFragment};
+    case Program::SkyLayer: return {common + BackdropVertex, common + SkyLayerFragment};
     case Program::Backdrop: return {common + "#define FAR_WORLD\n" + BackdropVertex, common + BackdropFragment};
     case Program::EveningSky:
       return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define NIGHT\n" + BackdropFragment};

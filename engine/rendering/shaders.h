@@ -30,7 +30,7 @@ enum class Program : std::uint8_t {
   Lit, Glass, Ethereal,                                // meshes
   Figure, FigureGlass, FigureShadow, Outline,  // jointed ones
   ShadowSheet, Blob,                           // ground
-  OpenSky, Backdrop, Horizon, EveningSky, StarrySky,  // sky
+  OpenSky, Backdrop, Horizon, EveningSky, StarrySky, SkyLayer,  // sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
@@ -61,7 +62,7 @@ void LightingPropertiesManager::MakeLightingTransition(Ref<LightingPropertiesTab
 void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand) {
   if (!table || table == to_) return;
   from_ = now_;
-  to_ = table;
+  before_ = std::exchange(to_, table);
   share_ = 0;
   seconds_ = seconds;
   blendsLands_ = ofLand;
@@ -103,6 +104,8 @@ void LightingPropertiesManager::OnUpdate() {
     now_ = Lerp(from_, now_, share_);
   }
   Show(now_);
+  // The former layers fade out in the first half of a blend, the new ones in in the second.
+  ShowLayers(share_ < 0.5f ? before_.Get() : to_.Get(), std::abs(2 * share_ - 1));
 }
 
 void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light) const {
@@ -112,14 +115,33 @@ void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light
   globals.SetColour("_FogColor", light.Air);
   globals.SetColour("_SkyColor", light.Sky);
   globals.SetFloat("_ShowStars", light.Stars);
+  globals.SetVector("_FogRange", {light.FogStart, light.FogEnd, light.FogShare, 0});
   globals.SetFloat("_TranisitionTime", NormalizedTime());
   globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // position of the moon
+}
+
+void LightingPropertiesManager::ShowLayers(const LightingPropertiesTable* table, float opacity) const {
+  ShaderValues& globals = renderer->Globals;
+  const float climbed = globals.Float("_LerpedCameraYPos");
+  const auto show = [&](ValueId texture, ValueId values, const LightingPropertiesTable::Layer& layer) {
+    globals.SetTexture(texture, layer.Picture.get());
+    if (!layer.Picture) return;
+    const double drifted = layer.Speed * Time::Now();
+    globals.SetVector(values,
+                      {layer.Offset.x + static_cast<float>(drifted - std::floor(drifted)),
+                       layer.Offset.y - layer.VerticalParallax * climbed, layer.Opacity * opacity, layer.SkyBlend});
+  };
+  static const LightingPropertiesTable::Layer none;
+  show("_BackgroundTexture", "_BackgroundLayer", table ? table->Background() : none);
+  show("_HorizonTexture", "_HorizonLayer", table ? table->Horizon() : none);
+  show("_ForegroundTexture", "_ForegroundLayer", table ? table->Foreground() : none);
 }
 
 void LightingPropertiesManager::OnDisable() {  // restores the land's plain light for the next scene
   Keep();
   const Colour white{1, 1, 1, 1};
   Show({white, white, white, white, 0});
+  ShowLayers(nullptr, 0);
   renderer->Globals.SetFloat("_TranisitionTime", 0.5f);
   renderer->FadeFarWorld(1, 0);
 }

@@ -42,6 +42,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void FadeForeground(float to);
   void PassTime();
   void Show(const LightingPropertiesTable::Light& light) const;
+  void ShowLayers(const LightingPropertiesTable* table, float opacity) const;  // null: no layers
   void Keep() const;
 
   Ref<LightingPropertiesTable> DefaultPreset_;  // used for themes without a table of their own
@@ -52,7 +53,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
 
   float timeValue_ = 1200;
   float glide_ = 0;  // seconds until the time reaches the manual value
-  Ref<LightingPropertiesTable> to_;
+  Ref<LightingPropertiesTable> to_, before_;
   LightingPropertiesTable::Light from_;  // light at the start of the blend
   LightingPropertiesTable::Light now_;
   float share_ = 1, seconds_ = 0;
