@@ -2,8 +2,10 @@
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/level/backend_account_level_service.h"
+#include "game/ui/framework/ui_manager.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/stats_system.h"
+#include "tools/pages/debug_menu.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/forget_progress.h"
 
@@ -19,7 +21,14 @@ static AccountLevel::BackendAccountLevelService* Levels() {
       ServiceLocator::Find<AccountLevel::AccountLevelService>());
 }
 
-static Task<> AddExperience(int amount) { return Levels()->IncreaseXp(amount); }
+// The page of a new level opens by itself, and needs the time that the menu holds.
+static Task<> AddExperience(int amount) {
+  const auto way = Levels()->ProgressToNextLevel();
+  if (amount >= way.Needs - way.Has) {
+    if (auto* const menu = Services().Resolve<UI::UIManager>().GetView<DebugMenu>()) menu->ForceClose();
+  }
+  return Levels()->IncreaseXp(amount);
+}
 
 static Task<> ResetUserStats() {
   co_await ForgetProgress("AccountLevel");

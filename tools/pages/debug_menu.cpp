@@ -169,7 +169,9 @@ void DebugMenu::Touch(const std::function<void()>& set) {
   Refresh();
 }
 
+// The button may close the menu, which can destroy it before `press` returns.
 Task<> DebugMenu::Press(std::function<Task<>()> press) {
+  const Ref<DebugMenu> self = this;
   Words_->Owner().Parent()->SetActive(false);
   const DebugPage* const page = currentPage_;
   try {
@@ -178,10 +180,10 @@ Task<> DebugMenu::Press(std::function<Task<>()> press) {
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    Say(error.what());
+    Tools::Say(error.what());
   }
   DebugStateApplier::Apply();
-  if (page == currentPage_) Build();
+  if (self && page == currentPage_) Build();
 }
 
 void DebugMenu::Say(const std::string& words) {

@@ -40,6 +40,7 @@ struct DebugMenuInGame : WholeRun {
     View<DebugMenu>()->ForceClose();
     return Comes([] { return !View<DebugMenu>() && !Service<ITimeScaleManager>().IsPaused(); });
   }
+  static Task<> Wait(float seconds) { co_await RealSeconds(seconds); }
   static const SceneObject* Row(const DebugMenu& menu, std::string_view text) {
     const SceneObject* found = nullptr;
     menu.Owner().Child("Page/Sheet/Window/Content")->EachChild([&](const SceneObject& row) {
@@ -179,6 +180,26 @@ TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
   EXPECT_TRUE(PartOf<CanvasGroup>(menu.Owner()).Interactable());
 }
 
+TEST_F(DebugMenuInGame, MayCloseWhileARequestRuns) {
+  DebugMenu& menu = Open();
+  auto& purse = Service<EconomySystem>();
+  const std::int64_t before = purse.Balance("gems");
+  menu.GoToPage("Wallet HUD");
+  LocalService::Running()->Delay = 0.5;
+  PartOf<Button>(*Row(menu, "gems: " + std::to_string(before))).Click();
+  EXPECT_TRUE(Close());
+  EXPECT_TRUE(Comes([&] { return purse.Balance("gems") == before + 1000; }));
+
+  for (const float seconds : {0.f, 0.1f, 2.f}) {
+    Open().Press([seconds]() -> Task<> {
+      View<DebugMenu>()->ForceClose();
+      return Wait(seconds);
+    });
+    EXPECT_TRUE(Comes([] { return !View<DebugMenu>(); }));
+    Game.Run(2.5);
+  }
+}
+
 TEST_F(DebugMenuInGame, LoadsAndShowsAPictureByItsAddress) {
   DebugMenu& menu = Open();
   menu.GoToPage("Experiments");
@@ -188,7 +209,6 @@ TEST_F(DebugMenuInGame, LoadsAndShowsAPictureByItsAddress) {
 }
 
 TEST_F(DebugMenuInGame, ChangesTheAccountForDevelopersOnly) {
-  DebugMenu& menu = Open();
   auto& levels = Service<AccountLevel::AccountLevelService>();
   const auto& runners = Characters::CharactersSystem::Instance().OwnedRunners();
   const struct {
@@ -201,19 +221,21 @@ TEST_F(DebugMenuInGame, ChangesTheAccountForDevelopersOnly) {
       {"Character HUD", "Take character_hadra", [&] { return !runners.Contains("character_hadra"); }},
       {"Wallet HUD", "Empty the purse", [&] { return Service<EconomySystem>().Balance("coins") == 0; }},
   };
+  const auto menu = [this]() -> DebugMenu& { return View<DebugMenu>() ? *View<DebugMenu>() : Open(); };
   for (const auto& [page, button, isDone] : presses) {
-    menu.GoToPage(page);
-    const SceneObject* const row = Row(menu, button);
+    menu().GoToPage(page);
+    const SceneObject* const row = Row(menu(), button);
     ASSERT_TRUE(row) << button;
     PartOf<Button>(*row).Click();
     EXPECT_TRUE(Comes(isDone)) << button;
-    EXPECT_TRUE(Comes([&] { return PartOf<CanvasGroup>(menu.Owner()).Interactable(); }));
+    EXPECT_TRUE(
+        Comes([] { return !View<DebugMenu>() || PartOf<CanvasGroup>(View<DebugMenu>()->Owner()).Interactable(); }));
   }
 
   LocalService::ServesDevelopers = false;
-  menu.GoToPage("Account Level");
-  PartOf<Button>(*Row(menu, "Back to level 1")).Click();
-  EXPECT_TRUE(Comes([&] { return menu.Owner().Child("Words")->ActiveItself(); })) << "the service refuses";
+  menu().GoToPage("Account Level");
+  PartOf<Button>(*Row(menu(), "Back to level 1")).Click();
+  EXPECT_TRUE(Comes([&] { return menu().Owner().Child("Words")->ActiveItself(); })) << "the service refuses";
 }
 
 }  // namespace Vantor::Tools
