@@ -11,7 +11,7 @@
 #include "engine/text/date_time.h"
 #include "server/allowance.h"
 #include "server/bounded_http_server.h"
-#include "server/desks.h"
+#include "server/database_pool.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/secret.h"
 
@@ -87,8 +87,8 @@ std::string TokenOf(const httplib::Request& request) {
 
 class HttpService::Server {
  public:
-  Server(Desks& desks, const Settings& settings)
-      : desks_(desks),
+  Server(DatabasePool& pool, const Settings& settings)
+      : pool_(pool),
         signIns_(settings.SignInsPerMinute, 60),
         signInsByProof_(20, 60),
         codes_(settings.CodesPerTenMinutes, 600) {
@@ -151,7 +151,7 @@ class HttpService::Server {
   void Answer(const httplib::Request& asked, httplib::Response& to) {
     try {
       // A caller without a valid token has no account here: strangers must not use up an account's limits.
-      const Caller caller = desks_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
+      const Caller caller = pool_.WhoAsks(TokenOf(asked), static_cast<std::int64_t>(Now()));
       std::optional<RequestsUnderWay::One> one;
       if (!caller.User.empty()) one.emplace(underWay_, caller.User);
       Json said;  // an initialiser list would copy the answer
@@ -177,12 +177,12 @@ class HttpService::Server {
     const Json& arguments = request.at("arguments");
     const auto now = static_cast<std::int64_t>(Now());
     CheckAllowance(procedure, arguments, AddressOf(asked), caller.User, now);
-    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, caller, now);
+    if (!LateAnswers::Keeps(procedure)) return pool_.Answer(procedure, arguments, caller, now);
 
     const std::string id = Fingerprint(TokenOf(asked) + request.at("id").get<std::string>());
     const std::lock_guard lock(late_.Mutex);  // a repeated request waits until the first try is answered
     if (const Json* const answer = late_.Find(id)) return *answer;
-    Json answer = desks_.Answer(procedure, arguments, caller, now);
+    Json answer = pool_.Answer(procedure, arguments, caller, now);
     late_.Add(id, answer, now);
     return answer;
   }
@@ -200,7 +200,7 @@ class HttpService::Server {
     if (!allowed) throw BackendError(429, "Too many tries. Wait a little.");
   }
 
-  Desks& desks_;
+  DatabasePool& pool_;
   Allowance signIns_, signInsByProof_;  // by address; by the secret or token that was tried
   Allowance codes_;  // by address, and by account
   LateAnswers late_;
@@ -210,7 +210,8 @@ class HttpService::Server {
   std::thread thread_;  // last: it uses all of the above
 };
 
-HttpService::HttpService(Desks& desks, const Settings& settings) : server_(std::make_unique<Server>(desks, settings)) {}
+HttpService::HttpService(DatabasePool& pool, const Settings& settings)
+    : server_(std::make_unique<Server>(pool, settings)) {}
 HttpService::~HttpService() = default;
 int HttpService::Port() const { return server_->Port; }
 

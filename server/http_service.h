@@ -5,7 +5,7 @@
 
 namespace services {
 
-class Desks;
+class DatabasePool;
 
 // The service over plain HTTP. A proxy in front of it adds TLS.
 //   POST /ask   Authorization: Bearer TOKEN   {"procedure": "wallet", "arguments": {}, "id": "…"}
@@ -20,7 +20,7 @@ class HttpService {
     int SignInsPerMinute = 60;  // limit for each address; a whole school may share one address
     int CodesPerTenMinutes = 10;  // limit for each address, and for each account
   };
-  HttpService(Desks& desks, const Settings& settings);  // throws InvalidOperation if the port is taken
+  HttpService(DatabasePool& pool, const Settings& settings);  // throws InvalidOperation if the port is taken
   ~HttpService();  // finishes all requests first
   int Port() const;
 

@@ -5,7 +5,7 @@
 #include "engine/errors/errors.h"
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
-#include "server/desks.h"
+#include "server/database_pool.h"
 #include "server/http_service.h"
 #include "server/postgres.h"
 #include "services/local/database_file.h"
@@ -45,7 +45,7 @@ struct Options {
       else if (option == "--port")
         Http.Port = number(0, 65535);
       else if (option == "--desks")
-        Desks = number(1, 500);
+        Databases = number(1, 500);
       else if (option == "--sign-ins")
         Http.SignInsPerMinute = number(1, 1'000'000);
       else
@@ -54,7 +54,7 @@ struct Options {
     if (Database.empty()) throw engine::InvalidArgument("--database is missing: it says where everything is kept.");
   }
   std::string Database;
-  int Desks = 8;
+  int Databases = 8;
   services::HttpService::Settings Http;
 };
 
@@ -74,15 +74,15 @@ int main(int argc, char** argv) {
     std::signal(SIGPIPE, SIG_IGN);
 
     const bool isServer = options.Database.starts_with("postgres");
-    services::Desks desks(
+    services::DatabasePool pool(
         [&options, isServer]() -> std::unique_ptr<services::Database> {
           if (isServer) return std::make_unique<services::Postgres>(options.Database);
           auto file = services::OpenPlayersFile(options.Database);
           file->Do("PRAGMA synchronous = FULL");  // other devices rely on answers, even after a power cut
           return file;
         },
-        {.Count = options.Desks, .OneWriter = !isServer});
-    const services::HttpService service(desks, options.Http);
+        {.Count = options.Databases, .OneWriter = !isServer});
+    const services::HttpService service(pool, options.Http);
     std::printf("Listening at %s:%d\n", options.Http.Address.c_str(), service.Port());
     std::fflush(stdout);
     int signal = 0;

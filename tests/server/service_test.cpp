@@ -9,7 +9,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/web/web.h"
 #include "said.h"
-#include "server/desks.h"
+#include "server/database_pool.h"
 #include "server/http_service.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/answers.h"
@@ -20,9 +20,9 @@
 
 namespace services {
 
-static Json Answer(Desks& desks, const std::string& procedure, const Json& arguments, const std::string& token,
+static Json Answer(DatabasePool& pool, const std::string& procedure, const Json& arguments, const std::string& token,
                    std::int64_t now) {
-  return desks.Answer(procedure, arguments, desks.WhoAsks(token, now), now);
+  return pool.Answer(procedure, arguments, pool.WhoAsks(token, now), now);
 }
 
 // The service for many players, and devices that reach it over HTTP.
@@ -30,10 +30,10 @@ struct SharedService : testing::TestWithParam<const DatabaseKind*> {
   SharedService() { Start(); }
   void Start() {
     Http.reset();
-    Places.reset();
-    Places = std::make_unique<Desks>([this] { return GetParam()->Open(Game.DataFolder()); },
-                                     Desks::Settings{.Count = 4, .OneWriter = GetParam()->OneWriter});
-    Http = std::make_unique<HttpService>(*Places, HttpService::Settings{.Port = Port});
+    Pool.reset();
+    Pool = std::make_unique<DatabasePool>([this] { return GetParam()->Open(Game.DataFolder()); },
+                                          DatabasePool::Settings{.Count = 4, .OneWriter = GetParam()->OneWriter});
+    Http = std::make_unique<HttpService>(*Pool, HttpService::Settings{.Port = Port});
     Port = Http->Port();
   }
 
@@ -84,7 +84,7 @@ struct SharedService : testing::TestWithParam<const DatabaseKind*> {
 
   engine::TestGame Game;
   int Port = 0;
-  std::unique_ptr<Desks> Places;
+  std::unique_ptr<DatabasePool> Pool;
   std::unique_ptr<HttpService> Http;
 };
 INSTANTIATE_TEST_SUITE_P(In, SharedService, testing::Values(&AFile, &APostgres),
@@ -159,7 +159,7 @@ TEST_P(SharedService, IsFoundAtOnceWhenThePlayerWantsToRun) {
 TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
   const std::int64_t now = 1'800'000'000;
   const auto ask = [&](const std::string& procedure, const Json& arguments, const std::string& token, int later) {
-    return Answer(*Places, procedure, arguments, token, now + later);
+    return Answer(*Pool, procedure, arguments, token, now + later);
   };
   const std::string token = ask("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 0)["auth"];
   const std::string code = ask("showCode", {{"secret", "phone"}}, token, 0)["code"];
@@ -169,13 +169,13 @@ TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
 
 TEST_P(SharedService, AcceptsACodeFromOneOfManyDevicesThatEnterItAtOnce) {
   const std::int64_t now = 1'800'000'000;
-  const std::string token = Answer(*Places, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
-  const std::string code = Answer(*Places, "showCode", {{"secret", "phone"}}, token, now)["code"];
+  const std::string token = Answer(*Pool, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string code = Answer(*Pool, "showCode", {{"secret", "phone"}}, token, now)["code"];
   std::vector<std::future<bool>> devices;
   for (int i = 0; i < 8; ++i) {
     devices.push_back(std::async(std::launch::async, [&, i] {
       try {
-        Answer(*Places, "enterCode", {{"code", code}, {"secret", std::to_string(i)}}, token, now);
+        Answer(*Pool, "enterCode", {{"code", code}, {"secret", std::to_string(i)}}, token, now);
         return true;
       } catch (const BackendError&) {
         return false;
@@ -202,14 +202,14 @@ TEST_P(SharedService, LeavesNoSessionOfADeletedAccount) {
   const std::int64_t now = 1'800'000'000;
   const Json signIn = {{"identity", "device"}, {"secret", "phone"}};
   for (int i = 0; i < 50; ++i) {
-    const Json session = Answer(*Places, "signIn", signIn, "", now);
+    const Json session = Answer(*Pool, "signIn", signIn, "", now);
     std::atomic<bool> deleted = false;
     std::vector<std::future<void>> devices;
     for (int device = 0; device < 2; ++device) {
       devices.push_back(std::async(std::launch::async, [&] {
         while (!deleted) {
           try {
-            Answer(*Places, "renew", {{"refresh", session["refresh"]}}, "", now);
+            Answer(*Pool, "renew", {{"refresh", session["refresh"]}}, "", now);
           } catch (const BackendError& refused) {
             EXPECT_EQ(refused.Status, 401);
             return;
@@ -217,7 +217,7 @@ TEST_P(SharedService, LeavesNoSessionOfADeletedAccount) {
         }
       }));
     }
-    Answer(*Places, "deleteAccount", Json::object(), session["auth"], now);
+    Answer(*Pool, "deleteAccount", Json::object(), session["auth"], now);
     deleted = true;
     for (std::future<void>& device : devices) device.get();
     const auto database = GetParam()->Open(Game.DataFolder());
@@ -229,21 +229,21 @@ TEST_P(SharedService, LeavesNoSessionOfADeletedAccount) {
 TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   constexpr int each = 40;
   const std::int64_t now = 1'800'000'000;
-  const std::string token = Answer(*Places, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string token = Answer(*Pool, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
   std::vector<std::future<void>> players;
   for (const char* name : {"a", "a", "b", "b"}) {
     players.push_back(std::async(std::launch::async, [&, name] {
       for (int i = 0; i < each; ++i) {
         Json change = ToJson(Change{.Currencies = {{"coins", i % 4 == 3 ? -5 : 3}}, .GrantItems = {{"egg_topaz", 1}}});
         change["request"] = name + std::to_string(i);
-        Answer(*Places, "change", change, token, now);
+        Answer(*Pool, "change", change, token, now);
       }
     }));
   }
   for (std::future<void>& player : players) player.get();
-  EXPECT_EQ(Answer(*Places, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + 2 * (30 * 3 - 10 * 5));
+  EXPECT_EQ(Answer(*Pool, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + 2 * (30 * 3 - 10 * 5));
   int eggs = 0;
-  for (const Json& item : Answer(*Places, "items", Json::object(), token, now))
+  for (const Json& item : Answer(*Pool, "items", Json::object(), token, now))
     if (item["id"] == "egg_topaz") eggs += item["count"].get<int>();
   EXPECT_EQ(eggs, 2 * each);
 }
@@ -314,7 +314,7 @@ TEST_P(SharedService, CountsNothingForAnAccountThatStrangersAskInItsName) {
 }
 
 TEST_P(SharedService, SharesItsPortWithNoOtherService) {
-  EXPECT_THROW(HttpService(*Places, {.Port = Port}), engine::InvalidOperation);
+  EXPECT_THROW(HttpService(*Pool, {.Port = Port}), engine::InvalidOperation);
 }
 
 TEST_P(SharedService, GoesOnWhereItWasWhenItIsBack) {
@@ -370,7 +370,7 @@ TEST(SharedLine, TakesAnAnswerFromNoPossibleTimeForNone) {
 TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
   const engine::TestGame game;
   bool isFull = true;
-  Desks desks(
+  DatabasePool pool(
       [&] {
         auto file = AFile.Open(game.DataFolder());
         if (isFull) file->Do("PRAGMA max_page_count = 100");
@@ -378,19 +378,19 @@ TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
       },
       {.Count = 2, .OneWriter = true});
   const std::int64_t now = 1'800'000'000;
-  const std::string token = Answer(desks, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string token = Answer(pool, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
   int earned = 0;
   const auto earn = [&] {
     Json change = ToJson(Change{.Currencies = {{"coins", 1}}});
     change["request"] = "run " + std::to_string(earned);
-    Answer(desks, "change", change, token, now);
+    Answer(pool, "change", change, token, now);
     ++earned;
   };
   EXPECT_THROW(for (int i = 0; i < 10'000; ++i) earn(), Unreachable);
   EXPECT_GT(earned, 0);
   isFull = false;
   earn();
-  EXPECT_EQ(Answer(desks, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
+  EXPECT_EQ(Answer(pool, "wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
 }
 
 // A connection that breaks (Opens), or that finds the database locked while getting ready.
@@ -412,14 +412,14 @@ struct NeverReady final : Database {
 TEST(SharedDatabase, IsConnectedAnewWhenItWasNotReady) {
   const engine::TestGame game;
   int connections = 0;
-  Desks desks(
+  DatabasePool pool(
       [&]() -> std::unique_ptr<Database> {
         if (++connections > 2) return AFile.Open(game.DataFolder());
         return std::make_unique<NeverReady>(connections == 1);
       },
       {.Count = 1});
   EXPECT_TRUE(
-      Answer(desks, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
+      Answer(pool, "signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
   EXPECT_EQ(connections, 3);
 }
 

@@ -9,9 +9,9 @@
 
 namespace services {
 
-// Answers the requests of many players at once. Each desk has its own connection to the database; requests wait for a
-// free desk.
-class Desks {
+// Answers the requests of many players at once. Each place of the pool has its own connection to the database; requests
+// wait for a free one.
+class DatabasePool {
  public:
   using Connect = std::function<std::unique_ptr<Database>()>;
   struct Settings {
@@ -19,8 +19,8 @@ class Desks {
     bool OneWriter = false;  // one write at a time, for databases in which waiting writers try again and again
   };
   // Connects at once, and throws DatabaseError if the database cannot be used.
-  Desks(Connect connect, Settings settings);
-  ~Desks();
+  DatabasePool(Connect connect, Settings settings);
+  ~DatabasePool();
 
   // Both can be called from any thread, and throw Unreachable if the database fails. Answer throws BackendError if the
   // request is refused.
@@ -28,19 +28,19 @@ class Desks {
   Json Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now);
 
  private:
-  struct Desk;
-  std::unique_ptr<Desk> Take();
-  void GiveBack(std::unique_ptr<Desk> desk);
-  // Calls `work` with the Procedures of a free desk, and again if the database fails. `name` is for the log.
+  struct Place;  // a connection with its Procedures
+  std::unique_ptr<Place> Take();
+  void GiveBack(std::unique_ptr<Place> place);
+  // Calls `work` with the Procedures of a free place, and again if the database fails. `name` is for the log.
   template <class Work>
-  auto AtFreeDesk(const std::string& name, bool writes, Work work);
+  auto WithFreeDatabase(const std::string& name, bool writes, Work work);
 
   const Catalogue catalogue_;
   Connect connect_;
   Settings settings_;
   std::mutex mutex_, writing_;
   std::condition_variable freed_;
-  std::vector<std::unique_ptr<Desk>> free_;
+  std::vector<std::unique_ptr<Place>> free_;
 };
 
 }  // namespace services

@@ -1,4 +1,4 @@
-#include "server/desks.h"
+#include "server/database_pool.h"
 
 #include "engine/log/log.h"
 #include "services/backend/backend_error.h"
@@ -6,9 +6,9 @@
 namespace services {
 
 static constexpr int MostTries = 4;
-static constexpr std::chrono::seconds LongestWait{5};  // longest time that a request waits for a free desk
+static constexpr std::chrono::seconds LongestWait{5};  // longest time that a request waits for a free database
 
-struct Desks::Desk {
+struct DatabasePool::Place {
   std::unique_ptr<services::Database> Database;
   std::unique_ptr<services::Procedures> Procedures;  // null until it is connected
 
@@ -22,47 +22,47 @@ struct Desks::Desk {
   }
 };
 
-Desks::Desks(Connect connect, Settings settings) : connect_(std::move(connect)), settings_(settings) {
-  for (int i = 0; i < settings_.Count; ++i) free_.push_back(std::make_unique<Desk>());
+DatabasePool::DatabasePool(Connect connect, Settings settings) : connect_(std::move(connect)), settings_(settings) {
+  for (int i = 0; i < settings_.Count; ++i) free_.push_back(std::make_unique<Place>());
   free_.back()->Open(connect_, catalogue_);  // connects one now, to find out whether the database works
 }
-Desks::~Desks() = default;
+DatabasePool::~DatabasePool() = default;
 
-std::unique_ptr<Desks::Desk> Desks::Take() {
+std::unique_ptr<DatabasePool::Place> DatabasePool::Take() {
   std::unique_lock lock(mutex_);
   if (!freed_.wait_for(lock, LongestWait, [this] { return !free_.empty(); }))
     throw Unreachable("The service has too much to do");
-  std::unique_ptr<Desk> desk = std::move(free_.back());
+  std::unique_ptr<Place> place = std::move(free_.back());
   free_.pop_back();
-  return desk;
+  return place;
 }
-void Desks::GiveBack(std::unique_ptr<Desk> desk) {
+void DatabasePool::GiveBack(std::unique_ptr<Place> place) {
   {
     const std::lock_guard lock(mutex_);
-    free_.push_back(std::move(desk));
+    free_.push_back(std::move(place));
   }
   freed_.notify_one();
 }
 
 template <class Work>
-auto Desks::AtFreeDesk(const std::string& name, bool writes, Work work) {
-  struct Sitting {
-    Desks& Room;
-    std::unique_ptr<Desk> Place = Room.Take();
-    ~Sitting() { Room.GiveBack(std::move(Place)); }
-  } const sitting{*this};
-  Desk& desk = *sitting.Place;
+auto DatabasePool::WithFreeDatabase(const std::string& name, bool writes, Work work) {
+  struct Lease {
+    DatabasePool& Pool;
+    std::unique_ptr<Place> Taken = Pool.Take();
+    ~Lease() { Pool.GiveBack(std::move(Taken)); }
+  } const lease{*this};
+  Place& place = *lease.Taken;
   std::unique_lock writer(writing_, std::defer_lock);
   if (settings_.OneWriter && writes) writer.lock();
   for (int tries = 1;; ++tries) {
     try {
-      if (!desk.Procedures) desk.Open(connect_, catalogue_);
-      return work(*desk.Procedures);
+      if (!place.Procedures) place.Open(connect_, catalogue_);
+      return work(*place.Procedures);
     } catch (const DatabaseError& error) {
       // Conflicts with another device's request and lost connections are worth another try. If the first try was booked
       // without an answer, its request id keeps it from being booked twice.
       const bool isLost = error.What == DatabaseError::Other || error.What == DatabaseError::Damaged;
-      if (isLost) desk.Close();
+      if (isLost) place.Close();
       if (tries < MostTries) continue;
       // Only the first line: the others may quote players' data.
       const std::string text = error.what();
@@ -72,14 +72,14 @@ auto Desks::AtFreeDesk(const std::string& name, bool writes, Work work) {
   }
 }
 
-Caller Desks::WhoAsks(const std::string& token, std::int64_t now) {
+Caller DatabasePool::WhoAsks(const std::string& token, std::int64_t now) {
   if (token.empty()) return {};
-  return AtFreeDesk("Who asks", false, [&](Procedures& desk) { return desk.WhoAsks(token, now); });
+  return WithFreeDatabase("Who asks", false, [&](Procedures& procedures) { return procedures.WhoAsks(token, now); });
 }
 
-Json Desks::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
-  return AtFreeDesk(procedure, !Procedures::OnlyReads(procedure),
-                    [&](Procedures& desk) { return desk.Answer(procedure, arguments, caller, now); });
+Json DatabasePool::Answer(const std::string& procedure, const Json& arguments, const Caller& caller, std::int64_t now) {
+  return WithFreeDatabase(procedure, !Procedures::OnlyReads(procedure),
+                          [&](Procedures& procedures) { return procedures.Answer(procedure, arguments, caller, now); });
 }
 
 }  // namespace services
