@@ -107,6 +107,8 @@ int Postgres::Execute(std::string_view order, std::span<const Value> values) {
 bool Postgres::HasTable(std::string_view name) {
   return Ask("SELECT 1 FROM pg_tables WHERE schemaname = current_schema() AND tablename = ?", name).Next();
 }
-bool Postgres::Hold(const std::string& user) { return Ask("SELECT 1 FROM users WHERE id = ? FOR UPDATE", user).Next(); }
+bool Postgres::LockPlayer(const std::string& user) {
+  return Ask("SELECT 1 FROM users WHERE id = ? FOR UPDATE", user).Next();
+}
 
 }  // namespace services

@@ -15,7 +15,7 @@ class Postgres final : public Database {
   explicit Postgres(const std::string& address);
 
   bool HasTable(std::string_view name) override;
-  bool Hold(const std::string& user) override;
+  bool LockPlayer(const std::string& user) override;
 
  protected:
   std::unique_ptr<Rows::Source> Query(std::string_view question, std::span<const Value> values) override;

@@ -41,7 +41,7 @@ std::string Accounts::FindUser(const std::string& identity, const std::string& p
 std::string Accounts::SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew) {
   const std::string proof = ProofOf(identity, secret);
   std::string user = FindUser(identity, proof);
-  isNew = user.empty() || !database_.Hold(user);  // it may be deleted at the same time
+  isNew = user.empty() || !database_.LockPlayer(user);  // it may be deleted at the same time
   if (!isNew) return user;
   user = engine::Guid::Random().ToString();
   database_.Do("INSERT INTO users (id, created) VALUES (?, ?)", user, now);
@@ -116,7 +116,7 @@ Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
 
 Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
   const std::string user = WhoAsks(refreshToken, now).UserFor("refresh");
-  if (!database_.Hold(user)) throw BackendError(401, "The account is gone");
+  if (!database_.LockPlayer(user)) throw BackendError(401, "The account is gone");
   // The answer with the new tokens may get lost, so the old token stays valid for an hour.
   const std::int64_t end = now + Hour;
   database_.Do("UPDATE tokens SET expires = ? WHERE proof = ? AND expires > ?", end, Fingerprint(refreshToken), end);

@@ -77,7 +77,7 @@ class Database {
   virtual bool HasColumnsOf(Database&) { return true; }  // whether this database has all columns of the other one
 
   // Locks the player's data until the transaction ends. False if the account is gone.
-  virtual bool Hold(const std::string& user) = 0;
+  virtual bool LockPlayer(const std::string& user) = 0;
 
  protected:
   virtual std::unique_ptr<Rows::Source> Query(std::string_view question, std::span<const Value> values) = 0;

@@ -111,7 +111,7 @@ int DatabaseFile::Execute(std::string_view order, std::span<const Value> values)
 }
 
 void DatabaseFile::Begin() { Do("BEGIN IMMEDIATE"); }
-bool DatabaseFile::Hold(const std::string& user) { return Ask("SELECT 1 FROM users WHERE id = ?", user).Next(); }
+bool DatabaseFile::LockPlayer(const std::string& user) { return Ask("SELECT 1 FROM users WHERE id = ?", user).Next(); }
 bool DatabaseFile::HasTable(std::string_view name) {
   return Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).Next();
 }

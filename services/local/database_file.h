@@ -19,7 +19,7 @@ class DatabaseFile final : public Database {
 
   bool HasTable(std::string_view name) override;
   bool HasColumnsOf(Database& file) override;
-  bool Hold(const std::string& user) override;  // no lock needed: a transaction locks the whole file
+  bool LockPlayer(const std::string& user) override;  // no lock needed: a transaction locks the whole file
   bool IsSound() override;
   std::string Content() override;
 

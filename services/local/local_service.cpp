@@ -29,8 +29,8 @@ static LocalService* running = nullptr;
 LocalService* LocalService::Running() { return running; }
 
 LocalService::LocalService()
-    : worker_([this, folder = engine::DataFolder(), luck = engine::Random::FreshSeed()] {
-        Work(folder, static_cast<std::uint32_t>(luck));
+    : worker_([this, folder = engine::DataFolder(), seed = engine::Random::FreshSeed()] {
+        Work(folder, static_cast<std::uint32_t>(seed));
       }) {
   running = this;
 }
@@ -104,8 +104,8 @@ bool LocalService::IsAnswered(const Request& request) {
 
 // ---- the service's side ----
 
-void LocalService::Work(const std::filesystem::path& folder, std::uint64_t luck) {
-  std::mt19937_64 lucks(luck);  // a scripted game gets the same gifts each time
+void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed) {
+  std::mt19937_64 seeds(seed);  // a scripted game gets the same rewards each time
   std::unique_ptr<Store> store;
   std::unique_lock lock(mutex_);
   while (true) {
@@ -129,7 +129,7 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t luck)
     lock.unlock();
     try {
       if (reloadsCatalogue_.exchange(false)) store.reset();
-      if (!store) store = std::make_unique<Store>(folder / "service", lucks());
+      if (!store) store = std::make_unique<Store>(folder / "service", seeds());
       WorkOn(*request, *store);
     } catch (const engine::Error&) {
       request->Error = std::current_exception();

@@ -39,7 +39,7 @@ class LocalService final : public Connection {
 
  private:
   struct Request;
-  void Work(const std::filesystem::path& folder, std::uint64_t luck);
+  void Work(const std::filesystem::path& folder, std::uint64_t seed);
   void WorkOn(Request& request, class Store& store);
   engine::DateTime Now(class Store& store);
   bool IsAnswered(const Request& request);

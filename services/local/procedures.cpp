@@ -6,14 +6,14 @@
 
 namespace services {
 
-Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom, std::uint64_t luck)
+Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom, std::uint64_t seed)
     : database_(database),
       catalogue_(catalogue),
       whom_(whom),
       accounts_(database),
       codes_(database),
       belongings_(database, catalogue),
-      rewards_(catalogue, luck),
+      rewards_(catalogue, seed),
       achievements_(database, rewards_, belongings_),
       sales_(database, rewards_, belongings_),
       nest_(database, catalogue, rewards_, belongings_) {}
@@ -287,7 +287,7 @@ Json Procedures::Write(const std::string& name, const Json& arguments, const Cal
     throw BackendError(404, "The service knows no \"" + name + "\"");
   }
   const std::string user = found->second.UserFrom(caller);
-  if (!user.empty() && !database_.Hold(user)) throw BackendError(401, "The account is gone");
+  if (!user.empty() && !database_.LockPlayer(user)) throw BackendError(401, "The account is gone");
   return found->second.Answer(*this, {arguments, user, now});
 }
 

@@ -18,7 +18,7 @@ class Procedures {
   // Everybody: each device proves itself by its secret, and devices are linked by codes.
   enum class For { ThisDevice, Everybody };
   Procedures(Database& database, const Catalogue& catalogue, For whom,
-             std::uint64_t luck = std::random_device{}());  // seeds the draws of gifts
+             std::uint64_t seed = std::random_device{}());  // seeds the draws of rewards
 
   Caller WhoAsks(const std::string& token, std::int64_t now) { return accounts_.WhoAsks(token, now); }
   // A change is stored completely before the answer returns, or not at all. Throws BackendError to refuse.

@@ -16,8 +16,8 @@ namespace services {
 
 namespace fs = std::filesystem;
 
-Store::Store(fs::path folder, std::uint64_t luck)
-    : file_(folder / "players.db"), copy_(folder / "players.copy.db"), luck_(luck) {}
+Store::Store(fs::path folder, std::uint64_t seed)
+    : file_(folder / "players.db"), copy_(folder / "players.copy.db"), seeds_(seed) {}
 
 // True if the file is missing or empty. SQLite would take both for a new database, but beside a copy the content was
 // lost.
@@ -86,7 +86,7 @@ void Store::OpenFile(const fs::path& file) {
     database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
     database_->Do("INSERT INTO clock (id, latest) SELECT 1, latest FROM clock WHERE id = 0 ON CONFLICT DO NOTHING");
     first.Keep();
-    procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice, luck_());
+    procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice, seeds_());
     DatabaseFile fresh(":memory:");
     Procedures(fresh, catalogue_, Procedures::For::ThisDevice);
     if (!database_->HasColumnsOf(fresh)) throw DatabaseError(DatabaseError::Unfamiliar, "it lacks columns");
@@ -221,7 +221,7 @@ std::optional<std::int64_t> Store::AheadOfDevice() {
 }
 
 // The damaged files that were kept may contain data of a deleted account.
-void Store::DeleteWhatWasSetAside() {
+void Store::DeleteDamagedFiles() {
   std::error_code error;
   for (const auto& file : fs::directory_iterator(file_.parent_path(), error)) {
     if (file.path().filename().string().find(Aside) == std::string::npos) continue;
@@ -245,7 +245,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     procedures_->ServesDevelopers = ServesDevelopers;
     Json answer = procedures_->Answer(procedure, arguments, procedures_->WhoAsks(token, now), now);
     changed_ |= !Procedures::OnlyReads(procedure);
-    if (procedure == "deleteAccount") DeleteWhatWasSetAside();
+    if (procedure == "deleteAccount") DeleteDamagedFiles();
     return answer;
   } catch (const DatabaseError& error) {
     if (error.What == DatabaseError::Damaged || error.What == DatabaseError::Unfamiliar) Close();

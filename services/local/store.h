@@ -16,7 +16,7 @@ namespace services {
 // can be used. Belongs to one thread.
 class Store {
  public:
-  explicit Store(std::filesystem::path folder, std::uint64_t luck = std::random_device{}());  // see Procedures
+  explicit Store(std::filesystem::path folder, std::uint64_t seed = std::random_device{}());  // see Procedures
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
   // Seconds by which the service's clock, which eggs and days depend on, is ahead of the device's. None if the file
@@ -35,12 +35,12 @@ class Store {
   void FollowFile();
   std::optional<std::int64_t> TimeOfCopy();
   void Repair();
-  void DeleteWhatWasSetAside();
+  void DeleteDamagedFiles();
   void NoteTime(std::int64_t now);
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
-  std::mt19937_64 luck_;  // seeds the draws each time the file is opened
+  std::mt19937_64 seeds_;  // seeds the draws each time the file is opened
   std::unique_ptr<Database> database_;
   ino_t opened_ = 0;  // inode of the open file
   std::unique_ptr<Procedures> procedures_;

@@ -397,7 +397,7 @@ TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
 struct NeverReady final : Database {
   explicit NeverReady(bool opens) : Opens(opens) {}
   bool HasTable(std::string_view) override { return false; }
-  bool Hold(const std::string&) override { return false; }
+  bool LockPlayer(const std::string&) override { return false; }
   std::unique_ptr<Rows::Source> Query(std::string_view, std::span<const Value>) override {
     throw DatabaseError(DatabaseError::Other, "gone");
   }
