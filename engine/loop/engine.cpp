@@ -26,7 +26,7 @@ int Engine::Result() { return result; }
 
 // Blocks of a megabyte or more, such as pictures and sounds, go back to the system as soon as they are freed. Smaller
 // ones, such as meshes, are freed and made all the time: keeping their pages is cheaper than asking for new ones.
-static void ChooseWhatMemoryStays() {
+static void ConfigureAllocator() {
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
@@ -34,7 +34,7 @@ static void ChooseWhatMemoryStays() {
 void Engine::GiveBackMemory() { malloc_trim(0); }
 
 Engine::Engine(const EngineOptions& options) {
-  ChooseWhatMemoryStays();
+  ConfigureAllocator();
   [[maybe_unused]] static const bool registered = (RegisterAllFolders(), true);
   quitting = false;
   result = 0;

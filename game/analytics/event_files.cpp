@@ -12,7 +12,7 @@ namespace Vantor::Analytics {
 
 namespace fs = std::filesystem;
 
-static constexpr std::size_t FullFile = 5'000'000, FullLetter = 60'000;  // bytes
+static constexpr std::size_t FullFile = 5'000'000, FullBatch = 60'000;  // bytes
 
 EventFiles::EventFiles() : folder_(DataFolder() / "analytics"), thread_([this] { Run(); }) {}
 
@@ -31,22 +31,22 @@ void EventFiles::Add(Line line) {
   lines_.push_back(std::move(line));
 }
 
-std::string EventFiles::Letter() {
+std::string EventFiles::NextBatch() {
   const std::scoped_lock lock(mutex_);
-  return letter_;
+  return batch_;
 }
 
-void EventFiles::HasArrived(const std::string& letter) {
+void EventFiles::MarkAsSent(const std::string& batch) {
   const std::scoped_lock lock(mutex_);
-  if (letter_ != letter) return;  // dropped by ShareNothing meanwhile
-  arrived_ = letter.size();
-  letter_.clear();
+  if (batch_ != batch) return;  // dropped by ShareNothing meanwhile
+  sent_ = batch.size();
+  batch_.clear();
 }
 
 void EventFiles::ShareNothing() {
   const std::scoped_lock lock(mutex_);
   sharesNothing_ = true;
-  letter_.clear();
+  batch_.clear();
   for (Line& line : lines_) line.IsShared = false;
 }
 
@@ -57,20 +57,20 @@ void EventFiles::Run() {
   for (bool isLast = false; !isLast;) {
     isLast = ends_;
     const std::vector<Line> lines = std::exchange(lines_, {});
-    const std::size_t arrived = std::exchange(arrived_, 0);
-    const bool sharesNothing = std::exchange(sharesNothing_, false), needsLetter = letter_.empty();
+    const std::size_t sent = std::exchange(sent_, 0);
+    const bool sharesNothing = std::exchange(sharesNothing_, false), needsBatch = batch_.empty();
     lock.unlock();
-    std::string letter;
+    std::string batch;
     try {
       if (sharesNothing) fs::remove(Unsent());
-      Cut(arrived);
+      Cut(sent);
       Write(lines);
-      if (needsLetter) letter = NextLetter();
+      if (needsBatch) batch = ReadBatch();
     } catch (const std::exception& error) {  // these lines are lost
       if (!std::exchange(hasFailed_, true)) LogWarning(std::string("Events cannot be kept. ") + error.what());
     }
     lock.lock();
-    if (needsLetter && !sharesNothing_) letter_ = std::move(letter);
+    if (needsBatch && !sharesNothing_) batch_ = std::move(batch);
     if (!isLast) end_.wait_for(lock, std::chrono::seconds(1), [this] { return ends_; });
   }
 }
@@ -107,7 +107,7 @@ void EventFiles::Write(const std::vector<Line>& lines) const {
   for (const Line& line : lines) {
     const std::string text = InJson(line);
     all += text;
-    if (line.IsShared && text.size() <= FullLetter) shared += text;
+    if (line.IsShared && text.size() <= FullBatch) shared += text;
   }
   const fs::path file = folder_ / "events.jsonl";
   if (SizeOf(file) + all.size() > FullFile && fs::exists(file)) fs::rename(file, folder_ / "events.1.jsonl");
@@ -125,8 +125,8 @@ void EventFiles::Cut(std::size_t length) const {
   }
 }
 
-std::string EventFiles::NextLetter() const {
-  std::string text(FullLetter, 0);
+std::string EventFiles::ReadBatch() const {
+  std::string text(FullBatch, 0);
   std::ifstream file(Unsent());
   file.read(text.data(), static_cast<std::streamsize>(text.size()));
   text.resize(static_cast<std::size_t>(file.gcount()));

@@ -29,8 +29,8 @@ class EventFiles {
   const std::filesystem::path& Folder() const { return folder_; }
 
   // The next lines to send; empty if there are none.
-  std::string Letter();
-  void HasArrived(const std::string& letter);
+  std::string NextBatch();
+  void MarkAsSent(const std::string& batch);
   void ShareNothing();  // drops the shared events that wait to be sent, too
 
  private:
@@ -38,14 +38,14 @@ class EventFiles {
   std::filesystem::path Unsent() const { return folder_ / "unsent.jsonl"; }
   void Write(const std::vector<Line>& lines) const;
   void Cut(std::size_t length) const;
-  std::string NextLetter() const;
+  std::string ReadBatch() const;
 
   std::filesystem::path folder_;
   std::mutex mutex_;
   std::condition_variable end_;
   std::vector<Line> lines_;
-  std::string letter_;
-  std::size_t arrived_ = 0;  // bytes of unsent.jsonl
+  std::string batch_;
+  std::size_t sent_ = 0;  // bytes of unsent.jsonl
   bool sharesNothing_ = false, ends_ = false;
   bool hasFailed_ = false;  // an error is logged only once
   std::thread thread_;  // last: it uses all of the above

@@ -45,15 +45,15 @@ Task<> EventJournal::KeepSending() {
     if (!files_) co_return;
     const std::string address = AnalyticsServiceManager::Instance().EventsGoTo;
     if (!SharesEvents() || address.empty()) files_->ShareNothing();
-    const std::string letter = files_->Letter();
-    if (letter.empty()) {
+    const std::string batch = files_->NextBatch();
+    if (batch.empty()) {
       pause = Usual;
       continue;
     }
     const WebAnswer answer =
-        co_await AskWeb({.Address = address, .Body = letter, .Headers = {"Content-Type: application/x-ndjson"}});
+        co_await AskWeb({.Address = address, .Body = batch, .Headers = {"Content-Type: application/x-ndjson"}});
     const bool hasArrived = answer.Status / 100 == 2;
-    if (hasArrived && files_) files_->HasArrived(letter);
+    if (hasArrived && files_) files_->MarkAsSent(batch);
     pause = hasArrived ? Next : std::min(2 * pause, Longest);
   }
 }

@@ -191,7 +191,7 @@ float EnemyDirector::RunMetersOf(Vec3 place) const {
 
 void EnemyDirector::UpdateTick() {
   Drain();
-  ForgetWhatIsGone();
+  RemovePassedSpawnPoints();
   MeasureNextPlace();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || runner->Health().IsDead()) return DestroyAllProjectiles();
@@ -206,7 +206,7 @@ bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
          Dot(place.Rotation * Forward, runner->Owner().Forward()) > 0.7f;
 }
 
-void EnemyDirector::ForgetWhatIsGone() {
+void EnemyDirector::RemovePassedSpawnPoints() {
   std::erase_if(spawnPoints_, [&](const auto& point) { return !point->Segment || IsPassed(*point); });
   std::erase(activeEnemies_, nullptr);
   // If the runner takes the other way at a fork, the stretch below a guard may be removed before the guard.

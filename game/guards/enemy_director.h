@@ -61,7 +61,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void Prepare(SceneObject& original, int count);
   void Drain();
   bool IsPassed(const SpawnPoint& place) const;
-  void ForgetWhatIsGone();
+  void RemovePassedSpawnPoints();
   void MeasureNextPlace();
   void DestroyAllProjectiles();
   Vec3 WayFromRunner(Vec3 place) const;  // metres to the right, up and along the road below the runner

@@ -71,7 +71,7 @@ Routine TitleMenu::LiftCurtain() {
 void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
 
 // Runs on the application, because the title's own routines end when the menu is hidden.
-static Routine LoadWhatComes(float after) {
+static Routine LoadHubAhead(float after) {
   ISceneLoader& loader = Services().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await RealSeconds(after);
@@ -93,7 +93,7 @@ void TitleMenu::PostLogin(bool goToFirstRun) {
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
-  ApplicationLifetime::Instance()->StartRoutine(LoadWhatComes(TimeToLeave_));
+  ApplicationLifetime::Instance()->StartRoutine(LoadHubAhead(TimeToLeave_));
   Hide();
   Leaving();
 }

@@ -22,7 +22,7 @@ static std::string KeyOf(const std::string& currency) {
   return currency.starts_with("cs") ? "Missing_Shards" : "Missing_Others";
 }
 
-bool TellsWhatIsMissing(const Component& pressed, const Amounts& price) {
+bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   const Amounts missing = purse.MissingFor(price);
   if (missing.empty()) return false;

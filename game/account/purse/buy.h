@@ -7,7 +7,7 @@ namespace Vantor {
 
 // If the player cannot pay the price, returns true and shows a tooltip at the pressed button: how much is missing, and
 // where to get it.
-bool TellsWhatIsMissing(const Component& pressed, const Amounts& price);
+bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price);
 
 struct Spending {  // what analytics is told about a purchase
   std::string Item;
@@ -34,7 +34,7 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
 template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
-  if (TellsWhatIsMissing(*pressed, price)) co_return std::nullopt;
+  if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
   co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
 }
 

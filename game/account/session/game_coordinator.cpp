@@ -6,8 +6,8 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
+#include "game/account/session/backend_connection.h"
 #include "game/account/session/device_auth_provider.h"
-#include "game/account/session/line_to_backend.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/account/session/shared_account.h"
 #include "game/platform/runtime_build_info.h"
@@ -58,7 +58,7 @@ void GameCoordinator::Fail(const std::exception& error, const std::string& part)
 
 void GameCoordinator::CreateSystems() {
   ServiceLocator& services = Services();
-  Connection_ = &LineToBackend();
+  Connection_ = &BackendConnection();
   Connection_->TimeTold.Add(this, &Progression::ServerClock::HearServerTime);
   Credentials_ = std::make_unique<Credentials>();
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");

@@ -75,7 +75,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
       .Field("LockedText", &View::LockedText_)
       .Operation("GoBack", &View::GoBack)
-      .Operation("LeadOn", &View::LeadOn);
+      .Operation("Continue", &View::Continue);
 }
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
@@ -108,10 +108,10 @@ static Perks::PerksDeck Deck() {
 // ---- 3D figure ----
 
 // A jump hides the runner behind the interface for a moment, so he only jumps after a new level or an invitation.
-static void Turn(bool isGlad) {
+static void SpinFigure(bool celebrates) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->BodyWrapper()) return;
-  if (isGlad) runner->AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().Celebration);
+  if (celebrates) runner->AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().Celebration);
   TurnBy(runner->BodyWrapper()->Owner(), {0, 360, 0}, 0.8f).SetEase(Ease::OutCubic);
 }
 
@@ -124,7 +124,7 @@ void UI_ViewCharacterHub::HandleShowStarted() {
     if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoUIIdle();
   }
   FillData();
-  if (Player().CurrentRunnerId() != shown_) Turn(false);
+  if (Player().CurrentRunnerId() != shown_) SpinFigure(false);
   shown_ = Player().CurrentRunnerId();
 }
 
@@ -192,7 +192,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
-  Offer(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
+  ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
@@ -210,7 +210,7 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
                                  : texts->Find("Misc_ComingSoon"));
   if (!way.Ware) return;
-  Offer(*InviteButton_, way.Ware->Cost);
+  ShowPrice(*InviteButton_, way.Ware->Cost);
   if (way.Ware->Cost.empty()) return;
   const auto& [currency, amount] = way.Ware->Cost.front();
   const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
@@ -257,7 +257,7 @@ void UI_ViewCharacterHub::FillPet() {
 }
 
 // Enter presses the button while the player can pay for it, else the one that leads on. Returns whether he can pay.
-bool UI_ViewCharacterHub::Offer(const Button& button, const Amounts& price) {
+bool UI_ViewCharacterHub::ShowPrice(const Button& button, const Amounts& price) {
   const bool isAffordable = Player().Wallet().MissingFor(price).empty();
   SetPrice(button, price);
   UI::LookGolden(button, isAffordable);
@@ -277,7 +277,7 @@ void UI_ViewCharacterHub::GoBack() {
   std::exchange(IsFromList, false) ? void(Manager().SwitchToPage(ViewId::CharacterSelection)) : Close();
 }
 
-void UI_ViewCharacterHub::LeadOn() {
+void UI_ViewCharacterHub::Continue() {
   const bool isNewPetHere = CallToAction_->ActiveInScene();
   isNewPetHere ? void(Manager().LoadView(ViewId::Pets)) : Close();
 }
@@ -324,7 +324,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner.Level(), gains, ChangeOf(before, now));
-  Turn(true);
+  SpinFigure(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {
     target = &PerkCardsButton_->Owner();
@@ -354,7 +354,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   Player().SetCurrentRunnerId(id);
   FillData();
   co_await Until([this] { return HasFocus(); });  // the popup that unwraps the runner has closed
-  Turn(true);
+  SpinFigure(true);
 }
 
 }  // namespace Vantor::Characters

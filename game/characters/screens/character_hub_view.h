@@ -22,7 +22,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
  private:
   void OnBackPressed() override;
   void GoBack();
-  void LeadOn();  // to a new pet, else to the next run
+  void Continue();  // to a new pet, else to the next run
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();
@@ -31,7 +31,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void FillSkills(const CharacterInstance& runner);
   void FillGearSlots(const CharacterInstance& runner);
   void FillPet();
-  bool Offer(const Button& button, const Amounts& price);
+  bool ShowPrice(const Button& button, const Amounts& price);
 
   Task<> OnUpgradePressed();
   Task<> PlayUpgradeFeedback(RunnerFacts before);

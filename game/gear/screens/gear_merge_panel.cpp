@@ -81,7 +81,7 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
-  if (TellsWhatIsMissing(*MergeButton_, price)) co_return;
+  if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
   if (const std::string wearer = WhoWears(three); !wearer.empty()) {
     const Message question{.Text = Format(texts->Find("Gear_MergeWorn"), wearer),
                            .Title = texts->Find("Gear_Merge"),

@@ -63,10 +63,10 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
 void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
-      .Field("LeadsOn", &UI_ViewDailyQuests::LeadsOn_)
-      .Field("LeadsOnText", &UI_ViewDailyQuests::LeadsOnText_)
+      .Field("ContinueFoot", &UI_ViewDailyQuests::ContinueFoot_)
+      .Field("ContinueText", &UI_ViewDailyQuests::ContinueText_)
       .Field("Page", &UI_ViewDailyQuests::Page_)
-      .Operation("LeadOn", &UI_ViewDailyQuests::LeadOn)
+      .Operation("Continue", &UI_ViewDailyQuests::Continue)
       .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
@@ -112,7 +112,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   CumulativeQuest_->Owner().SetActive(steps && Service().IsCategoryEnabled(SelectedCategory_));
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
-  ShowWhatLeadsOn(ShowQuests());
+  ShowContinueButton(ShowQuests());
   ShowWhatComesNext();
 }
 
@@ -220,12 +220,12 @@ void UI_ViewDailyQuests::ScrollTo(const SceneObject& group) {
                    .SetUnscaled();
 }
 
-void UI_ViewDailyQuests::ShowWhatLeadsOn(bool hasGoldenQuest) {
+void UI_ViewDailyQuests::ShowContinueButton(bool hasGoldenQuest) {
   constexpr float Bar = 268, Foot = 464;  // canvas units that the navigation bar alone, and the foot, cover
   const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
   const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || FindTabWithReward();
-  LeadsOn_->SetActive(isShown);
-  LeadsOnText_->SetText(texts->Find(waits ? "Misc_Take" : "Misc_Continue"));
+  ContinueFoot_->SetActive(isShown);
+  ContinueText_->SetText(texts->Find(waits ? "Misc_Take" : "Misc_Continue"));
   Edges padding = Page_->Padding();
   padding.Bottom = isShown ? Foot : Bar;
   Page_->SetPadding(padding);
@@ -240,7 +240,7 @@ const QuestCategoryTab* UI_ViewDailyQuests::FindTabWithReward() const {
   return found;
 }
 
-void UI_ViewDailyQuests::LeadOn() {
+void UI_ViewDailyQuests::Continue() {
   if (Service().ShouldShowCallToAction(SelectedCategory_)) {
     if (auto* const step = CumulativeQuest_->NextReady()) ClaimCheckpoint(*step);
     return;

@@ -57,8 +57,8 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowHeading();
   bool ShowQuests();  // whether one of them can be claimed
   void ScrollTo(const SceneObject& group);
-  void ShowWhatLeadsOn(bool hasGoldenQuest);
-  void LeadOn();
+  void ShowContinueButton(bool hasGoldenQuest);
+  void Continue();
   const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
   void ShowWhatComesNext();
   std::string WhyLocked() const;
@@ -70,8 +70,8 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<UI::UI_Tooltip> Tooltip_;
   // The foot of the page with a golden button. It takes the rewards of the day's steps once no quest can be claimed,
   // and leads home after the last one.
-  Ref<SceneObject> LeadsOn_;
-  Ref<Label> LeadsOnText_;
+  Ref<SceneObject> ContinueFoot_;
+  Ref<Label> ContinueText_;
   Ref<engine::LayoutGroup> Page_;  // leaves room for the foot
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;

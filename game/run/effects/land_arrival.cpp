@@ -8,7 +8,7 @@ void LandArrival::OnStart() { StartRoutine(FollowLands(this, &LandArrival::OnThe
 
 void LandArrival::OnThemeChanged(Ref<SegmentTheme> theme) {
   const auto* const arrival = theme ? theme->TryGetExtension<SegmentThemeArrivalExtension>() : nullptr;
-  if (!std::exchange(isSomewhere_, true) || !arrival || !arrival->Effect) return;
+  if (!std::exchange(hasFirstLand_, true) || !arrival || !arrival->Effect) return;
   FX& effect = FX::Spawn(*arrival->Effect);
   effect.Owner().SetParent(&Owner(), Keep::LocalPose);
   effect.Play();

@@ -21,7 +21,7 @@ class LandArrival final : public Component {
 
  private:
   void OnThemeChanged(Ref<SegmentTheme> theme);
-  bool isSomewhere_ = false;  // false until the first theme, in which the run begins and which gets no effect
+  bool hasFirstLand_ = false;  // false until the first theme, in which the run begins and which gets no effect
 };
 
 }  // namespace Vantor

@@ -12,10 +12,10 @@
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/saving_problem.h"
+#include "game/account/session/backend_connection.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/firebase_tolvane_manager.h"
 #include "game/account/session/game_coordinator.h"
-#include "game/account/session/line_to_backend.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/analytics/start_events.h"
 #include "game/perks/dovu_perk_helper.h"
@@ -54,7 +54,7 @@ static Routine WaitForBackend(bool (*isThere)()) {
 
 Routine PromptForInternetConnectionBootStep::Run() {
   Report(FtueStepNames::CheckInternetConnection);
-  co_await WaitForBackend([] { return LineToBackend().Online(); });
+  co_await WaitForBackend([] { return BackendConnection().Online(); });
 }
 
 // ---- signing in ----

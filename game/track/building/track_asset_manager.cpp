@@ -58,7 +58,7 @@ void TrackAssetManager::LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentT
     if (fallback) return LoadFallbacksOf(theme, *fallback);
     theme->LoadStyles();
     MakePools(*theme);
-    UnloadWhatTheRoadHasLeft();
+    UnloadUnusedThemes();
   });
 }
 
@@ -74,7 +74,7 @@ void TrackAssetManager::MakePools(SegmentTheme& theme) {
   }
 }
 
-void TrackAssetManager::UnloadWhatTheRoadHasLeft() {
+void TrackAssetManager::UnloadUnusedThemes() {
   std::vector<std::int32_t> used;
   const auto add = [&](TrackLayoutNode& node) {
     if (!node.ThemeWasLoadedOrNull()) return false;

@@ -24,7 +24,7 @@ class TrackAssetManager final : public ITrackAssetManager {
   // Loads the fallback themes one after another, then the styles.
   void LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentTheme& last);
   void MakePools(SegmentTheme& theme);
-  void UnloadWhatTheRoadHasLeft();
+  void UnloadUnusedThemes();
 
   std::shared_ptr<TrackLayout> layout_;
   Event<TrackLayout&, const TrackLayout::Nodes&>::Token expansion_;

@@ -22,14 +22,14 @@ void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, 
   }
   if (runnersSegment && runnersSegment != lastSeen_) {
     runnerWhenLeft_ = runner;
-    FindWhatIsLeft(*runnersSegment);
+    RemoveOldSegments(*runnersSegment);
   }
   lastSeen_ = runnersSegment;
   ReturnLooks();
 }
 
 // Removes all segments connected with the runner's, except the next ones and the one directly behind.
-void TrackCleanUp::FindWhatIsLeft(TrackSegment& runnersSegment) {
+void TrackCleanUp::RemoveOldSegments(TrackSegment& runnersSegment) {
   const auto found = ListPool<Ref<TrackSegment>>::Get();
   found->push_back(&runnersSegment);
   found->insert(found->end(), runnersSegment.NextSegments().begin(), runnersSegment.NextSegments().end());

@@ -24,7 +24,7 @@ class TrackCleanUp {
   Event<TrackSegment&> SegmentIsDisposed;  // called in the frame in which the segment is destroyed
 
  private:
-  void FindWhatIsLeft(TrackSegment& runnersSegment);
+  void RemoveOldSegments(TrackSegment& runnersSegment);
   void Remove(const Ref<TrackSegment>& segment);
   void ReturnLooks();
 

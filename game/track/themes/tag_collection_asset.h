@@ -36,15 +36,15 @@ class TagCollectionAsset {
   std::string Names() const;
 
   // Both return a new collection in the order of this one.
-  TagCollectionAsset IntersectWith(const TagCollectionAsset& other) const { return Those(other, true); }
-  TagCollectionAsset ExceptWith(const TagCollectionAsset& other) const { return Those(other, false); }
+  TagCollectionAsset IntersectWith(const TagCollectionAsset& other) const { return Filtered(other, true); }
+  TagCollectionAsset ExceptWith(const TagCollectionAsset& other) const { return Filtered(other, false); }
 
  private:
   std::vector<Ref<Tag>>& Changed() {
     bits_.DataIsValid = false;
     return Tags_;
   }
-  TagCollectionAsset Those(const TagCollectionAsset& other, bool inOther) const {
+  TagCollectionAsset Filtered(const TagCollectionAsset& other, bool inOther) const {
     TagCollectionAsset chosen;
     for (const Ref<Tag>& tag : Tags_) {
       if ((std::find(other.Tags_.begin(), other.Tags_.end(), tag) != other.Tags_.end()) == inOther) chosen.AddTag(tag);

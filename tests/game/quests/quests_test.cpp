@@ -250,8 +250,8 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
   ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
-  const SceneObject& leadsOn = *screen.Child("LeadsOn");
-  EXPECT_FALSE(leadsOn.ActiveItself());
+  const SceneObject& foot = *screen.Child("ContinueFoot");
+  EXPECT_FALSE(foot.ActiveItself());
   const std::int64_t coins = Confirmed("coins");
   engine::Button& take = *rows()[0]->Owner().Child("ClaimButton")->Find<engine::Button>();
   take.Click();
@@ -260,12 +260,12 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   EXPECT_EQ(Confirmed("coins"), coins + 80);
   EXPECT_EQ(rows()[4]->Id(), ready);
   EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
-  EXPECT_TRUE(leadsOn.ActiveItself());
+  EXPECT_TRUE(foot.ActiveItself());
 
   const std::string deed = Quests->Groups(QuestCategory::PlayerAchievement)[0].Quests[0]->Id;
   Progress(deed, Find(deed).MaxCount);
   Game.Run(1);
-  leadsOn.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
+  foot.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
 }
 
@@ -289,7 +289,7 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
     Await(Quests->Claim(id));
   }
   const SceneObject& screen = OpenScreen();
-  const SceneObject& button = *screen.Child("LeadsOn/Row/ContinueButton");
+  const SceneObject& button = *screen.Child("ContinueFoot/Row/ContinueButton");
   const auto text = [&] { return button.Child("Text")->Find<engine::Label>()->Text(); };
   ASSERT_TRUE(button.ActiveInScene());
   EXPECT_EQ(text(), "Take");

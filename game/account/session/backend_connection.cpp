@@ -1,4 +1,4 @@
-#include "game/account/session/line_to_backend.h"
+#include "game/account/session/backend_connection.h"
 
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
@@ -11,7 +11,7 @@ std::string BackendAddress() {
   return address.empty() ? PlayerPrefsPlus::GetString("Backend").value_or("") : address;
 }
 
-Connection& LineToBackend() {
+Connection& BackendConnection() {
   ServiceLocator& services = Services();
   if (!services.Contains<Connection>())
     services.Register(std::shared_ptr<Connection>(ConnectToBackend(BackendAddress())));
