@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 struct Table {
-  std::vector<Life::Place> Places{Life::Nobody};  // index 0 belongs to references that were never set
+  std::vector<Life::Place> Places{Life::NoObject};  // index 0 belongs to references that were never set
   std::vector<std::uint32_t> Free;
   std::uint32_t LastId = 0;
 };
@@ -38,7 +38,7 @@ void Life::End() const {
 }
 
 void Life::Free() const {
-  Places[At] = Nobody;
+  Places[At] = NoObject;
   Lives().Free.push_back(At);
 }
 

@@ -25,8 +25,8 @@ struct Life {
   void Free() const;
   static Life Begin();
 
-  inline static constinit Place Nobody{~0u, ~0u};
-  inline static constinit Place* Places = &Nobody;
+  inline static constinit Place NoObject{~0u, ~0u};
+  inline static constinit Place* Places = &NoObject;
 };
 
 // The base of scene objects, components, data assets and services.

@@ -137,12 +137,10 @@ concept EngineObject = requires(Self& self) {
   TakesObject(self);
 };
 template <class T>
-concept KnownHere = requires {
-  sizeof(T);
-};  // the type of a lambda is not complete inside that lambda
+concept IsComplete = requires { sizeof(T); };  // the type of a lambda is not complete inside that lambda
 template <class T>
 concept Lasts =
-    !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !KnownHere<std::remove_reference_t<T>>;
+    !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !IsComplete<std::remove_reference_t<T>>;
 
 // The closure of a coroutine lambda is destroyed at the coroutine's first wait, with its captures.
 template <class Self>

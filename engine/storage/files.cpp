@@ -78,7 +78,7 @@ OpenFile BeginBeside(const fs::path& file, mode_t mode, fs::path& name) {
 
 using Rename = int (*)(const char* from, const char* to);
 
-int RenameUnlessThere(const char* from, const char* to) {
+int RenameUnlessTaken(const char* from, const char* to) {
   const int result = ::renameat2(AT_FDCWD, from, AT_FDCWD, to, RENAME_NOREPLACE);
   if (result == 0 || errno != EINVAL) return result;
   // The file system cannot do both in one step.
@@ -152,7 +152,7 @@ void WriteFile(const fs::path& file, std::string_view content, Readers readers) 
 }
 
 bool WriteNewFile(const fs::path& file, std::string_view content, Readers readers) {
-  return static_cast<bool>(Replace(file, content, readers, true, &RenameUnlessThere));
+  return static_cast<bool>(Replace(file, content, readers, true, &RenameUnlessTaken));
 }
 
 void WriteFileOften(const fs::path& file, std::string_view content) {

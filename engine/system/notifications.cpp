@@ -73,7 +73,7 @@ class Desktop {
     }
     shown_.clear();
   }
-  bool ShowsSomething() const { return !shown_.empty(); }
+  bool HasShown() const { return !shown_.empty(); }
 
  private:
   static void HearPress(NotifyNotification* note, char*, void* self) {
@@ -138,7 +138,7 @@ void Notifications::Plan::Work() {
       if (shown && !Ends && Shown.insert(due.Id).second) Keep(Shown);
       continue;
     }
-    if (desktop && desktop->ShowsSomething()) {
+    if (desktop && desktop->HasShown()) {
       if (std::string pressed = desktop->TakePressed(); !pressed.empty()) {
         Pressed = std::move(pressed);
         ComeForward();

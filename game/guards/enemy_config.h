@@ -40,7 +40,7 @@ class IEnemyFeatureConfig : public engine::Part {
  public:
   virtual std::unique_ptr<IEnemyFeature> MakeFeature() const = 0;  // the config must outlive the feature
   // Prefab of the ability's projectile, for preloading; may be null.
-  virtual SceneObject* WhatItThrows() const { return nullptr; }
+  virtual SceneObject* ThrownTemplate() const { return nullptr; }
 };
 
 // Effects for one kind of guard. Each may be null.

@@ -108,7 +108,7 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   if (!quests || !HasFocus()) return;
   if (!quests->OnMidnightPaid.Has(this, &MainHubUIView::ShowRewardsPaidAtMidnight))
     quests->OnMidnightPaid.Add(this, &MainHubUIView::ShowRewardsPaidAtMidnight);
-  const services::GrantedReward paid = quests->TakeWhatMidnightPaid();
+  const services::GrantedReward paid = quests->TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
   tabs.TellOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);

@@ -132,7 +132,7 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
 // Keeps the pet level with the runner along the road. Only sideways and vertical movement is smoothed.
 void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   // Metres; at a larger distance the runner was teleported, and the pet moves with him at once.
-  constexpr float PutElsewhere = 8;
+  constexpr float Teleported = 8;
   constexpr float Beside = 0.6f;  // metres; smallest distance to the side of a runner on his feet
   constexpr float FeetRate = 20;  // per second; fast, so that pets on foot don't sink into slopes
   constexpr float TurnRate = 12;  // per second
@@ -144,7 +144,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   // The pet stays on the level of the road when the runner falls into a pit.
   goal.y += std::max(road_ - runner.Position().y, 0.f);
   Vec3 away = Owner().Position() - goal;
-  if (Length(away) > PutElsewhere) away = Vec3(0);
+  if (Length(away) > Teleported) away = Vec3(0);
   away -= forward * Dot(away, forward);
   const float seconds = Time::Delta(), step = std::clamp(settings_->LerpInterpolation * seconds, 0.f, 1.f);
   Vec3 next = away * (1 - step);

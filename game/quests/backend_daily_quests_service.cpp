@@ -242,7 +242,7 @@ Task<> BackendDailyQuestsService::PayFormerDays() {
   if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
 }
 
-services::GrantedReward BackendDailyQuestsService::TakeWhatMidnightPaid() { return std::exchange(paidAtMidnight_, {}); }
+services::GrantedReward BackendDailyQuestsService::TakeMidnightRewards() { return std::exchange(paidAtMidnight_, {}); }
 
 void BackendDailyQuestsService::PickDay() {
   auto& record = Record();
@@ -450,7 +450,7 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
 
 // ---- rewards ----
 
-BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed(std::string_view id) const {
+BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(std::string_view id) const {
   Claimable found;
   const auto add = [&](const services::SubAchievement& one) {
     const bool isMeant = one.CanBeClaimed() && (id.empty() || one.Id == id);
@@ -483,7 +483,7 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed
 Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   co_await Until([this] { return !isClaiming_; });
   const Busy busy(isClaiming_);
-  const Claimable wanted = WhatCanBeClaimed(id);
+  const Claimable wanted = FindClaimable(id);
   if (wanted.Ids.empty()) co_return services::GrantedReward();
   Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.Ids.size(), id.empty() ? "all quests" : id));
   std::vector<Achievement> claimed;

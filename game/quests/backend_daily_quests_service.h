@@ -23,7 +23,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void MarkAsSeen(QuestCategory category) override;
   std::int64_t SecondsToNewDay() const override;
   Task<services::GrantedReward> Claim(std::string id) override;
-  services::GrantedReward TakeWhatMidnightPaid() override;
+  services::GrantedReward TakeMidnightRewards() override;
   std::vector<RunProgress> BroughtByRun() const override;
 
   RunTrackers GetRunValueTrackers() override;
@@ -59,7 +59,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
 
-  Claimable WhatCanBeClaimed(std::string_view id) const;
+  Claimable FindClaimable(std::string_view id) const;
   static void ReportClaim(const std::vector<Achievement>& claimed, const services::GrantedReward& reward);
 
   std::int64_t runBegan_ = 0;

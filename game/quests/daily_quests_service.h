@@ -31,7 +31,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // another, and nothing is paid twice.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
   // Rewards of quests that were finished, but not claimed by the end of their day. Returned only once.
-  virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
+  virtual services::GrantedReward TakeMidnightRewards() = 0;
 
   // Progress of a quest in the current run, or else in the last one.
   struct RunProgress {

@@ -30,7 +30,7 @@ bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achieve
 
 // ---- description ----
 
-static std::string WhoOrWhat(const Criterion& criterion) {
+static std::string NameOfTarget(const Criterion& criterion) {
   const bool isRunner = criterion.Filter == CriteriaFilter::UsingCharacter;
   if (criterion.FilterId) return texts->Find(isRunner ? ToUpper(*criterion.FilterId) : *criterion.FilterId);
   return texts->Find(isRunner || criterion.Criteria == CriteriaTrigger::UpgradeRunner ? "Quest_AnyRunner"
@@ -42,9 +42,9 @@ static std::string ComposeDescription(const Achievement& quest) {
   const Criterion criterion = CriterionOf(quest);
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));
   if (criterion.FilterId && criterion.Filter == CriteriaFilter::UsingCharacter) {
-    text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", WhoOrWhat(criterion));
+    text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", NameOfTarget(criterion));
   } else {
-    text = Replace(text, "{value2}", WhoOrWhat(criterion));
+    text = Replace(text, "{value2}", NameOfTarget(criterion));
   }
   static constexpr std::pair<CriteriaModifier, const char*> conditions[] = {
       {CriteriaModifier::OneHeart, "Quest_WORevive"},
@@ -63,7 +63,7 @@ static std::string ComposeDescription(const Achievement& quest) {
 std::string GetDescription(const Achievement& quest) {
   const bool isComposed = quest.Name == "-" && !IsDeed(quest) && HasCriteria(quest);
   std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
-  if (!isComposed) text = Replace(text, "{value2}", WhoOrWhat(CriterionOf(quest)));
+  if (!isComposed) text = Replace(text, "{value2}", NameOfTarget(CriterionOf(quest)));
   const std::string target =
       Format("{0:N0}", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
   return Replace(Replace(text, "{value1}", target), "<value1>", target);

@@ -22,7 +22,7 @@ bool Pass::Step::NeedsVideo() const {
   return video && EqualsIgnoringCase(*video, "true") && Ads::MayOfferVideo(VideoPlace);
 }
 
-std::vector<std::string> Pass::WhatCanBeClaimed() const {
+std::vector<std::string> Pass::ClaimableRewards() const {
   std::vector<std::string> ready;
   for (const Step& step : Steps) {
     if (CanBeClaimed(step.Free) && (PremiumPurchased || !step.NeedsVideo())) ready.push_back(step.Free.Id);

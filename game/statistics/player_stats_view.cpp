@@ -29,7 +29,7 @@ void PlayerStatElement::Describe(TypeBuilder<PlayerStatElement>& type) {
   type.Field("NameText", &PlayerStatElement::NameText_).Field("ValueText", &PlayerStatElement::ValueText_);
 }
 
-static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: no limit
+static std::int64_t HighestValue(Criteria::CriteriaTrigger trigger) {  // 0: no limit
   using enum Criteria::CriteriaTrigger;
   if (trigger == UnlockRunner) return Characters::CharactersSystem::AvailableCharacterCount();
   if (trigger == UnlockPet) return VNTPlayerData::Instance()->Backpack().PetsSystemSettings().AllPets().size();
@@ -41,7 +41,7 @@ static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: 
 void PlayerStatElement::Setup(const PlayerStatDefinition& definition) {
   NameText_->SetText(LocalizationBridge::Localize(definition.Name));
   std::string value = Format("{0:N0}", definition.CurrentValue);
-  if (const std::int64_t all = HowManyThereAre(definition.Criteria)) value += Format("/{0:N0}", all);
+  if (const std::int64_t all = HighestValue(definition.Criteria)) value += Format("/{0:N0}", all);
   ValueText_->SetText(std::move(value));
 }
 

@@ -11,7 +11,7 @@ namespace Vantor::Tools {
 using Enemies::EnemyDirector;
 
 // Why a stretch has no guard: checks the EnemyDirector's conditions in the same order.
-static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& guards) {
+static std::string WhyNoGuard(const TrackSegment& stretch, const EnemyDirector& guards) {
   const auto* const own = Enemies::EnemyExperienceExtension::Of(stretch);
   if (own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies()) return "keeps guards away";
   int taken = 0, farAway = 0, surprising = 0, usable = 0;
@@ -49,7 +49,7 @@ static void ShowGuards(DebugRows& rows) {
   int ahead = 0;
   for (Ref<TrackSegment> stretch = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
        stretch && ahead < 12; ++ahead) {
-    rows.Fact(RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()), WhyNobody(*stretch, guards));
+    rows.Fact(RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()), WhyNoGuard(*stretch, guards));
     stretch = stretch->NextSegments().empty() ? nullptr : stretch->NextSegments()[0];
   }
 }

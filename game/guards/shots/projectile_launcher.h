@@ -33,7 +33,7 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
   struct Config final : IEnemyFeatureConfig {
     static void Describe(TypeBuilder<Config>& type);
     std::unique_ptr<IEnemyFeature> MakeFeature() const override;
-    SceneObject* WhatItThrows() const override { return Template ? &Template->Owner() : nullptr; }
+    SceneObject* ThrownTemplate() const override { return Template ? &Template->Owner() : nullptr; }
 
     Ref<EnemyProjectile> Template;  // prefab of the projectile
     EnemyProjectileProperties Projectile;

@@ -73,7 +73,7 @@ void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
                                card.HoldToPressButton->OnHoldComplete.Add(this, [this, &card] { MergeDonor(&card); });
                                if (!chosen_ && !lesson.empty()) Choose(card);
                              });
-  TellWhatHappens();
+  ShowOutcome();
 }
 
 bool PetMergeController::ClosesFanfare() const {
@@ -86,10 +86,10 @@ void PetMergeController::Choose(DonorPetInfoCard& donor) {
   if (chosen_) chosen_->SetChosen(false);
   chosen_ = &donor;
   donor.SetChosen(true);
-  TellWhatHappens();
+  ShowOutcome();
 }
 
-void PetMergeController::TellWhatHappens() {
+void PetMergeController::ShowOutcome() {
   if (!chosen_) {
     const bool isFull = !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
     Context_->SetText(texts->Find(isFull ? "Pets_Full" : "Pets_NobodyTeaches"));

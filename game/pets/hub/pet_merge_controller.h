@@ -41,7 +41,7 @@ class PetMergeController final : public Component {
 
  private:
   void Choose(DonorPetInfoCard& donor);
-  void TellWhatHappens();
+  void ShowOutcome();
   Task<> MergeDonor(Ref<DonorPetInfoCard> donor);
 
   Ref<PetInfoCard> RecipientCard_;

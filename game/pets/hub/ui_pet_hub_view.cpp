@@ -187,10 +187,10 @@ void UI_PetHubView::ShowActivePet() {
   MergeButton_->Owner().SetActive(!isAlone);
   OpenSelectViewButton_->Owner().SetActive(!isAlone);
   NoticeNewPets();
-  const bool isSomebodyNew = !newPets_.empty() && CanChoose();
-  CallToAction_->SetActive(isSomebodyNew);
-  LookGolden(*OpenSelectViewButton_, isSomebodyNew || (!pet && CanChoose()));
-  ContinueButton_->Owner().SetActive(pet && !isSomebodyNew);
+  const bool hasNewPet = !newPets_.empty() && CanChoose();
+  CallToAction_->SetActive(hasNewPet);
+  LookGolden(*OpenSelectViewButton_, hasNewPet || (!pet && CanChoose()));
+  ContinueButton_->Owner().SetActive(pet && !hasNewPet);
   Perks_->Parent()->SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {

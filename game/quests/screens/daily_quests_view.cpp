@@ -71,7 +71,7 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
       .Field("Tabs", &UI_ViewDailyQuests::Tabs_)
-      .Field("WhatComesNext", &UI_ViewDailyQuests::WhatComesNext_)
+      .Field("ComingQuests", &UI_ViewDailyQuests::ComingQuests_)
       .Field("SeasonComesText", &UI_ViewDailyQuests::SeasonComesText_)
       .Field("GroupsContainer", &UI_ViewDailyQuests::GroupsContainer_)
       .Field("GroupTemplate", &UI_ViewDailyQuests::GroupTemplate_)
@@ -113,7 +113,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
   ShowContinueButton(ShowQuests());
-  ShowWhatComesNext();
+  ShowComingQuests();
 }
 
 void UI_ViewDailyQuests::ShowTabs() {
@@ -151,8 +151,8 @@ std::string UI_ViewDailyQuests::WhyLocked() const {
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(*level));
 }
 
-void UI_ViewDailyQuests::ShowWhatComesNext() {
-  WhatComesNext_->SetActive(SelectedCategory_ == QuestCategory::FTUE);
+void UI_ViewDailyQuests::ShowComingQuests() {
+  ComingQuests_->SetActive(SelectedCategory_ == QuestCategory::FTUE);
   const auto level = LevelThatOpensSeason();
   SeasonComesText_->Owner().Parent()->SetActive(level.has_value());
   if (level) SeasonComesText_->SetText(Format(texts->Find("Quests_ThenSeason"), *level));

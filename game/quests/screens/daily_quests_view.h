@@ -60,7 +60,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowContinueButton(bool hasGoldenQuest);
   void Continue();
   const QuestCategoryTab* FindTabWithReward() const;  // null if there is none
-  void ShowWhatComesNext();
+  void ShowComingQuests();
   std::string WhyLocked() const;
   Task<> TakeReward(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
   void ClaimQuest(QuestWidget& widget);
@@ -75,8 +75,8 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<engine::LayoutGroup> Page_;  // leaves room for the foot
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
-  Ref<SceneObject> WhatComesNext_;  // shown below the first steps
-  Ref<Label> SeasonComesText_;  // child of WhatComesNext
+  Ref<SceneObject> ComingQuests_;  // shown below the first steps
+  Ref<Label> SeasonComesText_;  // child of ComingQuests
   Ref<UI::TimerUI> DailyQuestsCountdown_;
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;

@@ -32,7 +32,7 @@ static void RemoveThat(const Collider& belongsTo) {
 }
 
 // Hides what stands between the camera and the runner, or so near to the camera that it would look larger than he.
-static void RemoveWhatHides(Vec3 from, Vec3 to) {
+static void HideObstructions(Vec3 from, Vec3 to) {
   constexpr float Around = 5;  // metres; reaches as far as the outer lanes
   ColliderRef found[64];
   for (const ColliderRef& gift : OverlapCapsule(from, to, Around, found, LayerMasks::Pickups)) {
@@ -120,7 +120,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
     camera->Director().Unscaled = true;
     camera->Director().CutNext();  // during a blend the result would cover the runner
   }
-  RemoveWhatHides(runner.Center(), view.Owner().Position());
+  HideObstructions(runner.Center(), view.Owner().Position());
   ClearSky();
   view.Priority = Above;
 }

@@ -53,10 +53,10 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
     return;
   }
   pausesLater_ = !IsRunning() || inPerkChoiceMoment_;
-  PauseWhatPlays();
+  PauseIfRunning();
 }
 
-void RunnerGameLifetime::PauseWhatPlays() {
+void RunnerGameLifetime::PauseIfRunning() {
   const bool plays =
       IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->PawnHealth().IsDead();
   if (plays && hud_) hud_->GamePaused();

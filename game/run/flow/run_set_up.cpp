@@ -210,7 +210,7 @@ void RunnerGameLifetime::ListenToKeys() {
     holding_.Stop();
     GameEventSystem::Report(CoreEvents::EndHoldGesture);
   });
-  keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseWhatPlays(); });
+  keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseIfRunning(); });
 }
 
 // ---- the pet ----
@@ -330,7 +330,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 void RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
-    offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseWhatPlays);
+    offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
   if (gearLacksEnergy) {

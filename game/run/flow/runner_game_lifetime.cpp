@@ -124,7 +124,7 @@ void RunnerGameLifetime::ReportEverySecond() {
 void RunnerGameLifetime::UpdateRunning() {
   constexpr int HubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
-  if (!inPerkChoiceMoment_ && std::exchange(pausesLater_, false)) PauseWhatPlays();
+  if (!inPerkChoiceMoment_ && std::exchange(pausesLater_, false)) PauseIfRunning();
   road_.Update(*runner_);
   if (HubPlace_ && GetCurrentRunMeters() > HubIsOutOfSight) Destroy(HubPlace_);
   if (!road_.Track()->System().HasReachedEndOfRun()) return;

@@ -161,7 +161,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine PostReviveSequence();
 
   // ---- run_ending.cpp ----
-  void PauseWhatPlays();
+  void PauseIfRunning();
   Routine EnterEnding() override;
   void CountRun();
   void ChooseLandOfNextRun() const;

@@ -241,18 +241,18 @@ static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBa
 
 // The button is hidden at once, the panel after all coins have left it.
 Routine EndGameView::ShowFXAndClose() {
-  constexpr float UntilAllIsThere = 1.05f;  // seconds until all coins and experience have reached their counters
+  constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
   constexpr float PanelLeaves = 0.5f;  // seconds before the end
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     LetFlyToCounter("xp", experience, *ExperienceRow_);
-    delay = UntilAllIsThere;
+    delay = CountersFilled;
   }
   if (const int coins = Coins(); coins > 0) {
     LetFlyToCounter("coins", coins, *CoinsRow_);
-    delay = UntilAllIsThere;
+    delay = CountersFilled;
   }
   co_await RealSeconds(delay - PanelLeaves);
   Leave(Panel_->Owner());

@@ -20,7 +20,7 @@ bool SeeThrough::Turns() {
   return Distance(std::exchange(ahead_, ahead), ahead) > Speed * Time::Delta();
 }
 
-void SeeThrough::FindWhatIsInTheWay(bool turns) {
+void SeeThrough::FadeObstructions(bool turns) {
   constexpr float Around = 0.4f, Before = 1.5f;  // metres: what the runner is about to touch stays solid
   constexpr float BeforeTheEye = 4, AsideOfIt = 1.6f;  // metres: so near to the camera, a beam fills the picture
   constexpr float AroundTheEye = 2;  // metres: so near to the camera, a single coin hides the road
@@ -59,7 +59,7 @@ void SeeThrough::OnLateUpdate() {
     if (!faded.Mesh || !IsBehindRunner(*faded.Mesh)) faded.Goal = 1;
   }
   const bool turns = Turns();
-  FindWhatIsInTheWay(turns);
+  FadeObstructions(turns);
   const float step = Time::Delta() / (turns ? FadeTime_ / 4 : FadeTime_);
   std::erase_if(faded_, [&](Faded& faded) {
     if (!faded.Mesh) return true;

@@ -20,7 +20,7 @@ class SeeThrough final : public Component {
     float Shown = 1, Goal = 1;  // 0 to 1
   };
   bool Turns();
-  void FindWhatIsInTheWay(bool turns);
+  void FadeObstructions(bool turns);
   bool IsBehindRunner(const MeshRenderer& mesh) const;  // the mesh lies between camera and runner's back
   void Fade(Vec3 from, Vec3 to, float around, float shown,
             int layer);  // fades meshes within `around` metres of the line

@@ -20,10 +20,9 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
 
   std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 256> buffer;
-  constexpr LayerMask WhatStandsThere =
-      ~(LayerMasks::Ground | LayerMasks::Pickups);  // a wide drop reaches hundreds of those
+  constexpr LayerMask Targets = ~(LayerMasks::Ground | LayerMasks::Pickups);  // a wide drop reaches hundreds of those
   const float radius = strikes->GetSlamDownAttackRadius();
-  for (const ColliderRef& collider : OverlapSphere(origin, radius, buffer, WhatStandsThere)) {
+  for (const ColliderRef& collider : OverlapSphere(origin, radius, buffer, Targets)) {
     // The object was destroyed together with an earlier one.
     if (!collider || !collider->Owner().ActiveInScene()) continue;
     SceneObject& touched = collider->Owner();

@@ -133,7 +133,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const services::Ware* const ware = BattlePassPurchasePopup::FindWare(pass);
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
   if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
-  ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
+  ClaimAllButton_->Owner().SetActive(pass.ClaimableRewards().size() > 1);
   Foot_->SetActive(PremiumButton_->Owner().ActiveItself() || ClaimAllButton_->Owner().ActiveItself());
   ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());
   ArchivedPassesCallToAction_->SetActive(Season().DoOthersHaveClaims());
@@ -205,7 +205,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
 Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> from) {
   if (isBusy_ || !Season().ActiveBattlePass()) co_return;
   const Pass pass = *Season().ActiveBattlePass();
-  std::vector<std::string> wanted = id.empty() ? pass.WhatCanBeClaimed() : std::vector{id};
+  std::vector<std::string> wanted = id.empty() ? pass.ClaimableRewards() : std::vector{id};
   Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
     const Busy busy(isBusy_);

@@ -20,7 +20,7 @@ Routine DownloadAssetBootstep::Run() {
   if (Address_.empty()) co_return;
   const std::shared_ptr<DownloadContentManager> manager = MakeOwned<DownloadContentManager>(Address_, PublicKey_);
   Services().Register(manager);
-  manager->FollowWhatIsNew();
+  manager->DownloadRegularly();
 }
 
 }  // namespace Vantor

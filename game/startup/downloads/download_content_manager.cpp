@@ -13,7 +13,7 @@ const std::string& DownloadContentManager::Name() const {
   return name;
 }
 
-Task<> DownloadContentManager::FollowWhatIsNew() {
+Task<> DownloadContentManager::DownloadRegularly() {
   constexpr double Pause = 3600;  // seconds
   for (;; co_await RealSeconds(Pause)) {
     try {

@@ -14,7 +14,7 @@ class DownloadContentManager final : public Object {
       : address_(std::move(address)), publicKey_(std::move(publicKey)) {}
   const std::string& Name() const override;
 
-  Task<> FollowWhatIsNew();  // runs until the game ends
+  Task<> DownloadRegularly();  // runs until the game ends
   void UseNewLiveData();  // makes the service in the game read the new live data, if there is any
   bool FinishedDownloading() const { return finishedDownloading_; }  // true after the first check, successful or not
 

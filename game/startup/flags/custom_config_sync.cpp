@@ -26,7 +26,7 @@ void CustomConfigSync::Describe(TypeBuilder<CustomConfigSync>& type) {
       .Field("StepsToRepeat", &CustomConfigSync::StepsToRepeat_);
 }
 
-void CustomConfigSync::OnEnable() { StartRoutine(FollowWhatIsPublished()); }
+void CustomConfigSync::OnEnable() { StartRoutine(WatchLiveData()); }
 
 // False while a run starts, or while another screen covers the hub: the player should not have to wait then.
 bool CustomConfigSync::CanSync() const {
@@ -35,7 +35,7 @@ bool CustomConfigSync::CanSync() const {
          PartOf<Hub::MainHubUIView>(Owner()).HasFocus();
 }
 
-Routine CustomConfigSync::FollowWhatIsPublished() {
+Routine CustomConfigSync::WatchLiveData() {
   for (double pause = ConfigSyncFrequency_;;) {
     co_await Seconds(pause);
     auto* const live = ServiceLocator::Find<SatoriSystem>();

@@ -19,7 +19,7 @@ class CustomConfigSync final : public Component {
   void OnEnable() override;
 
  private:
-  Routine FollowWhatIsPublished();
+  Routine WatchLiveData();
   bool CanSync() const;
   Routine SyncCustomConfigs(std::string published);
 

@@ -83,7 +83,7 @@ static std::optional<std::string> UnlessEmpty(const std::string& says) {
   return says.empty() ? std::nullopt : std::optional(says);
 }
 
-static void ShowWhatItAsks(GameCoordinator& coordinator) {
+static void ShowQuestions(GameCoordinator& coordinator) {
   coordinator.OnErrorMessage.Add(
       &coordinator, [&coordinator](const std::string& text, const std::string& title, bool tap, const std::string& ok,
                                    const std::string& cancel) {
@@ -97,7 +97,7 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
   coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
 }
 
-static SplashScreenPopupPrompt::Prompt WhyNobodyIsSignedIn(const GameCoordinator& coordinator) {
+static SplashScreenPopupPrompt::Prompt SignInProblem(const GameCoordinator& coordinator) {
   const std::string& error = coordinator.InitializationException();
   if (coordinator.FileIsAtFault()) {
     const std::string problem = SavingProblem();
@@ -123,7 +123,7 @@ Routine InitializeBackendManagerBootStep::Run() {
     const Ref<GameCoordinator> coordinator = &PartOf<GameCoordinator>(backend);
     Services().Register(&PartOf<BackendManager>(backend));
     Services().Register(coordinator.Get());
-    ShowWhatItAsks(*coordinator);
+    ShowQuestions(*coordinator);
     co_await Until(
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
@@ -142,7 +142,7 @@ Routine InitializeBackendManagerBootStep::Run() {
         co_return Report(FtueStepNames::DovuConnectionComplete);
       }
     } else {
-      co_await SplashScreenPopupPrompt::Show(WhyNobodyIsSignedIn(*coordinator)).Response();
+      co_await SplashScreenPopupPrompt::Show(SignInProblem(*coordinator)).Response();
     }
     Destroy(&backend);
     co_await NextFrame();  // the next coordinator reads files that this one still writes

@@ -153,8 +153,8 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
       if ((Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) != stairs)
         cells.Complain("stairs reach over all lanes");
       const Sign& sign = Meaning(LetterAt(lane, cell));
-      if (sign.Put == &DrawnStretch::PutOverLanes && !IsSameThing(sign, lane - 1, cell) &&
-          !IsSameThing(sign, lane + 1, cell)) {
+      if (sign.Put == &DrawnStretch::PutOverLanes && !HasSamePart(sign, lane - 1, cell) &&
+          !HasSamePart(sign, lane + 1, cell)) {
         cells.Complain("beams and curtains reach over two lanes or three");
       }
     }
@@ -347,15 +347,15 @@ void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
 
 // Places one wide obstacle over all neighbouring lanes that have it, with or without coins above.
 void DrawnStretch::PutOverLanes(const Sign& sign, int lane, int cell) {
-  if (IsSameThing(sign, lane - 1, cell)) return;
+  if (HasSamePart(sign, lane - 1, cell)) return;
   int last = lane;
-  while (IsSameThing(sign, last + 1, cell)) ++last;
+  while (HasSamePart(sign, last + 1, cell)) ++last;
   if (last == lane) return;
   const float x = (LaneX(lane) + LaneX(last)) / 2, z = (static_cast<float>(cell) + 0.5f) * CellLength;
   Parts_.push_back({.Part = PartNamed(Format("{0}_{1}", sign.Part, last - lane + 1)), .Position = {x, HeightAt(z), z}});
 }
 
-bool DrawnStretch::IsSameThing(const Sign& sign, int lane, int cell) const {
+bool DrawnStretch::HasSamePart(const Sign& sign, int lane, int cell) const {
   const char* const part = Meaning(LetterAt(lane, cell)).Part;
   return part && std::string_view(part) == sign.Part;
 }

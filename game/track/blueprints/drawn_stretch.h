@@ -36,7 +36,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutPart(const Sign& sign, int lane, int cell);
   void PutJumpPad(const Sign& sign, int lane, int cell);
   void PutOverLanes(const Sign& sign, int lane, int cell);
-  bool IsSameThing(const Sign& sign, int lane, int cell) const;  // whether that cell has the same part
+  bool HasSamePart(const Sign& sign, int lane, int cell) const;  // whether that cell has the same part
   void PutPacingBlock(const Sign& sign, int lane, int cell);
   void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);

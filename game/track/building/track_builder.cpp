@@ -41,7 +41,7 @@ std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
   static constexpr void (TrackBuilder::*Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
                                                                       &TrackBuilder::Furnish};
   if (queue_.empty()) {
-    QueueWhatIsPlanned();
+    QueuePlannedStretches();
     return {};
   }
   const Node node = queue_.front();
@@ -64,7 +64,7 @@ std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
   return Result{node->Segment, std::move(orders)};
 }
 
-void TrackBuilder::QueueWhatIsPlanned() {
+void TrackBuilder::QueuePlannedStretches() {
   traverser_.CleanUpCursors();
   const auto isBuilt = [](const Node& node) { return static_cast<bool>(node->Segment); };
   if (std::ranges::all_of(traverser_.CurrentNodes(), isBuilt)) traverser_.Advance();

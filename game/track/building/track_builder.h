@@ -35,7 +35,7 @@ class TrackBuilder {
 
  private:
   using Node = std::shared_ptr<TrackLayoutNode>;
-  void QueueWhatIsPlanned();
+  void QueuePlannedStretches();
   void OrderLaneDividers(TrackLayoutNode& node);
   // The steps of a stretch, in this order, each short enough for one frame.
   void Place(TrackLayoutNode& node);

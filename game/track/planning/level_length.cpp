@@ -14,7 +14,7 @@ namespace Ostrel::Nembra::RunnerMode {
 static constexpr int MostNodes = 5000;  // some 300 km, because transitions may renew the sequences without end
 
 namespace {
-struct NobodyRuns final : ITrackSystemGameStateProvider {
+struct NoRunner final : ITrackSystemGameStateProvider {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
 };
 }  // namespace
@@ -36,7 +36,7 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
   picker.SetBlueprintsToSelectFrom(system->BlueprintTemplates);
   TrackSegmentBlueprintLocator locator(picker, system->DefaultTemplate);
   const auto layout = std::make_shared<TrackLayout>();
-  const NobodyRuns nobody;
+  const NoRunner nobody;
   PlayerTrackLayoutNodeFinder finder(nobody, layout);
   TrackOrchestrator orchestrator(configuration, random, system->MinimumDistanceAheadToEnsure);
   TrackLayoutPlanner planner(system->LayoutPlannerConfig, layout, finder, orchestrator, locator);

@@ -209,7 +209,7 @@ struct Month : PlayerWorld {
       LetItSettle();
     }
     for (const BattlePass::Pass& pass : std::vector(all)) {
-      const std::vector<std::string> gifts = pass.WhatCanBeClaimed();
+      const std::vector<std::string> gifts = pass.ClaimableRewards();
       if (!gifts.empty()) Got(Surely([&] { return Seasons_->Claim(gifts); }));
     }
     if (all[0].IsMaxLevel()) Reaches("season pass finished");
@@ -378,7 +378,7 @@ struct Month : PlayerWorld {
   // Experience and light turn into levels, so both are left out.
   void CheckNothingIsLost() {
     LetItSettle();
-    Got(Quests_->TakeWhatMidnightPaid());
+    Got(Quests_->TakeMidnightRewards());
     for (const auto& [code, amount] : Balances()) {
       EXPECT_GE(amount, 0) << code << " on day " << Day;
       if (code != "xp" && code != "bxp") EXPECT_EQ(amount, Expected_[code]) << code << " on day " << Day;

@@ -39,7 +39,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   void MarkAsSeen(Category) override {}
   std::int64_t SecondsToNewDay() const override { return 0; }
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
-  services::GrantedReward TakeWhatMidnightPaid() override { return {}; }
+  services::GrantedReward TakeMidnightRewards() override { return {}; }
   std::vector<RunProgress> BroughtByRun() const override { return {}; }
   RunTrackers GetRunValueTrackers() override { return {}; }
   engine::Task<> OnRunTrackersUpdated(RunTrackers) override { co_return; }

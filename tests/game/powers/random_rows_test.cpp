@@ -8,7 +8,7 @@
 #include "game/game_events.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
 #include "powers/run_with_powers.h"
-#include "powers/what_powers_change.h"
+#include "powers/values_of_powers.h"
 #include "said.h"
 
 namespace Vantor::Powers {

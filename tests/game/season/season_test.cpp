@@ -88,9 +88,9 @@ TEST_F(Season, IsProlongedWhileItLasts) {
 
 TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
   GiveLight(120);
-  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01", "BP_S01_02"}));
+  EXPECT_EQ(Now().ClaimableRewards(), (std::vector<std::string>{"BP_S01_01", "BP_S01_02"}));
   const std::int64_t coins = Confirmed("coins");
-  Await(Seasons->Claim(Now().WhatCanBeClaimed()));
+  Await(Seasons->Claim(Now().ClaimableRewards()));
   EXPECT_EQ(Confirmed("coins"), coins + 100);
   EXPECT_FALSE(Now().HasClaims());
   EXPECT_TRUE(IsRefused(Seasons->Claim({"BP_S01_01"})));
@@ -98,14 +98,14 @@ TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
   Give({}, {{"bp_s01_premium", 1}});
   Await(Seasons->Claim({"BP_S01_02_Premium"}));
   EXPECT_TRUE(Seasons->HasPremiumBattlePass());
-  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01_Premium"}));
+  EXPECT_EQ(Now().ClaimableRewards(), (std::vector<std::string>{"BP_S01_01_Premium"}));
 }
 
 TEST_F(Season, AsksForNoVideoWhereThePlayerGetsNone) {
   GiveLight(12 * 120);
   for (const auto& [age, isFree] : {std::pair(30, 0), {12, 1}}) {
     TestVideos::Provide(Game, {}, age);
-    EXPECT_EQ(std::ranges::count(Now().WhatCanBeClaimed(), "BP_S01_13"), isFree) << age;
+    EXPECT_EQ(std::ranges::count(Now().ClaimableRewards(), "BP_S01_13"), isFree) << age;
   }
 }
 

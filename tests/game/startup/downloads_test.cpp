@@ -31,7 +31,7 @@ struct Downloads : testing::Test, Publisher {
   }
   void Download() {
     const Owned<DownloadContentManager> manager = MakeOwned<DownloadContentManager>(Address, PublicKey);
-    manager->FollowWhatIsNew();
+    manager->DownloadRegularly();
     for (int i = 0; i < 20'000 && !manager->FinishedDownloading(); ++i) {
       Game.Step(0.001);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -7,7 +7,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
-#include "powers/what_powers_change.h"
+#include "powers/values_of_powers.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -120,7 +120,7 @@ TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {
     ASSERT_TRUE(RunComes());
     std::vector<std::shared_ptr<Power>> powers;
     Runner().ActivePowers()->GetAllActivePowers(powers);
-    state = WhatPowersChange(Runner()) +
+    state = ValuesOfPowers(Runner()) +
             Format(", hearts {0} of {1}, speed {2}, danger {3}, powers {4}", Runner().PawnHealth().HitPointsRemaining(),
                    Runner().PawnHealth().MaxHitPoints(), RoundToInt(Runner().Motor().GetNaturalRunnerSpeed()),
                    Enemies::EnemyGameplayManager::Instance()->DangerLevel(), powers.size());

@@ -24,7 +24,7 @@ class RunPlayer {
   void Think() {
     const bool isRunning = Time::Scale() > 0 && WholeRun::Runner().TrackLaneFollower();
     if (isRunning && skill_ != Sleeps && IRunnerGameLifetime::CurrentRunMeters() < LooksAwayAfter) road_.Think();
-    if (chance_.Unit() < 0.02) AnswerWhatLiesOverTheRun();
+    if (chance_.Unit() < 0.02) AnswerPopup();
   }
 
   // Closes the views that lie over the hub.
@@ -41,7 +41,7 @@ class RunPlayer {
   }
 
  private:
-  void AnswerWhatLiesOverTheRun() {
+  void AnswerPopup() {
     using namespace UI;
     if (auto* const menu = WholeRun::View<PauseMenu>(); menu && menu->HasFocus()) {
       WholeRun::Press(*menu, "PausePanel/ResumeButton");

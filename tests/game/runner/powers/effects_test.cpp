@@ -12,7 +12,7 @@
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/score/score_floater.h"
 #include "powers/run_with_powers.h"
-#include "powers/what_powers_change.h"
+#include "powers/values_of_powers.h"
 #include "said.h"
 
 namespace Vantor::Powers {
@@ -262,7 +262,7 @@ class PowersOfTheGame : public Effects {
 TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   EXPECT_EQ(log->Last(), "");
   run.World.Step(Seconds{1});
-  const std::string before = WhatPowersChange(run.Runner());
+  const std::string before = ValuesOfPowers(run.Runner());
   const auto& rows = PowersTable::Current()->Entries();
   ASSERT_GT(rows.size(), 130);
   const auto lose = [this] {
@@ -281,7 +281,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
       run.World.Frames(2);
       lose();
       left = std::min(left, allocations - releases - held);
-      EXPECT_EQ(WhatPowersChange(run.Runner()), before);
+      EXPECT_EQ(ValuesOfPowers(run.Runner()), before);
     }
     EXPECT_LE(left, 0);
   }
@@ -289,9 +289,9 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
     run.Get(*row);
     run.World.Frames(1);
   }
-  EXPECT_NE(WhatPowersChange(run.Runner()), before);
+  EXPECT_NE(ValuesOfPowers(run.Runner()), before);
   lose();
-  EXPECT_EQ(WhatPowersChange(run.Runner()), before);
+  EXPECT_EQ(ValuesOfPowers(run.Runner()), before);
 
   // Ended powers must not react to these events.
   for (const int id : {GameEvents::EnemyKilled, GameEvents::RunDistanceChanged, GameEvents::CollectCoins}) {

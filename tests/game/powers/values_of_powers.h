@@ -7,7 +7,7 @@
 namespace Vantor {
 
 // Everything that powers may change while they are active, as text, to compare before and after.
-inline std::string WhatPowersChange(const RunnerPawnExtension& runner) {
+inline std::string ValuesOfPowers(const RunnerPawnExtension& runner) {
   std::string all;
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
     const auto* const number = dynamic_cast<const GameVariable<float>*>(variable);
