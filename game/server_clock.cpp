@@ -14,7 +14,7 @@ void ServerClock::SetServerTimeOffset(std::int64_t seconds) {
 }
 
 // Each answer arrives with a delay. The largest offset belongs to the shortest delay and is the most exact.
-void ServerClock::HearServerTime(DateTime now) {
+void ServerClock::SetServerTime(DateTime now) {
   const TimeSpan offset = now - DateTime::SteadyUtcNow();
   serverClock->offset_ = std::max(offset, serverClock->offset_.value_or(offset));
 }

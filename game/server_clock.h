@@ -15,7 +15,7 @@ class ServerClock {
   static DateTime CurrentDateTime();  // UTC
   static std::int64_t ServerTimeOffset();
   static void SetServerTimeOffset(std::int64_t seconds);  // backend's time minus the device's
-  static void HearServerTime(DateTime now);
+  static void SetServerTime(DateTime now);
 
  private:
   std::optional<TimeSpan> offset_;  // nothing until the first answer of the backend

@@ -112,7 +112,7 @@ class HttpService::Server {
       return httplib::Server::HandlerResponse::Handled;
     });
     http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });
-    http_.Get("/time", [this](const httplib::Request&, httplib::Response& answer) { Say(answer, Json::object()); });
+    http_.Get("/time", [this](const httplib::Request&, httplib::Response& answer) { Send(answer, Json::object()); });
     Port = settings.Port == 0                                    ? http_.bind_to_any_port(settings.Address)
            : http_.bind_to_port(settings.Address, settings.Port) ? settings.Port
                                                                  : -1;
@@ -138,14 +138,14 @@ class HttpService::Server {
     return std::max(latest, system);
   }
 
-  void Say(httplib::Response& to, Json what) {
+  void Send(httplib::Response& to, Json what) {
     what["time"] = Now();
     to.set_content(what.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json");
   }
 
   void Refuse(httplib::Response& to, int status, const std::string& why) {
     to.status = status;
-    Say(to, {{"error", why}});
+    Send(to, {{"error", why}});
   }
 
   void Answer(const httplib::Request& asked, httplib::Response& to) {
@@ -156,7 +156,7 @@ class HttpService::Server {
       if (!caller.User.empty()) one.emplace(underWay_, caller.User);
       Json said;  // an initialiser list would copy the answer
       said["answer"] = AnswerWithinLimits(asked, caller);
-      Say(to, std::move(said));
+      Send(to, std::move(said));
     } catch (const BackendError& refused) {
       Refuse(to, static_cast<int>(refused.Status), refused.what());
     } catch (const Unreachable& trouble) {

@@ -33,7 +33,7 @@ void Animations::Update() {
   }
   for (std::size_t i = 0; i < all_.size(); ++i) {
     Animated* one = all_[i];
-    if (one && one->ActiveAndEnabled()) one->TellEvents();
+    if (one && one->ActiveAndEnabled()) one->RaiseEvents();
   }
 }
 

@@ -18,7 +18,7 @@ class Animated : public Component {
 
   virtual void Advance(float seconds) = 0;  // may also be called directly; ignores the time scale
   virtual bool ComesLast() const { return false; }  // moves after the others, so that its poses override theirs
-  virtual void TellEvents() {}  // calls the clip events that Advance has passed, which may do anything
+  virtual void RaiseEvents() {}  // calls the clip events that Advance has passed, which may do anything
 
  private:
   friend class Animations;

@@ -87,7 +87,7 @@ void AnimationPlayer::Advance(float seconds) {
   Sample();
 }
 
-void AnimationPlayer::TellEvents() {
+void AnimationPlayer::RaiseEvents() {
   if (passed_.empty()) return;
   const Ref<AnimationPlayer> self = this;
   for (const std::string& call : std::exchange(passed_, {})) {

@@ -41,7 +41,7 @@ class AnimationPlayer final : public Animated {
   void OnEnable() override;
   void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
-  void TellEvents() override;
+  void RaiseEvents() override;
 
  private:
   bool Begin(AnimationClip* clip);

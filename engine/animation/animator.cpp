@@ -146,7 +146,7 @@ void Animator::Advance(float seconds) {
   body->Show(overlay_.Get());
 }
 
-void Animator::TellEvents() {
+void Animator::RaiseEvents() {
   if (!body_) return;
   using Kind = AnimatorMachine::Occurrence::Kind;
   const Ref<Animator> self = this;

@@ -80,7 +80,7 @@ class Animator final : public Animated {
   void OnDisable() override;
   void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
-  void TellEvents() override;
+  void RaiseEvents() override;
 
  private:
   struct Body;

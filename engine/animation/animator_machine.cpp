@@ -64,8 +64,8 @@ void AnimatorMachine::CrossFade(int layer, int state, float seconds, float norma
 // at once.
 void AnimatorMachine::Enter(int layer, int state, float fadeSeconds, float normalizedTime, bool asTransition) {
   Layer& l = layers_[layer];
-  if (l.InTransition) Tell(Kind::Exit, layer, l.Voices[l.Voices.size() - 2]);
-  if (!asTransition && !l.Voices.empty()) Tell(Kind::Exit, layer, l.Voices.back());
+  if (l.InTransition) AddOccurrence(Kind::Exit, layer, l.Voices[l.Voices.size() - 2]);
+  if (!asTransition && !l.Voices.empty()) AddOccurrence(Kind::Exit, layer, l.Voices.back());
   if (fadeSeconds <= 0) l.Voices.clear();
   if (l.Voices.size() == 4) {  // the oldest is hardly visible any more
     l.Voices.erase(l.Voices.begin());
@@ -73,7 +73,7 @@ void AnimatorMachine::Enter(int layer, int state, float fadeSeconds, float norma
   }
   l.Voices.push_back({state, normalizedTime, l.Voices.empty() ? 1.f : 0.f, fadeSeconds});
   l.InTransition = asTransition;
-  Tell(Kind::Enter, layer, l.Voices.back());
+  AddOccurrence(Kind::Enter, layer, l.Voices.back());
 }
 
 // ---- time ----
@@ -96,13 +96,13 @@ void AnimatorMachine::Advance(int layer, float seconds) {
     if (i > 0 && voice.Share < 1) voice.Share = std::min(1.f, voice.Share + seconds / voice.FadeSeconds);
     if (i < current) continue;
     before[i - current] = was;
-    TellPassedEvents(layer, voice, was);
-    Tell(Kind::Update, layer, voice);
+    AddPassedEvents(layer, voice, was);
+    AddOccurrence(Kind::Update, layer, voice);
   }
 
   const bool arrived = l.InTransition && l.Voices.back().Share >= 1;
   if (arrived) {
-    Tell(Kind::Exit, layer, l.Voices[current]);
+    AddOccurrence(Kind::Exit, layer, l.Voices[current]);
     l.InTransition = false;
     before[0] = before[1];
   }
@@ -118,10 +118,11 @@ void AnimatorMachine::Advance(int layer, float seconds) {
   }
 }
 
-void AnimatorMachine::TellPassedEvents(int layer, const Voice& voice, float before) {
+void AnimatorMachine::AddPassedEvents(int layer, const Voice& voice, float before) {
   const AnimationClip* clip = controller_->ClipOf(StateOf(layer, voice.State));
   if (!clip) return;
-  clip->EachPassed(before, voice.Time, [&](const auto& event) { Tell(Kind::ClipEvent, layer, voice, &event.Call); });
+  clip->EachPassed(before, voice.Time,
+                   [&](const auto& event) { AddOccurrence(Kind::ClipEvent, layer, voice, &event.Call); });
 }
 
 // ---- transitions ----
@@ -208,7 +209,7 @@ AnimatorTransitionInfo AnimatorMachine::Transition(int layer) const {
   return {Current(layer).FullPathHash, next.FullPathHash, layers_[layer].Voices.back().Share};
 }
 
-void AnimatorMachine::Tell(Kind what, int layer, const Voice& voice, const std::string* call) {
+void AnimatorMachine::AddOccurrence(Kind what, int layer, const Voice& voice, const std::string* call) {
   const State& state = StateOf(layer, voice.State);
   if (!call && state.Behaviours.empty()) return;
   occurrences_.push_back({what, layer, voice.State, Info(layer, voice), call});

@@ -61,9 +61,9 @@ class AnimatorMachine {
   float SpeedOf(const State& state) const;
   float LengthOf(const State& state) const;
   AnimatorStateInfo Info(int layer, const Voice& voice) const;
-  void Tell(Occurrence::Kind what, int layer, const Voice& voice, const std::string* call = nullptr);
+  void AddOccurrence(Occurrence::Kind what, int layer, const Voice& voice, const std::string* call = nullptr);
   void Advance(int layer, float seconds);
-  void TellPassedEvents(int layer, const Voice& voice, float before);
+  void AddPassedEvents(int layer, const Voice& voice, float before);
   bool Holds(const AnimatorController::Transition& transition, const State& target, const Voice& voice, float before,
              bool looping) const;
   bool TakeTransition(int layer, const Voice& voice, float before, bool requestsOnly);

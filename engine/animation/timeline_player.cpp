@@ -149,7 +149,7 @@ void TimelinePlayer::Advance(float seconds) {
   }
 }
 
-void TimelinePlayer::TellEvents() {
+void TimelinePlayer::RaiseEvents() {
   if (state_ != State::Playing || !Asset) return;
   const Ref<TimelinePlayer> self = this;
   const Ref<Timeline> asset = Asset;

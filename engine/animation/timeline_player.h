@@ -73,7 +73,7 @@ class TimelinePlayer final : public Animated {
   void OnDisable() override;  // stops the timeline
   void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
-  void TellEvents() override;
+  void RaiseEvents() override;
   bool ComesLast() const override { return true; }
 
  private:

@@ -64,8 +64,8 @@ float InputAction::Source::Magnitude() const {
   return Composite ? Composite->Magnitude(Parts) : std::abs(Controls.Value());
 }
 
-InputAction::InputAction(std::string name, Kind kind, bool tellsStateWhenEnabled)
-    : name_(std::move(name)), kind_(kind), tellsStateWhenEnabled_(tellsStateWhenEnabled) {}
+InputAction::InputAction(std::string name, Kind kind, bool raisesWhenEnabled)
+    : name_(std::move(name)), kind_(kind), raisesWhenEnabled_(raisesWhenEnabled) {}
 
 bool InputAction::Triggered() const { return performedIn_ == Time::Frame(); }
 
@@ -114,12 +114,12 @@ void InputAction::SetEnabled(bool on) {
     input->Listen(*this);
     const Source* source = Strongest();
     const bool held = source && source->Magnitude() >= PressedAt;
-    asksAtOnce_ = held && tellsStateWhenEnabled_;
-    waitsForRelease_ = held && !tellsStateWhenEnabled_;
+    asksAtOnce_ = held && raisesWhenEnabled_;
+    waitsForRelease_ = held && !raisesWhenEnabled_;
     return;
   }
   performsAt_ = 0;
-  if (std::exchange(actuated_, false)) Tell(Canceled, Time::Real());
+  if (std::exchange(actuated_, false)) Raise(Canceled, Time::Real());
 }
 
 void InputAction::Update(double time) {
@@ -144,12 +144,12 @@ void InputAction::LookAgain(double time) {
   }
   if (!pressed) {
     performsAt_ = 0;
-    if (std::exchange(actuated_, false)) Tell(Canceled, time);
+    if (std::exchange(actuated_, false)) Raise(Canceled, time);
     return;
   }
   const bool begins = !std::exchange(actuated_, true);
   const Ref<InputAction> self = this;
-  if (begins) Tell(Started, time);
+  if (begins) Raise(Started, time);
   if (!self || !enabled_) return;  // a listener has destroyed or disabled the action
   if (source->HoldSeconds > 0) {
     if (begins) performsAt_ = time + source->HoldSeconds;
@@ -159,7 +159,7 @@ void InputAction::LookAgain(double time) {
 }
 
 // An exception in a listener is logged, so that the frame's other input still arrives.
-void InputAction::Tell(const Event<const ActionReading&>& event, double time) {
+void InputAction::Raise(const Event<const ActionReading&>& event, double time) {
   const Ref<InputAction> self = this;
   try {
     event({*this, time});
@@ -170,7 +170,7 @@ void InputAction::Tell(const Event<const ActionReading&>& event, double time) {
 
 void InputAction::Perform(double time) {
   performedIn_ = Time::Frame();
-  Tell(Performed, time);
+  Raise(Performed, time);
 }
 
 }  // namespace engine

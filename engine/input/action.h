@@ -41,7 +41,7 @@ class InputAction final : public Object {
  public:
   enum class Kind { Button, Value };
 
-  InputAction(std::string name, Kind kind, bool tellsStateWhenEnabled);
+  InputAction(std::string name, Kind kind, bool raisesWhenEnabled);
   const std::string& Name() const override { return name_; }
 
   bool Triggered() const;  // performed in this frame: true for one frame with each press
@@ -85,11 +85,11 @@ class InputAction final : public Object {
   void Update(double time);  // once a frame, before the events
   void LookAgain(double time);
   void Perform(double time);
-  void Tell(const Event<const ActionReading&>& event, double time);
+  void Raise(const Event<const ActionReading&>& event, double time);
 
   std::string name_;
   Kind kind_;
-  bool tellsStateWhenEnabled_;
+  bool raisesWhenEnabled_;
   std::vector<InputBinding> bindings_;
   std::vector<Source> sources_;
 

@@ -147,7 +147,7 @@ void Input::Update() {
   for (const Sent& sent : now_) Apply(sent);
   now_.clear();
   for (std::size_t i = 0; i < fingers_.size(); ++i) {
-    if (Time::Real() - touchscreen_.fingers_[i].Time >= BetweenMoves) TellMove(i);
+    if (Time::Real() - touchscreen_.fingers_[i].Time >= BetweenMoves) RaiseMove(i);
   }
 }
 
@@ -219,7 +219,7 @@ void Input::ApplyFinger(const Sent& sent) {
     fingers_.push_back({.Device = sent.Finger, .Place = place, .LandedAt = sent.Position});
     touchscreen_.fingers_.push_back({.Id = ++lastTouch_});
     if (!touchscreen_.primary_.Down()) touchscreen_.primary_.Id = lastTouch_;
-    return Tell(index, sent.Phase, sent.Position, sent.Time);
+    return RaiseTouch(index, sent.Phase, sent.Position, sent.Time);
   }
   if (!known) return;  // the mouse moves without its button
   if (sent.Phase == TouchPhase::Moved) {
@@ -232,16 +232,16 @@ void Input::ApplyFinger(const Sent& sent) {
 }
 
 void Input::Lift(std::size_t index, TouchPhase phase, std::optional<Vec2> position, double time) {
-  TellMove(index);
-  Tell(index, phase, position.value_or(touchscreen_.fingers_[index].Position), time);
+  RaiseMove(index);
+  RaiseTouch(index, phase, position.value_or(touchscreen_.fingers_[index].Position), time);
   fingers_.erase(fingers_.begin() + static_cast<std::ptrdiff_t>(index));
   touchscreen_.fingers_.erase(touchscreen_.fingers_.begin() + static_cast<std::ptrdiff_t>(index));
 }
 
-void Input::TellMove(std::size_t index) {
+void Input::RaiseMove(std::size_t index) {
   if (!std::exchange(fingers_[index].Moves, false)) return;
   if (fingers_[index].MovedTo == touchscreen_.fingers_[index].Position) return;
-  Tell(index, TouchPhase::Moved, fingers_[index].MovedTo, fingers_[index].MovedAt);
+  RaiseTouch(index, TouchPhase::Moved, fingers_[index].MovedTo, fingers_[index].MovedAt);
 }
 
 // Whether a later finger becomes the primary one, which takes 0.1 inches: a palm that rests on the screen and trembles
@@ -250,7 +250,7 @@ bool Input::Leads(std::size_t index, Vec2 position) const {
   return !touchscreen_.primary_.Down() && glm::length(touchscreen_.Inches(position - fingers_[index].LandedAt)) > 0.1f;
 }
 
-void Input::Tell(std::size_t index, TouchPhase phase, Vec2 position, double time) {
+void Input::RaiseTouch(std::size_t index, TouchPhase phase, Vec2 position, double time) {
   Touch& touch = touchscreen_.fingers_[index];
   const Touch before = std::exchange(touch, {touch.Id, phase, position, time});
   touchscreen_.samples_.push_back(touch);

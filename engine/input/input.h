@@ -74,9 +74,9 @@ class Input {
   void ApplyFinger(const Sent& sent);
   // Null: the finger's last position.
   void Lift(std::size_t finger, TouchPhase phase, std::optional<Vec2> position, double time);
-  void TellMove(std::size_t finger);
+  void RaiseMove(std::size_t finger);
   bool Leads(std::size_t finger, Vec2 position) const;
-  void Tell(std::size_t finger, TouchPhase phase, Vec2 position, double time);
+  void RaiseTouch(std::size_t finger, TouchPhase phase, Vec2 position, double time);
   void Changed(Control control, double time);
 
   Keyboard keyboard_;

@@ -48,7 +48,7 @@ Engine::Engine(const EngineOptions& options) {
 }
 
 Engine::~Engine() {
-  world->TellQuit();
+  world->RaiseQuit();
   scheduler->ContinueTasks();
   scheduler->EndEverything();
   scenes->UnloadAll();

@@ -23,7 +23,7 @@ static float DotsPerInch(Screen& window) {
 void Engine::Pause(bool paused) {
   if (std::exchange(paused_, paused) == paused) return;  // one change of the window may send several of these events
   sound->SetPaused(paused);
-  world->TellPause(paused);
+  world->RaisePause(paused);
 }
 
 static std::atomic<bool> comesForward = false;
@@ -48,10 +48,10 @@ void Engine::HandleWindow(Screen& window) {
       case SDL_WINDOWEVENT_SHOWN: Pause(false); break;
       case SDL_WINDOWEVENT_FOCUS_GAINED:
         Pause(false);
-        world->TellFocus(true);
+        world->RaiseFocus(true);
         break;
       case SDL_WINDOWEVENT_FOCUS_LOST:  // the player types into another window
-        world->TellFocus(false);
+        world->RaiseFocus(false);
         Pause(true);
         break;
     }

@@ -141,7 +141,7 @@ void World::RunStarts() {
 // ---- pause, focus and quitting ----
 
 template <class F>
-void World::TellAll(Callback callback, F call) {
+void World::RaiseForAll(Callback callback, F call) {
   std::vector<Ref<Component>> all;
   for (Scene* scene : scenes->Loaded()) {
     for (Component* c : scene->top_->FindAllInChildren<Component>()) {
@@ -155,14 +155,14 @@ void World::TellAll(Callback callback, F call) {
   }
 }
 
-void World::TellPause(bool paused) {
-  TellAll(Callback::ApplicationPause, [=](Component& c) { c.OnApplicationPause(paused); });
+void World::RaisePause(bool paused) {
+  RaiseForAll(Callback::ApplicationPause, [=](Component& c) { c.OnApplicationPause(paused); });
 }
-void World::TellFocus(bool focused) {
-  TellAll(Callback::ApplicationFocus, [=](Component& c) { c.OnApplicationFocus(focused); });
+void World::RaiseFocus(bool focused) {
+  RaiseForAll(Callback::ApplicationFocus, [=](Component& c) { c.OnApplicationFocus(focused); });
 }
-void World::TellQuit() {
-  TellAll(Callback::ApplicationQuit, [](Component& c) { c.OnApplicationQuit(); });
+void World::RaiseQuit() {
+  RaiseForAll(Callback::ApplicationQuit, [](Component& c) { c.OnApplicationQuit(); });
 }
 
 // ---- destroying ----

@@ -24,9 +24,9 @@ class World {
   void RunLateUpdates();
   void RemoveDestroyed();
 
-  void TellPause(bool paused);
-  void TellFocus(bool focused);
-  void TellQuit();
+  void RaisePause(bool paused);
+  void RaiseFocus(bool focused);
+  void RaiseQuit();
 
   // Gives each watched object that was moved since the last call. Physics updates its colliders by it before a query.
   template <class F>
@@ -65,7 +65,7 @@ class World {
   template <auto Method>
   void RunPhase(Callback callback);
   template <class F>
-  void TellAll(Callback callback, F call);
+  void RaiseForAll(Callback callback, F call);
   void Join(Component& c, Callback callback);
   void JoinFrames(Component& c);
   void Leave(Component& c);

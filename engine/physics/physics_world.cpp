@@ -199,10 +199,10 @@ void PhysicsWorld::ReportContacts() {
   }
   for (const Contact& c : now_) {
     if (has(was_, c)) {
-      if (has(contacts_, c)) Tell(c, Callback::TriggerStay);
+      if (has(contacts_, c)) Raise(c, Callback::TriggerStay);
     } else if (c.A && c.B && c.A->ActiveAndEnabled() && c.B->ActiveAndEnabled()) {
       contacts_.insert(std::upper_bound(contacts_.begin(), contacts_.end(), c, IsBefore), c);
-      Tell(c, Callback::TriggerEnter);
+      Raise(c, Callback::TriggerEnter);
     }
   }
 }
@@ -210,11 +210,11 @@ void PhysicsWorld::ReportContacts() {
 void PhysicsWorld::End(std::vector<Contact>::iterator ended) {
   const Contact contact = *ended;
   contacts_.erase(ended);
-  Tell(contact, Callback::TriggerExit);
+  Raise(contact, Callback::TriggerExit);
 }
 
-void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
-  const auto tell = [callback](Collider* one, Collider* other) {
+void PhysicsWorld::Raise(const Contact& contact, Callback callback) {
+  const auto raise = [callback](Collider* one, Collider* other) {
     if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
     const auto& components = one->Owner().Components();
     for (std::size_t i = 0; i < components.size(); ++i) {  // a callback may add components
@@ -222,8 +222,8 @@ void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
       if (component.ActiveAndEnabled() && !component.Destroyed()) world->CallTrigger(component, callback, *other);
     }
   };
-  tell(contact.A.EvenDestroyed(), contact.B.EvenDestroyed());
-  tell(contact.B.EvenDestroyed(), contact.A.EvenDestroyed());
+  raise(contact.A.EvenDestroyed(), contact.B.EvenDestroyed());
+  raise(contact.B.EvenDestroyed(), contact.A.EvenDestroyed());
 }
 
 }  // namespace engine

@@ -41,7 +41,7 @@ class PhysicsWorld {
   void FindContacts();
   double NoteWays();  // returns the longest way
   void FindPassed(Collider& collider, double longestWay);
-  void Tell(const Contact& contact, Callback callback);
+  void Raise(const Contact& contact, Callback callback);
   void End(std::vector<Contact>::iterator contact);
 
   // Metres; a longer way between two searches counts as a jump, on which nothing is touched.

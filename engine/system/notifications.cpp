@@ -53,7 +53,7 @@ class Desktop {
     if (!notify_.Library) return false;
     NotifyNotification* const note =
         notify_.Make(notification.Title.c_str(), notification.Text.c_str(), "applications-games");
-    notify_.AddAction(note, "default", notification.Title.c_str(), &Desktop::HearPress, this, nullptr);
+    notify_.AddAction(note, "default", notification.Title.c_str(), &Desktop::OnPressed, this, nullptr);
     if (!notify_.Show(note, nullptr)) {
       notify_.Free(note);
       return false;
@@ -76,7 +76,7 @@ class Desktop {
   bool HasShown() const { return !shown_.empty(); }
 
  private:
-  static void HearPress(NotifyNotification* note, char*, void* self) {
+  static void OnPressed(NotifyNotification* note, char*, void* self) {
     Desktop& desktop = *static_cast<Desktop*>(self);
     desktop.pressed_ = desktop.shown_[note];
   }

@@ -26,7 +26,7 @@ constexpr float DragDistance = 24;  // canvas units that a finger moves before i
 // Calls every component of the object that implements Handler. An exception in one is logged, so that the others still
 // hear of it.
 template <class Handler>
-void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+void Send(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
   if (!object || !object->ActiveInScene()) return;
   const std::vector<Component*> components = object->Components();
   for (Component* component : components) {
@@ -208,7 +208,7 @@ void Interface::Press(Finger& finger) {
   finger.Pressed = Listener<IPointerDownHandler>(touched);
   finger.Clicked = Listener<IPointerClickHandler>(touched);
   finger.Dragged = Listener<IDragHandler>(touched);
-  Tell(finger.Pressed, &IPointerDownHandler::OnPointerDown, event);
+  Send(finger.Pressed, &IPointerDownHandler::OnPointerDown, event);
 }
 
 void Interface::Move(Finger& finger) {
@@ -221,22 +221,22 @@ void Interface::Move(Finger& finger) {
     event.Dragging = true;
     finger.Clicked = nullptr;
     if (finger.Dragged != finger.Pressed) {  // a list takes the finger over from the button in it
-      Tell(finger.Pressed, &IPointerUpHandler::OnPointerUp, event);
+      Send(finger.Pressed, &IPointerUpHandler::OnPointerUp, event);
       finger.Pressed = nullptr;
     }
-    Tell(finger.Dragged, &IDragHandler::OnBeginDrag, event);
+    Send(finger.Dragged, &IDragHandler::OnBeginDrag, event);
   }
-  Tell(finger.Dragged, &IDragHandler::OnDrag, event);
+  Send(finger.Dragged, &IDragHandler::OnDrag, event);
 }
 
 void Interface::Lift(Finger& finger, bool click) {
   const Finger last = finger;
   std::erase_if(fingers_, [&](const Finger& f) { return f.Id == last.Id; });
-  Tell(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
-  if (last.Event.Dragging) Tell(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
+  Send(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
+  if (last.Event.Dragging) Send(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
   if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
     Guard(*last.Clicked, [&] { Clicked(*last.Clicked); });
-    Tell(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
+    Send(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
   }
 }
 
@@ -245,8 +245,8 @@ void Interface::Select(SceneObject* object) {
   if (former.Get() == object) return;
   selection_ = object;
   const PointerEvent none;
-  Tell(former, &ISelectHandler::OnDeselect, none);
-  Tell(selection_, &ISelectHandler::OnSelect, none);
+  Send(former, &ISelectHandler::OnDeselect, none);
+  Send(selection_, &ISelectHandler::OnSelect, none);
 }
 
 }  // namespace engine

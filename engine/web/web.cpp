@@ -23,7 +23,7 @@ struct Curl {
   const LoadedLibrary Library{"libcurl.so.4"};
   decltype(&curl_easy_init) const Begin = Library.Find("curl_easy_init");
   decltype(&curl_easy_setopt) const Set = Library.Find("curl_easy_setopt");
-  decltype(&curl_easy_getinfo) const Tell = Library.Find("curl_easy_getinfo");
+  decltype(&curl_easy_getinfo) const GetInfo = Library.Find("curl_easy_getinfo");
   decltype(&curl_easy_strerror) const Describe = Library.Find("curl_easy_strerror");
   decltype(&curl_easy_cleanup) const End = Library.Find("curl_easy_cleanup");
   decltype(&curl_slist_append) const AddLine = Library.Find("curl_slist_append");
@@ -91,7 +91,7 @@ class Call {
   void End(CURLcode result) {
     if (result == CURLE_OK) {
       long status = 0;
-      curl_.Tell(handle_, CURLINFO_RESPONSE_CODE, &status);
+      curl_.GetInfo(handle_, CURLINFO_RESPONSE_CODE, &status);
       answer_.Status = static_cast<int>(status);
     } else {
       answer_ = {.Trouble = isTooLong_ ? "the answer is too long" : *trouble_ ? trouble_ : curl_.Describe(result)};

@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::GameCore {
 void Menu::Describe(TypeBuilder<Menu>& type) { type.Base<TweenShowable>(); }
 
 void Menu::OnUpdate() {
-  if (hasFocus_ && keyboard->BackPressed()) menuFocus->TellBackPressed();
+  if (hasFocus_ && keyboard->BackPressed()) menuFocus->RaiseBackPressed();
 }
 
 void Menu::SetHasFocus(bool on) {
@@ -31,7 +31,7 @@ void MenuFocus::Set(Menu& menu, bool on) {
 std::vector<Ref<Menu>> MenuFocus::InOrder() const {
   std::vector<Ref<Menu>> menus(menus_.rbegin(), menus_.rend());
   std::erase(menus, nullptr);
-  std::ranges::stable_partition(menus, [](const Ref<Menu>& menu) { return menu->HearsKeysFirst(); });
+  std::ranges::stable_partition(menus, [](const Ref<Menu>& menu) { return menu->GetsKeysFirst(); });
   return menus;
 }
 
@@ -40,9 +40,9 @@ const Menu* MenuFocus::First() const {
   return menus.empty() ? nullptr : menus.front().Get();
 }
 
-void MenuFocus::TellBackPressed() {
+void MenuFocus::RaiseBackPressed() {
   // Once a frame: a menu that gets the focus by this press must hear only the next one.
-  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame()) return;
+  if (std::exchange(raisedIn_, Time::Frame()) == Time::Frame()) return;
   for (const Ref<Menu>& menu : InOrder()) {
     if (!menu || !menu->ActiveAndEnabled()) continue;
     menu->leavesBack_ = false;

@@ -22,7 +22,7 @@ class Menu : public TweenShowable {
  protected:
   void SetHasFocus(bool on);  // called by derived menus
   virtual void OnBackPressed();  // leaves the key to the next menu unless it is overridden
-  virtual bool HearsKeysFirst() const { return false; }  // true: hears keys before menus that got the focus later
+  virtual bool GetsKeysFirst() const { return false; }  // true: hears keys before menus that got the focus later
 
  private:
   friend class MenuFocus;
@@ -34,13 +34,13 @@ class MenuFocus {
  public:
   void Set(Menu& menu, bool on);
   const Menu* First() const;  // the menu that hears keys first; null when none has the focus
-  void TellBackPressed();  // may be called several times in a frame; only the first call counts
+  void RaiseBackPressed();  // may be called several times in a frame; only the first call counts
 
  private:
   std::vector<Ref<Menu>> InOrder() const;  // the order in which they hear keys
 
   std::vector<Ref<Menu>> menus_;
-  std::uint64_t toldIn_ = ~0ull;  // number of the frame in which TellBackPressed last ran
+  std::uint64_t raisedIn_ = ~0ull;  // number of the frame in which RaiseBackPressed last ran
 };
 inline constinit MenuFocus* menuFocus = nullptr;
 

@@ -23,14 +23,14 @@ static Task<> UpdateStatistic(std::string name, bool isTrue) {
     LogException(std::current_exception(), name);
   }
 }
-void TellStatistic(std::string name, bool isTrue) { UpdateStatistic(std::move(name), isTrue); }
+void SendStatistic(std::string name, bool isTrue) { UpdateStatistic(std::move(name), isTrue); }
 
-void TellConsent(bool didConsent) {
+void LogConsent(bool didConsent) {
   AnalyticsServiceManager::SetUserProperty("GDPR_Consent", didConsent ? "yes" : "no");
-  TellStatistic("GDPR_Consent", didConsent);
+  SendStatistic("GDPR_Consent", didConsent);
 }
 
-void TellStart(const VideoNetwork& network, bool mayShow) {
+void LogStart(const VideoNetwork& network, bool mayShow) {
   if (network.Consent() == true) AnalyticsServiceManager::SetUserProperty("app_lovin_consent", "yes");
   Analytics::SessionConsentEvent event;
   event.ConsentPlacement = network.Platform();
@@ -54,11 +54,11 @@ static Analytics::CustomAdImpression Describe(const VideoNetwork& network, const
   return event;
 }
 
-void TellImpression(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
+void LogImpression(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
   Describe(network, ad, std::move(interaction)).LogEvent();
 }
 
-void TellRevenue(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
+void LogRevenue(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
   GameEventSystem::Report(MetaGameEvents::LtvUsd, {ad.Revenue, 0});
   if (auto* const attribution = ServiceLocator::Find<Analytics::IAttributionService>())
     attribution->TrackAdRevenue({ad.Network, ad.AdUnit, ad.Placement, ad.Revenue});

@@ -52,19 +52,19 @@ Task<> ApplovinInitializer::Initialize() {
   co_await UntilOrLate([&placements] { return placements.Done(); });
   const std::vector<std::string> adUnits = co_await ChooseAdUnits();
   const int age = preferences->GetInt("ReportedAge");
-  TellStatistic("Under_Age", age < MinimumAge);
+  SendStatistic("Under_Age", age < MinimumAge);
   isTooYoung_ = age < MinimumAge;
   if (isTooYoung_) {
     Log(Format("No videos: the player is {0}, and has to be {1}", age, MinimumAge));
     network_->RefuseConsent();
-    co_return TellStart(*network_, false);
+    co_return LogStart(*network_, false);
   }
   ListenToNetwork();
   network_->Start(SelectiveInit ? adUnits : std::vector<std::string>());
   co_await UntilOrLate([this] { return started_; });
   if (!started_) co_return LogWarning("The ad network has not started in time");
-  if (const std::optional<bool> consent = network_->Consent()) TellConsent(*consent);
-  TellStart(*network_, true);
+  if (const std::optional<bool> consent = network_->Consent()) LogConsent(*consent);
+  LogStart(*network_, true);
 }
 
 static void LogAllOf(VideoNetwork& network) {
@@ -96,13 +96,13 @@ void ApplovinInitializer::ListenToNetwork() {
   network_->Loaded.Add(this, &ApplovinInitializer::OnLoaded);
   network_->LoadFailed.Add(this, &ApplovinInitializer::OnLoadFailed);
   network_->Displayed.Add(this, [this](const AdInfo& ad) {
-    if (ad.Format == AdFormat::Interstitial) TellImpression(*network_, ad, "interstitialShow");
+    if (ad.Format == AdFormat::Interstitial) LogImpression(*network_, ad, "interstitialShow");
   });
   network_->DisplayFailed.Add(this, &ApplovinInitializer::OnDisplayFailed);
   network_->Hidden.Add(this, &ApplovinInitializer::OnHidden);
   network_->Earned.Add(this, &ApplovinInitializer::OnEarned);
   network_->Paid.Add(this, [this](const AdInfo& ad) {
-    TellRevenue(*network_, ad, ad.Format == AdFormat::Interstitial ? "intestitialPaid" : "rewardedVideo");
+    LogRevenue(*network_, ad, ad.Format == AdFormat::Interstitial ? "intestitialPaid" : "rewardedVideo");
   });
 }
 
@@ -235,7 +235,7 @@ bool ApplovinInitializer::ShowRewardedAd(std::string_view placement) {
 void ApplovinInitializer::OnEarned(const AdInfo& ad) {
   GameEventSystem::Report(MetaGameEvents::RVWatched, 1, 0);
   OnRewardedAdReceived(ad.Placement);
-  TellImpression(*network_, ad, "rewardedAdShow");
+  LogImpression(*network_, ad, "rewardedAdShow");
 }
 
 void ApplovinInitializer::OnHidden(const AdInfo& ad) {

@@ -151,7 +151,7 @@ Routine ExplorationController::WarnIfSavingFails() {
 Routine ExplorationController::WatchForChangeOfPlayer() {
   const auto& server = Services().Resolve<NakamaSystem>();
   co_await Until([&] { return server.HasPlayerChanged() && !IsStartingRun(); });
-  co_await UI::TellPlayerHasChanged();
+  co_await UI::ShowPlayerHasChanged();
 }
 
 // ---- arguments of the next run ----

@@ -111,7 +111,7 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   const services::GrantedReward paid = quests->TakeMidnightRewards();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  tabs.TellOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
+  tabs.ShowMessageOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
   const TaskSource<services::GrantedReward> claimed;
   claimed.Set(paid);
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,

@@ -79,10 +79,10 @@ void UI_NavigationBarView::OnDisable() {  // the tooltip must not reappear with 
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();
-  TellOnTab(std::move(message), tab, true);
+  ShowMessageOnTab(std::move(message), tab, true);
 }
 
-void UI_NavigationBarView::TellOnTab(std::string message, ENavigationTab tab, bool isLocked) {
+void UI_NavigationBarView::ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked) {
   Tooltip_->Child("Toast/Icon")->SetActive(isLocked);
   TooltipText_->SetText(std::move(message));
   StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));

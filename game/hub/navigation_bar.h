@@ -51,7 +51,8 @@ class UI_NavigationBarView final : public Component {
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
-  void TellOnTab(std::string message, ENavigationTab tab, bool isLocked = false);  // for good news, which play no sound
+  void ShowMessageOnTab(std::string message, ENavigationTab tab,
+                        bool isLocked = false);  // for good news, which play no sound
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;

@@ -284,7 +284,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   SetCanLeave(true);
   if (problem) {
     ShowStates();  // the rewards may have been claimed on another device
-    co_return UI::TellProblem(problem, *this);
+    co_return UI::ShowProblem(problem, *this);
   }
   if (!hasGifts) co_return;
   co_await Seconds(1);

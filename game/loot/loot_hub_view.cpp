@@ -132,7 +132,7 @@ Task<> UIViewLootHub::WatchAd() {
 
 static Task<GrantedReward> Given(GrantedReward reward) { co_return reward; }
 
-static void Tell(const Unlockable& egg, const GrantedReward& reward) {
+static void LogHatched(const Unlockable& egg, const GrantedReward& reward) {
   Analytics::GachaEvent event;
   event.GachaType = "lootHub";
   event.ProductId = egg.Name;
@@ -147,7 +147,7 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
   const std::optional<GrantedReward> reward = co_await claim;
   if (!reward) co_return;
-  Tell(egg, *reward);
+  LogHatched(egg, *reward);
   auto& page = PartOf<CanvasGroup>(Owner());
   page.SetInteractable(false);
   FadeTo(page, 0, Fades).SetUnscaled();

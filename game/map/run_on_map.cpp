@@ -29,7 +29,7 @@ void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
       },
       this);
   if (GameState* const run = GameState::Instance()) run->OnCoinAmountChange.Add(this, &RunOnMap::OnCoinsChanged);
-  TellObjective();
+  ShowObjective();
 }
 
 void RunOnMap::OnCoinsChanged(int coins) {
@@ -49,7 +49,7 @@ void RunOnMap::OnDistanceChanged(float metres) {
   if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
   if (results.Completed) ObjectiveProgressed(TextOfEnd(*results.Completed), 1);
   if (results.MovedToNewCell) TakeRoadOfCell();
-  if (explorer_->CurrentObjective() != told_) TellObjective();
+  if (explorer_->CurrentObjective() != shown_) ShowObjective();
 }
 
 void RunOnMap::TakeRoadOfCell() {
@@ -60,11 +60,11 @@ void RunOnMap::TakeRoadOfCell() {
   road ? RoadChanged(*road) : LogError("The map has no road " + next.Key());
 }
 
-void RunOnMap::TellObjective() {
-  told_ = explorer_->CurrentObjective();
-  if (!told_) return;
-  doneBefore_ = ShareDone(*told_, explorer_->CellCompletionAmount());
-  ObjectiveProgressed(TaskText(*told_, explorer_->CellCompletionAmount()), doneBefore_);
+void RunOnMap::ShowObjective() {
+  shown_ = explorer_->CurrentObjective();
+  if (!shown_) return;
+  doneBefore_ = ShareDone(*shown_, explorer_->CellCompletionAmount());
+  ObjectiveProgressed(TaskText(*shown_, explorer_->CellCompletionAmount()), doneBefore_);
 }
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
@@ -77,7 +77,7 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   if (const auto* const objective = explorer_->CurrentObjective()) {
     const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->CellCompletionAmount();
     task = {TaskText(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
-            objective == told_ ? doneBefore_ : 0, ShareDone(*objective, done)};
+            objective == shown_ ? doneBefore_ : 0, ShareDone(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;

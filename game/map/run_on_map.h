@@ -28,13 +28,13 @@ class RunOnMap final : public Component {
  private:
   void OnDistanceChanged(float metres);
   void OnCoinsChanged(int coins);
-  void TellObjective();
+  void ShowObjective();
   void TakeRoadOfCell();
 
   std::unique_ptr<GameBoardExplorer> explorer_;
-  const LandmarkObjectives* told_ = nullptr;  // the objective that the player was told last
+  const LandmarkObjectives* shown_ = nullptr;  // the objective that the player was told last
   AssetLink<TrackOrchestratorConfiguration> road_;
-  float doneBefore_ = 0;  // progress of told_ when it was announced
+  float doneBefore_ = 0;  // progress of shown_ when it was announced
   int coins_ = 0;
 };
 

@@ -407,7 +407,7 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t complete
   co_await SyncFirstPartyAchievementsProgress();
 }
 
-Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
+Task<> BackendDailyQuestsService::SendReached(Amounts counts) {
   Log("[DailyQuests] Syncing lifetime quests with stats: " + Written(counts));
   co_await Achievements().Reach(std::move(counts));
   co_await SyncFirstPartyAchievementsProgress();
@@ -425,7 +425,7 @@ void BackendDailyQuestsService::UpdateLifetimeQuests() {
     if (!value && ignored_.insert(quest->Id).second)
       LogWarning("[DailyQuests] Lifetime quest " + quest->Id + " related stat " + statistic + " not found");
   }
-  if (!reached.empty()) TellReached(std::move(reached));
+  if (!reached.empty()) SendReached(std::move(reached));
 }
 
 // ---- the platform ----

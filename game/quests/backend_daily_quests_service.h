@@ -55,7 +55,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
   Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began);
-  Task<> TellReached(Amounts counts);
+  Task<> SendReached(Amounts counts);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
 

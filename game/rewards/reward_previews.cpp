@@ -83,8 +83,8 @@ RewardPreviewElement& RewardsPreviewWidget::NextElement() {
 }
 
 RewardPreviewElement& RewardsPreviewWidget::ListenTo(RewardPreviewElement& element) {
-  if (!element.OnClicked.Has(this, &RewardsPreviewWidget::Tell))
-    element.OnClicked.Add(this, &RewardsPreviewWidget::Tell);
+  if (!element.OnClicked.Has(this, &RewardsPreviewWidget::RaiseElementClicked))
+    element.OnClicked.Add(this, &RewardsPreviewWidget::RaiseElementClicked);
   return element;
 }
 
@@ -108,7 +108,7 @@ void RewardsProgressBarElement::Describe(TypeBuilder<RewardsProgressBarElement>&
 
 void RewardsProgressBarElement::OnCreate() {
   ClaimButton_->Clicked.Add(this, &RewardsProgressBarElement::Claim);
-  RewardsWidget_->OnElementClicked.Add(this, &RewardsProgressBarElement::TellElement);
+  RewardsWidget_->OnElementClicked.Add(this, &RewardsProgressBarElement::RaiseElementClicked);
 }
 
 void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId,

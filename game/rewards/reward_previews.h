@@ -50,7 +50,7 @@ class RewardsPreviewWidget final : public Component {
  private:
   RewardPreviewElement& NextElement();
   RewardPreviewElement& ListenTo(RewardPreviewElement& element);
-  void Tell(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
+  void RaiseElementClicked(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
 
   // Parent of the elements; existing children are used first. Null: a single picture for the whole parcel.
   Ref<SceneObject> DetailsContainer_;
@@ -75,7 +75,7 @@ class RewardsProgressBarElement final : public Component {
 
  private:
   void Claim() { OnClaimClicked(id_, *this); }
-  void TellElement(const std::string& id, SceneObject& element) { OnRewardElementClicked(id, element); }
+  void RaiseElementClicked(const std::string& id, SceneObject& element) { OnRewardElementClicked(id, element); }
 
   Ref<RewardsPreviewWidget> RewardsWidget_;
   Ref<engine::Button> ClaimButton_;

@@ -68,14 +68,14 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
   }
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
   if (isEgg || isChest)
-    return Say(input->LastDeviceIsPointer() ? "Gift_TapToOpen"
-               : isForGamepad               ? "Gift_PressAToOpen"
-                                            : "Gift_PressToOpen");
+    return ShowHint(input->LastDeviceIsPointer() ? "Gift_TapToOpen"
+                    : isForGamepad               ? "Gift_PressAToOpen"
+                                                 : "Gift_PressToOpen");
   taps_ = 1;  // without a chest or an egg the rewards appear at once
-  Say("");
+  ShowHint("");
 }
 
-void UI_ViewRewardsPopup::Say(std::string_view hint) { Hint_->SetText(hint.empty() ? "" : texts->Find(hint)); }
+void UI_ViewRewardsPopup::ShowHint(std::string_view hint) { Hint_->SetText(hint.empty() ? "" : texts->Find(hint)); }
 
 void UI_ViewRewardsPopup::Tap() {
   if (Shown()) ++taps_;
@@ -106,7 +106,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   CloseIfNothingComes(claim);
   co_await Until([this, claim] { return taps_ > 0 || BringsNothing(claim); });
   const bool isAnswered = co_await WaitFor(claim);
-  Say("");
+  ShowHint("");
   if (!isAnswered || BringsNothing(claim)) {
     co_await Until([this] { return HasFocus(); });
     Close();
@@ -137,7 +137,7 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
     return !claim.Done() && !goesOn_ && Time::Real() < since + seconds;
   };
   co_await Until([waits] { return !waits(Unseen); });
-  if (!claim.Done()) Say("Misc_Warning");
+  if (!claim.Done()) ShowHint("Misc_Warning");
   co_await Until([waits] { return !waits(Patience); });
   if (!claim.Done()) {
     ShowButton("Misc_Later");

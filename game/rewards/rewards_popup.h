@@ -38,7 +38,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
   void ShowTooltip(const RewardDisplayData& reward, const SceneObject& element);
   void Tick();  // each tick sounds at a slightly higher pitch than the last
-  void Say(std::string_view hint);
+  void ShowHint(std::string_view hint);
   void ShowButton(std::string_view text);
   Task<> AwaitGoingOn(std::string button);
   Task<> Wait(float seconds);

@@ -69,7 +69,7 @@ Task<> ShownRewards::Give(Parcel parcel, Task<GrantedReward> claim) {
 Task<GrantedReward> ShownRewards::Book(Parcel parcel, Task<GrantedReward> claim) {
   const GrantedReward reward = co_await claim;
   try {
-    Tell(parcel, reward);
+    Report(parcel, reward);
   } catch (const std::exception&) {  // the player has the rewards anyway
     LogException(std::current_exception(), "Reporting a parcel to its listeners", this);
   }
@@ -107,7 +107,7 @@ Task<bool> ShownRewards::Unwrap(Parcel parcel, Task<GrantedReward> claim) {
 
 // ---- notifications ----
 
-void ShownRewards::Tell(const Parcel& parcel, const GrantedReward& reward) {
+void ShownRewards::Report(const Parcel& parcel, const GrantedReward& reward) {
   for (const auto& [id, amount] : reward.Items) {
     if (!IsCharacter(id)) continue;
     Analytics::CharacterEarnEvent event;
@@ -128,7 +128,7 @@ void ShownRewards::Tell(const Parcel& parcel, const GrantedReward& reward) {
     if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
   if (items.empty()) return;
   OnItemsRewarded(items, parcel.Source);
-  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().TellOfNewPets(items, parcel.Source);
+  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().LogNewPets(items, parcel.Source);
 }
 
 void ShownRewards::CountEarning(const IGameEventData* data) {

@@ -17,7 +17,7 @@ class ShownRewards final : public Object, public RewardsProcessor {
   static bool LetFly(const Parcel& parcel, const GrantedReward& reward);
   Task<bool> Unwrap(Parcel parcel,
                     Task<GrantedReward> claim);  // true if the currencies fly to their counters afterwards
-  void Tell(const Parcel& parcel, const GrantedReward& reward);
+  void Report(const Parcel& parcel, const GrantedReward& reward);
   void CountEarning(const IGameEventData* data);
 
   int parcels_ = 0, unwrapped_ = 0;  // number of parcels queued for unwrapping, and of those already unwrapped

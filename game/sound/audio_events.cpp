@@ -18,21 +18,21 @@ void AudioEvents::Describe(TypeBuilder<AudioEvents>& type) {
 }
 
 template <class... A, class... B>
-static void Tell(void (AudioManager::*method)(A...), B... arguments) {
+static void Call(void (AudioManager::*method)(A...), B... arguments) {
   if (auto* const manager = ServiceLocator::Find<AudioManager>()) (manager->*method)(arguments...);
 }
 
-void AudioEvents::UpdateMusicVolume(float value) { Tell(&AudioManager::SetVolume, value, SoundType::Music); }
-void AudioEvents::UpdateSFXVolume(float value) { Tell(&AudioManager::SetVolume, value, SoundType::Effects); }
-void AudioEvents::MuteVolume(bool value) { Tell(&AudioManager::MuteVolume, value, SoundType::Master); }
+void AudioEvents::UpdateMusicVolume(float value) { Call(&AudioManager::SetVolume, value, SoundType::Music); }
+void AudioEvents::UpdateSFXVolume(float value) { Call(&AudioManager::SetVolume, value, SoundType::Effects); }
+void AudioEvents::MuteVolume(bool value) { Call(&AudioManager::MuteVolume, value, SoundType::Master); }
 void AudioEvents::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
-  Tell(&AudioManager::UpdateCurrentMusic, place);
+  Call(&AudioManager::UpdateCurrentMusic, place);
 }
-void AudioEvents::PauseMusic(bool value) { Tell(&AudioManager::PauseMusic, value); }
+void AudioEvents::PauseMusic(bool value) { Call(&AudioManager::PauseMusic, value); }
 
-void AudioEvents::NormalSnapshot() { Tell(&AudioManager::ActiveNormalSnapshot); }
-void AudioEvents::ActiveLowPass(bool value) { Tell(&AudioManager::ActiveLowPass, value); }
-void AudioEvents::ActivePauseEffect(bool value) { Tell(&AudioManager::ActivePauseEffect, value); }
-void AudioEvents::BatSoundSnapshot(bool value) { Tell(&AudioManager::ActiveBatSound, value); }
+void AudioEvents::NormalSnapshot() { Call(&AudioManager::ActiveNormalSnapshot); }
+void AudioEvents::ActiveLowPass(bool value) { Call(&AudioManager::ActiveLowPass, value); }
+void AudioEvents::ActivePauseEffect(bool value) { Call(&AudioManager::ActivePauseEffect, value); }
+void AudioEvents::BatSoundSnapshot(bool value) { Call(&AudioManager::ActiveBatSound, value); }
 
 }  // namespace Vantor

@@ -38,8 +38,8 @@ void PlayAudioWithTriggers::OnTriggerEnter(Collider& other) {
 void PlayAudioOnClicks::Describe(TypeBuilder<PlayAudioOnClicks>& type) {
   type.Field("AudioSfx", &PlayAudioOnClicks::AudioSfx_).Field("Refused", &PlayAudioOnClicks::Refused_);
 }
-void PlayAudioOnClicks::OnStart() { ui->Clicked.Add(this, &PlayAudioOnClicks::Hear); }
-void PlayAudioOnClicks::Hear(SceneObject& clicked) {
+void PlayAudioOnClicks::OnStart() { ui->Clicked.Add(this, &PlayAudioOnClicks::PlaySound); }
+void PlayAudioOnClicks::PlaySound(SceneObject& clicked) {
   const auto* const widget = clicked.Find<Selectable>();
   if (widget) (widget->IsInteractable() ? AudioSfx_ : Refused_)->PlayAudioOneShot();
 }
@@ -54,8 +54,8 @@ void PlayAudioOnEvents::OnStart() {
   for (const Entry& entry : Sounds_) {
     GameEventSystem::ListenFor(GameEventSystem::GetEventId(entry.Event), [sound = entry.Sound](const auto* data) {
       const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-      const bool onlyTellsTotal = value && value->ValueChange() == 0 && value->Total() != 0;
-      if (!onlyTellsTotal) sound->PlayAudioOneShot();
+      const bool hasOnlyTotal = value && value->ValueChange() == 0 && value->Total() != 0;
+      if (!hasOnlyTotal) sound->PlayAudioOneShot();
     }).SetOwner(this);
   }
 }

@@ -49,7 +49,7 @@ class PlayAudioOnClicks final : public Component {  // plays at each press of a 
   void OnStart() override;
 
  private:
-  void Hear(SceneObject& clicked);
+  void PlaySound(SceneObject& clicked);
   Ref<AudioSfx> AudioSfx_;
   Ref<AudioSfx> Refused_;  // plays if the button is not interactable
 };

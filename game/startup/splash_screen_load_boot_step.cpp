@@ -84,7 +84,7 @@ Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
     if (!error) co_return;
     LogException(error, BootSteps_[index]->Name(), this);
     if (const auto* const server = ServiceLocator::Find<NakamaSystem>(); server && server->HasPlayerChanged()) {
-      co_await UI::TellPlayerHasChanged();  // only a new start helps
+      co_await UI::ShowPlayerHasChanged();  // only a new start helps
       continue;
     }
     co_await SplashScreenPopupPrompt::Show(

@@ -67,7 +67,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
 
   void OnClick();
   void OnBackPressed() override;
-  bool HearsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
+  bool GetsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
   void WriteMessage();
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // `min` and `max` of the hole, as shares of the screen

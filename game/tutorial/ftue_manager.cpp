@@ -111,7 +111,7 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
 }
 
 // The player may have learnt the lesson on another device meanwhile. Waits only briefly for the backend.
-static Task<> HearOfOtherDevices() {
+static Task<> RefreshFromOtherDevices() {
   constexpr double Longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
   if (!server || !server->Client().Connection().IsShared() || !server->Client().Connection().Online()) co_return;
@@ -123,7 +123,7 @@ static Task<> HearOfOtherDevices() {
 // If a step fails, only this lesson ends, and all changes of its steps are reverted.
 Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
   if (!SequenceAlreadyCompleted(sequence->SequenceId)) {
-    co_await HearOfOtherDevices();
+    co_await RefreshFromOtherDevices();
     if (SequenceAlreadyCompleted(sequence->SequenceId)) {
       Forget(sequence->SequenceId);
       Reset();

@@ -9,7 +9,7 @@ namespace services {
 
 EconomySystem::EconomySystem(NakamaSystem& server) : server_(&server) {
   server.Booked.Add(this, &EconomySystem::TakeOver);
-  server.Settled.Add(this, &EconomySystem::Tell);
+  server.Settled.Add(this, &EconomySystem::RaiseChanged);
 }
 const std::string& EconomySystem::Name() const {
   static const std::string name = "Economy system";
@@ -40,7 +40,7 @@ engine::Task<ChangeResult> EconomySystem::Grant(Amounts currencies) {
 void EconomySystem::TakeOver(const NakamaSystem::Booking& booking) {
   if (booking.Wallet) wallet_ = *booking.Wallet;
 }
-void EconomySystem::Tell(const NakamaSystem::Booking& booking) {
+void EconomySystem::RaiseChanged(const NakamaSystem::Booking& booking) {
   if (booking.Wallet) changed_(*this);
 }
 

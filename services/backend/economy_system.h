@@ -22,7 +22,7 @@ class EconomySystem final : public ObservedSystem<EconomySystem> {
 
  private:
   void TakeOver(const NakamaSystem::Booking& booking);
-  void Tell(const NakamaSystem::Booking& booking);
+  void RaiseChanged(const NakamaSystem::Booking& booking);
 
   engine::Ref<NakamaSystem> server_;
   Amounts wallet_;

@@ -10,7 +10,7 @@ namespace services {
 
 InventorySystem::InventorySystem(NakamaSystem& server) : server_(&server) {
   server.Booked.Add(this, &InventorySystem::TakeOver);
-  server.Settled.Add(this, &InventorySystem::Tell);
+  server.Settled.Add(this, &InventorySystem::RaiseChanged);
 }
 const std::string& InventorySystem::Name() const {
   static const std::string name = "Inventory system";
@@ -84,7 +84,7 @@ void InventorySystem::TakeOver(const NakamaSystem::Booking& booking) {
     old == items_.end() ? items_.push_back(now) : void(*old = now);
   }
 }
-void InventorySystem::Tell(const NakamaSystem::Booking& booking) {
+void InventorySystem::RaiseChanged(const NakamaSystem::Booking& booking) {
   if (booking.AllItems || !booking.Items.empty() || !booking.Gone.empty()) changed_(*this);
 }
 

@@ -31,7 +31,7 @@ class InventorySystem final : public ObservedSystem<InventorySystem> {
 
  private:
   void TakeOver(const NakamaSystem::Booking& booking);
-  void Tell(const NakamaSystem::Booking& booking);
+  void RaiseChanged(const NakamaSystem::Booking& booking);
 
   engine::Ref<NakamaSystem> server_;
   std::vector<ItemPtr> items_, catalog_;

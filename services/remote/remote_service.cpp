@@ -64,7 +64,7 @@ engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, 
   Json said;
   try {
     said = engine::ParseMessage(answer.Body);
-    HearTime(said);
+    ReadTime(said);
   } catch (const std::exception&) {  // a proxy or another server has answered
     throw Unreachable("No service is there: " + std::to_string(answer.Status));
   }
@@ -74,7 +74,7 @@ engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, 
   throw BackendError(answer.Status, refusal);
 }
 
-void RemoteService::HearTime(const Json& answer) {
+void RemoteService::ReadTime(const Json& answer) {
   const double time = answer.at("time").get<double>();
   if (time < 0 || time > LatestTime) throw engine::FormatError("This is no time");
   TimeTold(engine::DateTime::FromUnixSeconds(time));
@@ -93,7 +93,7 @@ engine::Task<> RemoteService::CheckConnection() {
   if (online_) co_return;
   const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
   try {
-    HearTime(engine::ParseMessage(answer.Body));
+    ReadTime(engine::ParseMessage(answer.Body));
   } catch (const std::exception&) {
     co_return;
   }

@@ -19,7 +19,7 @@ class RemoteService final : public Connection {
  private:
   engine::Task<Json> Send(std::string procedure, std::string body, std::string token);
   engine::Task<> GoOffline();  // checks again and again until the service is back
-  void HearTime(const Json& answer);
+  void ReadTime(const Json& answer);
 
   std::string address_;
   bool online_ = true;

@@ -84,11 +84,11 @@ TEST_F(Rounds, GoOnWhateverInterruptsTheWayBetweenTwoScenes) {
     input->SendKey(Key::Escape, false, Time::Real());
   };
   const auto loseWindow = [this] {
-    world->TellFocus(false);
-    world->TellPause(true);
+    world->RaiseFocus(false);
+    world->RaisePause(true);
     game.Frames(3);
-    world->TellPause(false);
-    world->TellFocus(true);
+    world->RaisePause(false);
+    world->RaiseFocus(true);
   };
   const auto pause = [this] {
     auto& time = Services().TimeScaleManager();

@@ -33,7 +33,7 @@ class ConsoleView final : public Menu {
   void HandleShowStarted() override;
   void HandleHideStarted() override { SetHasFocus(false); }
   void OnBackPressed() override { Closed(); }
-  bool HearsKeysFirst() const override { return true; }
+  bool GetsKeysFirst() const override { return true; }
 
  private:
   void HandleTyped(std::string text);

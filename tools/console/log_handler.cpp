@@ -82,7 +82,7 @@ void LogHandler::FileLog(LogType logLevel, std::string_view message) {
 
 // ---- what is logged ----
 
-void LogHandler::Tell(std::string_view line) const {
+void LogHandler::RaiseLogged(std::string_view line) const {
   if (Logged && std::this_thread::get_id() == mainThread_) Logged(line);
 }
 
@@ -90,7 +90,7 @@ void LogHandler::OnLog(LogType type, const Object* context, std::string_view tex
   if (DisableLogs) return;
   previous_->OnLog(type, context, text);
   FileLog(type, text);
-  Tell(text);
+  RaiseLogged(text);
 }
 
 void LogHandler::OnException(std::exception_ptr error, const Object* context, std::string_view where) {
@@ -98,7 +98,7 @@ void LogHandler::OnException(std::exception_ptr error, const Object* context, st
   previous_->OnException(error, context, where);
   const std::string text = TextOf(error, where);
   FileLog(LogType::Exception, text);
-  Tell(text);
+  RaiseLogged(text);
 }
 
 // ---- colours ----

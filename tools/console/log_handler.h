@@ -39,7 +39,7 @@ class LogHandler final : public engine::LogHandler {
   void OnException(std::exception_ptr error, const Object* context, std::string_view where) override;
 
  private:
-  void Tell(std::string_view line) const;
+  void RaiseLogged(std::string_view line) const;
 
   std::shared_ptr<engine::LogHandler> previous_;
   const std::thread::id mainThread_ = std::this_thread::get_id();

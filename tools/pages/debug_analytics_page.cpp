@@ -31,7 +31,7 @@ class LatestEvents final : public Analytics::IAnalyticsService {
 
 }  // namespace
 
-void HearAnalytics() {
+void CollectAnalytics() {
   Analytics::AnalyticsServiceManager::Instance().RegisterService(std::make_shared<LatestEvents>());
 }
 

@@ -35,7 +35,7 @@ void DebugHacksOpener::Begin() {
   scenes->KeepAcrossScenes(object);
   object.Add<DebugHacksOpener>();
   object.Add<RunnerPawnDebugSnapshotsCollector>();
-  HearAnalytics();
+  CollectAnalytics();
   assets->Find<SceneObject>(MenuTemplate);  // loaded now, so that opening the menu does not stop a run
 }
 

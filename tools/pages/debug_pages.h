@@ -9,7 +9,7 @@ namespace Vantor::Tools {
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
-void HearAnalytics();  // collects events for DebugAnalyticsPage from now on
+void CollectAnalytics();  // collects events for DebugAnalyticsPage from now on
 
 // clang-format off
 extern const DebugPage

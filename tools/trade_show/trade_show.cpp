@@ -15,7 +15,7 @@ void TradeShow::BeginWhenAsked() {
   if (std::ranges::find(arguments, "-TradeShow") != arguments.end()) BlackBoard::GameMode = GameMode::TradeShow;
 }
 
-Routine TradeShow::SayGoodbye() {
+Routine TradeShow::ShowGoodbye() {
   ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
   co_await loader.UnloadLoadingScene();

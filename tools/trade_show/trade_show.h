@@ -9,10 +9,10 @@ class TradeShow final : public Component {
  public:
   static void Describe(TypeBuilder<TradeShow>& type) { type.Field("Upsell", &TradeShow::Upsell_); }
   static void BeginWhenAsked();  // called at the start; does something only with -TradeShow
-  void OnStart() override { StartRoutine(SayGoodbye()); }
+  void OnStart() override { StartRoutine(ShowGoodbye()); }
 
  private:
-  Routine SayGoodbye();
+  Routine ShowGoodbye();
   Ref<ExpoUpsellPopup> Upsell_;
 };
 

@@ -48,7 +48,7 @@ class VNTBackpack final : public DataAsset {
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
   // Reports the pets among new items to analytics. Callers need not wait.
-  Task<> TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
+  Task<> LogNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
   Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // returns false if no egg could be hatched
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);

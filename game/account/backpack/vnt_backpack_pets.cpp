@@ -124,7 +124,7 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
 }
 
 // Waits until the perks and traits of the new pets are rolled.
-Task<> VNTBackpack::TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
+Task<> VNTBackpack::LogNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
   if (source == Analytics::EconomyTransactionSource::Unspecified) co_return;
   co_await Until([this] { return !settingUp_; });
   for (const ItemPtr& item : items) {

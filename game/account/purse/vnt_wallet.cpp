@@ -39,12 +39,12 @@ void VNTWallet::Rebuild() {
   for (const auto& [code, balance] : OrderedMap(balances_)) {
     const std::int64_t* const old = before.Find(code);
     const bool always = code == CoinsCurrencyID || code == GemsCurrencyID_ || code == ReviveCoinsCurrencyID_;
-    if (always || !old || *old != balance) Tell(code, GetCurrencyAmount(code));
+    if (always || !old || *old != balance) RaiseChange(code, GetCurrencyAmount(code));
   }
   Changed();
 }
 
-void VNTWallet::Tell(const std::string& code, int balance) const {
+void VNTWallet::RaiseChange(const std::string& code, int balance) const {
   if (code == CoinsCurrencyID) return OnCoinsChange(balance);
   if (code == GemsCurrencyID_) return OnGemsChange(balance);
   if (code == ReviveCoinsCurrencyID_) return OnReviveCoinsChange(balance);

@@ -66,7 +66,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   bool CanSpend(const Amounts& changes) const;
   void OnEconomySystemChanged(EconomySystem& economy);
   void Rebuild();
-  void Tell(const std::string& code, int balance) const;
+  void RaiseChange(const std::string& code, int balance) const;
   Amounts Family(const std::string& id) const;
 
   std::string GemsCurrencyID_ = "gems", ReviveCoinsCurrencyID_ = "reviveCoin";

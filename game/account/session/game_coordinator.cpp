@@ -59,7 +59,7 @@ void GameCoordinator::Fail(const std::exception& error, const std::string& part)
 void GameCoordinator::CreateSystems() {
   ServiceLocator& services = Services();
   Connection_ = &BackendConnection();
-  Connection_->TimeTold.Add(this, &Progression::ServerClock::HearServerTime);
+  Connection_->TimeTold.Add(this, &Progression::ServerClock::SetServerTime);
   Credentials_ = std::make_unique<Credentials>();
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
@@ -182,7 +182,7 @@ Task<Session> GameCoordinator::SignIn() {
       LogWithPrefix(session ? "Session is expired, re-authenticating." : "No session found, requesting auth provider.");
       if (!Connection_->Online()) {
         LogWithPrefix("No internet connection detected.");
-        co_await TellAndPause(
+        co_await ShowAfterPause(
             AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
         continue;
       }
@@ -199,7 +199,7 @@ Task<Session> GameCoordinator::SignIn() {
           // Asks the player. Signing in with the device's account instead would look as if everything were lost.
           provider = AuthProviders.at(co_await WaitForAuthProvider()).get();
         } else {
-          co_await TellAndPause(result.Error);
+          co_await ShowAfterPause(result.Error);
         }
         continue;
       }
@@ -274,7 +274,7 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
     problem = error.what();
   }
   LogWarningWithPrefix("There's an error while trying to get account details:\n " + problem);
-  co_await TellAndPause(problem);
+  co_await ShowAfterPause(problem);
   co_return Verdict::Unsure;
 }
 
@@ -293,7 +293,7 @@ void GameCoordinator::NoticeDeletedAccount(const IAuthProvider& provider, const 
   Credentials_->Set(key, user);
 }
 
-bool GameCoordinator::HasToTellOfDeletion() const { return !Credentials_->Get(DeletedAccountKey()).empty(); }
+bool GameCoordinator::HasDeletionToShow() const { return !Credentials_->Get(DeletedAccountKey()).empty(); }
 
 Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool anew) {
   if (const auto stored = RestoreSession(Credentials_->Get(LiveAuthTokenKey), Credentials_->Get(LiveRefreshTokenKey));
@@ -309,7 +309,7 @@ Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool a
 // ---- messages and questions ----
 
 // The screen that shows messages may load later: until then each pause is longer than the one before.
-Task<> GameCoordinator::TellAndPause(std::string message) {
+Task<> GameCoordinator::ShowAfterPause(std::string message) {
   PauseWithoutListener_ = OnErrorMessage.Empty() ? std::clamp(2 * PauseWithoutListener_, 0.5, 8.0) : 0.01;
   co_await RealSeconds(PauseWithoutListener_);
   co_await ShowAndWaitErrorMessage(std::move(message));

@@ -35,7 +35,7 @@ class GameCoordinator final : public Component {
   // Call it whenever `provider` has opened the user's account, or was linked to it.
   void NoticeDeletedAccount(const IAuthProvider& provider, const std::string& user);
   // Stays true over restarts until NakamaSystem::DeletionTold.
-  bool HasToTellOfDeletion() const;
+  bool HasDeletionToShow() const;
   void ClearSession();  // the next start signs in anew
   void ForgetEverything();  // also deletes the secret of the device's account, which is lost then
 
@@ -65,7 +65,7 @@ class GameCoordinator final : public Component {
   Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
-  Task<> TellAndPause(std::string message);
+  Task<> ShowAfterPause(std::string message);
 
   bool IsInitialized_ = false;
   std::string InitializationException_;

@@ -55,6 +55,6 @@ void LinkDevicePopup::Enter() {
   const std::string code = SignsOf(OtherCode_->Text());
   if (code.size() == CodeLength) Entered_.Set(code);
 }
-void LinkDevicePopup::SayItIsWrong() { Notice_->SetText(texts->Find("Link_Wrong")); }
+void LinkDevicePopup::ShowWrongCode() { Notice_->SetText(texts->Find("Link_Wrong")); }
 
 }  // namespace Vantor::UI

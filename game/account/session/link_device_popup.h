@@ -16,7 +16,7 @@ class LinkDevicePopup final : public UIView {
 
   void ShowCode(const std::string& code);
   Task<std::string> NextCode();  // waits for the code that the player enters; empty if the popup is closed
-  void SayItIsWrong();
+  void ShowWrongCode();
   void Leave() { Close(); }
 
  private:

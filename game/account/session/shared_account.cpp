@@ -89,7 +89,7 @@ Task<bool> SharedAccount::AskWhoPlays() {
     problem = "Misc_GenericError";
   }
   if (Server_.HasPlayerChanged()) {
-    co_await UI::TellPlayerHasChanged();
+    co_await UI::ShowPlayerHasChanged();
   } else {
     co_await UI::ShowMessage({.Text = texts->Find(problem), .TapToClose = true});
   }
@@ -107,7 +107,7 @@ Task<> SharedAccount::ExchangeCodes() {
     const bool isGood = co_await Enter(code);
     if (!popup) co_return;
     if (isGood) co_return popup->Leave();
-    popup->SayItIsWrong();
+    popup->ShowWrongCode();
   }
 }
 

@@ -292,7 +292,7 @@ void UI_ViewCharacterHub::ShowPerkCards() {
   PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [this] { RunnerParts_->SetActive(true); });
 }
 
-static void TellOfNewLevel(const CharacterInstance& before) {
+static void LogNewLevel(const CharacterInstance& before) {
   Analytics::InventoryProgressionEvent event;
   event.ItemId = before.ID();
   event.LevelBefore = before.Level();
@@ -313,7 +313,7 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too
-    TellOfNewLevel(runner);
+    LogNewLevel(runner);
     co_await PlayUpgradeFeedback(before);
   }
   UpgradeButton_->SetInteractable(true);

@@ -235,7 +235,7 @@ void ExplorationScoutMapHUD::HandlePlayClicked() {
   try {
     hub->StartRunOfMap(journey_->SetupRunnerArguments());
   } catch (const std::exception&) {
-    TellProblem(std::current_exception(), *this);
+    ShowProblem(std::current_exception(), *this);
   }
 }
 
@@ -281,7 +281,7 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
   } catch (...) {
     problem = std::current_exception();
   }
-  if (problem) TellProblem(problem, *this);
+  if (problem) ShowProblem(problem, *this);
   ShowBoard();
   co_return !problem;
 }

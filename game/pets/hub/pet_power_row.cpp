@@ -11,10 +11,10 @@
 namespace Vantor::UI {
 
 void PetPowerRow::Show(const std::string& title, const std::string& text, const std::string& icon) {
-  Say(Format("<b>{0}</b> - {1}", title, text), icon);
+  ShowText(Format("<b>{0}</b> - {1}", title, text), icon);
 }
 
-void PetPowerRow::Say(const std::string& text, const std::string& icon) {
+void PetPowerRow::ShowText(const std::string& text, const std::string& icon) {
   Text_->SetText(text);
   Perks::PerkUICache::Instance().ShowOn(*Icon_, icon);
 }

@@ -15,7 +15,7 @@ class PetPowerRow final : public Component {
   void ShowPerk(const std::string& perk);  // perk: name of its power
   void ShowTrait(const std::string& trait);  // trait: its id
   void ShowCorePower(const Pets::Pet& pet);  // the power that the pet has while it is active
-  void Say(const std::string& text, const std::string& icon);
+  void ShowText(const std::string& text, const std::string& icon);
 
  private:
   Ref<Image> Icon_;

@@ -77,7 +77,7 @@ void UI_PetHubView::OnCreate() {
   AboutButton_->Clicked.Add(this, [this] { Popup_->Show(chosen_); });
   Popup_->Chosen.Add(this, &UI_PetHubView::TakeAlong);
   MergeButton_->Clicked.Add(this, [this] {
-    if (!CanLearn()) return SayWhoIsMissing(*MergeButton_);
+    if (!CanLearn()) return ShowMissingPet(*MergeButton_);
     SwitchTo(&PetMerge_->Owner());
     PetMerge_->MergesDone = 0;
     PetMerge_->PopulateView(Tooltip_.Get());
@@ -170,7 +170,7 @@ void UI_PetHubView::NoticeNewPets() {
   records->SetInt("HasNewPet", 0);
 }
 
-void UI_PetHubView::SayWhoIsMissing(const Button& pressed) {
+void UI_PetHubView::ShowMissingPet(const Button& pressed) {
   const char* const why = Backpack().Pets().empty() ? "Pets_None" : "Pets_AtHome";
   Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(pressed.Owner()).WorldCentre()), texts->Find(why),
                  texts->Find(std::string(why) + "Text"));
@@ -195,7 +195,7 @@ void UI_PetHubView::ShowActivePet() {
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
-    return Core_->Say(texts->Find(count > 0 ? "Pets_AtHomeText" : "Pets_NoneText"), "icons/paw");
+    return Core_->ShowText(texts->Find(count > 0 ? "Pets_AtHomeText" : "Pets_NoneText"), "icons/paw");
   }
   NameText_->SetText(pet->DisplayName());
   RarityAndTypeText_->SetText(RarityAndKind(*pet));
@@ -207,7 +207,7 @@ void UI_PetHubView::ShowActivePet() {
 // ---- selection ----
 
 void UI_PetHubView::ShowPetsToChoose() {
-  if (!CanChoose()) return SayWhoIsMissing(*OpenSelectViewButton_);
+  if (!CanChoose()) return ShowMissingPet(*OpenSelectViewButton_);
   SwitchTo(PetSelectionView_);
   std::vector<VNTBackpack::PetPtr> pets = Backpack().Pets();
   std::ranges::stable_partition(pets, [](const VNTBackpack::PetPtr& pet) { return pet->IsEquipped(); });

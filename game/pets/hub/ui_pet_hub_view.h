@@ -23,7 +23,7 @@ class UI_PetHubView final : public UIView {
   void SwitchTo(const Ref<SceneObject>& page);
   void ShowActivePet();
   void NoticeNewPets();
-  void SayWhoIsMissing(const Button& pressed);
+  void ShowMissingPet(const Button& pressed);
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
   Task<> TakeAlong(bool comes);  // equips or unequips the chosen pet

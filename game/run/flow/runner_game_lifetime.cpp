@@ -226,7 +226,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
   if (ability && ability->ReadyToRevive()) {
     ability->AlreadyRevived();
-    SaveMePopup::Tell("None");
+    SaveMePopup::LogRevive("None");
     co_return HandleReviveSuccessful();
   }
   const TaskSource<ReviveAnswer> answer;

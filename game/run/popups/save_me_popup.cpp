@@ -314,12 +314,12 @@ Task<> SaveMePopup::ReviveForVideo() {
 }
 
 void SaveMePopup::Revive(const char* paidBy, int reviveCoins) {
-  Tell(paidBy, reviveCoins);
+  LogRevive(paidBy, reviveCoins);
   OnSaveMeCountDownStart();
   End(ReviveAnswer::Revived);
 }
 
-void SaveMePopup::Tell(const char* paidBy, int reviveCoins) {
+void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
   Analytics::SaveMeEvent event;
   event.RunId = Analytics::RunIDController::CurrentRunID();
   event.ReviveType = paidBy;

@@ -35,7 +35,7 @@ class SaveMePopup final : public UIView {
   void StopTimer();  // called by lessons, to give the player time
 
   // Reports to analytics how the runner got up: "Free", "Ad", "Revive Coins" or "None".
-  static void Tell(const char* paidBy, int reviveCoins = 0);
+  static void LogRevive(const char* paidBy, int reviveCoins = 0);
 
   Event<> OnSaveMeStart, OnSaveMeCountDownStart, OnSaveMeEnds;
 

@@ -25,7 +25,7 @@ void RunnerPawnAnimationEvents::ClearEvents() {
 }
 
 // Raises no footsteps while two clips blend, because both would raise them.
-void RunnerPawnAnimationEvents::TellFoot(const Event<>& event) {
+void RunnerPawnAnimationEvents::RaiseFootstep(const Event<>& event) {
   if (!AnimatorWrapper_) AnimatorWrapper_ = Owner().Find<AnimatorWrapper>();
   if (AnimatorWrapper_ && AnimatorWrapper_->IsInTransition(CHAR_RunnerPawn_Base::States().RunLoop.LayerName)) return;
   event();

@@ -17,8 +17,8 @@ class RunnerPawnAnimationEvents final : public Component {
   void SetRunnerAnimatorWrapper(AnimatorWrapper* wrapper) { AnimatorWrapper_ = wrapper; }
   void ClearEvents();
 
-  void ANIM_LeftFootDown() { TellFoot(LeftFootDown); }
-  void ANIM_RightFootDown() { TellFoot(RightFootDown); }
+  void ANIM_LeftFootDown() { RaiseFootstep(LeftFootDown); }
+  void ANIM_RightFootDown() { RaiseFootstep(RightFootDown); }
   void ANIM_JukeImpactLeft() { JukeImpactLeft(); }
   void ANIM_JukeImpactRight() { JukeImpactRight(); }
   void ANIM_AirJukeImpactLeft() { AirJukeImpactLeft(); }
@@ -27,7 +27,7 @@ class RunnerPawnAnimationEvents final : public Component {
   void ANIM_RelicGrab() { RunStartRelicGrab(); }
 
  private:
-  void TellFoot(const Event<>& event);
+  void RaiseFootstep(const Event<>& event);
 
   Ref<AnimatorWrapper> AnimatorWrapper_;  // empty: the one on the same object
 };

@@ -73,11 +73,11 @@ Routine RunnerPawnStatesHandler::WatchTheRoad() {
     if (!segment || segment == last) continue;
     const bool isNew = !last || last->Name() != segment->Name();
     last = segment;
-    if (isNew) TellOfSegment(segment->Name());
+    if (isNew) RaiseSegmentChanged(segment->Name());
   }
 }
 
-void RunnerPawnStatesHandler::TellOfSegment(const std::string& name) {
+void RunnerPawnStatesHandler::RaiseSegmentChanged(const std::string& name) {
   OnSegmentChanged(name);
   const auto* run = IRunnerGameLifetime::ActiveInstance();
   const auto node = run ? run->GetCurrentTrackLayoutNode() : nullptr;

@@ -44,7 +44,7 @@ class RunnerPawnStatesHandler final : public Component {
  private:
   void ListenToExtension(RunnerPawnExtension& pawn);
   Routine WatchTheRoad();
-  void TellOfSegment(const std::string& name);
+  void RaiseSegmentChanged(const std::string& name);
 
   float TimeToCheckForNewSegment_ = 1;  // seconds
   Ref<Animator> BackpackPet_;

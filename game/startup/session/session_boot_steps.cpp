@@ -136,7 +136,7 @@ Routine InitializeBackendManagerBootStep::Run() {
       });
       const services::NakamaSystem& server = coordinator->NakamaSystem();
       if (!server.HasPlayerChanged()) {
-        if (coordinator->HasToTellOfDeletion() &&
+        if (coordinator->HasDeletionToShow() &&
             co_await UI::ShowMessage({.Text = texts->Find("Auth_AccountDeleted"), .Ok = texts->Find("Popup_Ok")}))
           server.DeletionTold();
         co_return Report(FtueStepNames::DovuConnectionComplete);

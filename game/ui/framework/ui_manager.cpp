@@ -143,7 +143,7 @@ Routine UIManager::Present() {
   StackOf(entry.ViewMode).push_back(view);
   if (entry.ViewMode == UIViewRole::Page) HideBelow(*view, requests_.front().ReplacesPages);
   Guarded(*this, [&] { (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)(); });
-  requests_.front().Tell(view.Get());
+  requests_.front().CallLoaded(view.Get());
 
   // A listener may have closed the view.
   if (view) Guarded(*view, [&] { view->Enter(); });
@@ -155,7 +155,7 @@ Routine UIManager::Present() {
   requests_.front().End(view.Get());
 }
 
-void UIManager::Request::Tell(UIView* view) {
+void UIManager::Request::CallLoaded(UIView* view) {
   if (!Loaded) return;
   try {
     std::exchange(Loaded, nullptr)(view);
@@ -168,7 +168,7 @@ void UIManager::Request::Tell(UIView* view) {
 }
 
 void UIManager::Request::End(UIView* view) {
-  Tell(view);
+  CallLoaded(view);
   Answer.Set(view);
 }
 

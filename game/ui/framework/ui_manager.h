@@ -69,7 +69,7 @@ class UIManager final : public Component {
     TaskSource<Ref<UIView>> Answer;
     bool ReplacesPages = false;
     bool Settled = false;  // the request's view is shown, or the request was given up
-    void Tell(UIView* view);
+    void CallLoaded(UIView* view);
     void End(UIView* view);
   };
 

@@ -33,7 +33,7 @@ class UIView : public Menu {
   Tween PlayShowTween() override;
   Tween PlayHideTween() override;
   // The tutorial lies above all other views.
-  bool HearsKeysFirst() const override { return role_ == UIViewRole::Special; }
+  bool GetsKeysFirst() const override { return role_ == UIViewRole::Special; }
 
  private:
   friend class UIManager;

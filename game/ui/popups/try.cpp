@@ -35,17 +35,17 @@ static const char* WordsFor(const std::exception_ptr& problem) {
   }
 }
 
-void TellProblem(std::exception_ptr problem, const Component& part) {
+void ShowProblem(std::exception_ptr problem, const Component& part) {
   LogException(problem, "A request of the player", &part);
   if (!ServiceLocator::Find<UIManager>()) return;
   if (const auto* const server = ServiceLocator::Find<NakamaSystem>(); server && server->HasPlayerChanged()) {
-    TellPlayerHasChanged();
+    ShowPlayerHasChanged();
     return;
   }
   ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
 }
 
-Task<> TellPlayerHasChanged() {
+Task<> ShowPlayerHasChanged() {
   const auto& server = Services().Resolve<NakamaSystem>();
   const bool isGone = server.IsAccountGone();
   if (!co_await ShowMessage(

@@ -22,10 +22,10 @@ class ViewWaits {
 
 // Logs the error and shows the player a message that he understands. If his account is gone, or another player
 // has signed in, the game then closes.
-void TellProblem(std::exception_ptr problem, const Component& part);
+void ShowProblem(std::exception_ptr problem, const Component& part);
 
 // Says why the game cannot go on after NakamaSystem::HasPlayerChanged, and closes it.
-Task<> TellPlayerHasChanged();
+Task<> ShowPlayerHasChanged();
 
 const Component& ScreenOf(const Component& part);  // the view that the part is on; the part itself if it is on none
 
@@ -45,7 +45,7 @@ Task<std::optional<ValueOf<T>>> TryOn(const Component& screen, Task<T> work) {
   } catch (...) {
     problem = std::current_exception();
   }
-  TellProblem(problem, screen);
+  ShowProblem(problem, screen);
   co_return std::nullopt;
 }
 

@@ -39,7 +39,7 @@ void GoldenChoice::OnUpdate() {
   }
   if (!ChoosingInput::Instance().PressTriggered()) return;
   if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) return PressedByEnter::PressIfEnter(*pressed);
-  if (!golden && !IsHasty() && Choices().empty()) menuFocus->TellBackPressed();
+  if (!golden && !IsHasty() && Choices().empty()) menuFocus->RaiseBackPressed();
 }
 
 // In the first half second a press may have been meant for the screen below.

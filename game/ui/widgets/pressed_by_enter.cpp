@@ -52,7 +52,7 @@ bool PressedByEnter::IsSeen(const Button& button) {
 }
 
 void EnterLeadsBack::OnLateUpdate() {
-  if (PressedByEnter::IsUnused() && PressedByEnter::CanPress(PartOf<Button>(Owner()))) menuFocus->TellBackPressed();
+  if (PressedByEnter::IsUnused() && PressedByEnter::CanPress(PartOf<Button>(Owner()))) menuFocus->RaiseBackPressed();
 }
 
 }  // namespace Vantor::UI

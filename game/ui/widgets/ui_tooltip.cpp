@@ -87,10 +87,10 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
   CanvasGroup_->SetAlpha(0);
   growing_ = ScaleTo(*Content_, mirror, 0.2f).SetEase(Ease::OutExpo).SetUnscaled();
   fading_ = FadeTo(*CanvasGroup_, 1, 0.2f).SetEase(Ease::OutCubic).SetUnscaled();
-  StartRoutine(telling_, TellShown());
+  StartRoutine(raising_, RaiseShown());
 }
 
-Routine UI_Tooltip::TellShown() {
+Routine UI_Tooltip::RaiseShown() {
   co_await RealSeconds(0.1);
   OnShown_();
 }

@@ -28,7 +28,7 @@ class UI_Tooltip final : public Component {
   void OnCreate() override;
 
  private:
-  Routine TellShown();
+  Routine RaiseShown();
   void MakeWay(Vec2 touch);
   bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below
 
@@ -43,7 +43,7 @@ class UI_Tooltip final : public Component {
   Event<> OnShown_;
   Ref<SceneObject> clicked_, openedBy_;  // the object clicked last, and the one that opened the tooltip
   Tween growing_, fading_;
-  RoutineHandle telling_;
+  RoutineHandle raising_;
 };
 
 }  // namespace Vantor::UI

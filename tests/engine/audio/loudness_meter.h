@@ -21,7 +21,7 @@ class LoudnessMeter {
     }
   }
 
-  void Hear(std::span<const std::int16_t> samples) {
+  void Add(std::span<const std::int16_t> samples) {
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2) {
       for (const std::size_t side : {0, 1}) {
         const double value = samples[i + side] / 32768.;

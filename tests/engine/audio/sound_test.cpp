@@ -265,8 +265,8 @@ TEST(Limiter, HoldsLoudMomentsBelowTheCeilingAndLeavesTheOthersAlone) {
         samples.insert(samples.end(), 2, volume * std::sin(Pi / 2 * (i + 0.5f + piece)));
       limiter.Process(samples);
       for (const float sample : samples) heard.push_back(static_cast<std::int16_t>(std::lround(32767 * sample)));
-      all.Hear(heard);
-      if (meter) meter->Hear(heard);
+      all.Add(heard);
+      if (meter) meter->Add(heard);
     }
   };
   play(0.5f, 1, &calm);

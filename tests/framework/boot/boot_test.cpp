@@ -16,7 +16,7 @@ using engine::scenes;
 namespace {
 
 // Reports its name before and after a frame; the step "Broken" throws in between.
-struct SayStep final : ScriptableCoroutine {
+struct LogStep final : ScriptableCoroutine {
   engine::Routine Run() override {
     Say(Name());
     co_await engine::NextFrame();
@@ -35,10 +35,10 @@ struct IdleStep final : ScriptableCoroutine {};
 
 struct Boot : testing::Test {
   Boot() {
-    engine::Register<SayStep>("SayStep");
+    engine::Register<LogStep>("LogStep");
     engine::Register<IdleStep>("IdleStep");
     engine::Register<GivenUpStep>("GivenUpStep");
-    for (const char* name : {"a", "b", "broken"}) AddAsset(name, "SayStep", "");
+    for (const char* name : {"a", "b", "broken"}) AddAsset(name, "LogStep", "");
     AddAsset("idle", "IdleStep", "");
     Said();
   }
@@ -80,8 +80,8 @@ TEST_F(Boot, StopsAtAFailingStepAndNamesIt) {
   const ApplicationLifetime& lifetime = Start(R"("inner", "b")");
   game.Frames(10);
   EXPECT_EQ(Said(), "broken ");
-  EXPECT_THAT(log->Lines, testing::ElementsAre("broken: no power", "Boot sequence failed at step 'SayStep'"));
-  EXPECT_EQ(lifetime.Failure(), "Boot sequence failed at step 'SayStep': no power");
+  EXPECT_THAT(log->Lines, testing::ElementsAre("broken: no power", "Boot sequence failed at step 'LogStep'"));
+  EXPECT_EQ(lifetime.Failure(), "Boot sequence failed at step 'LogStep': no power");
   EXPECT_FALSE(lifetime.IsApplicationReady());
 }
 

@@ -34,12 +34,12 @@ struct PlayerGoesAway : StartedGame {
     return file ? nlohmann::json::parse(*file).at("Triggers") : nlohmann::json::array();
   }
   std::vector<std::string> GoesAway() const {
-    world->TellPause(true);
+    world->RaisePause(true);
     std::vector<std::string> kinds;
     for (const auto& trigger : Scheduled()) kinds.push_back(trigger.at("NotificationId"));
     return kinds;
   }
-  static void ComesBack() { world->TellPause(false); }
+  static void ComesBack() { world->RaisePause(false); }
 };
 
 TEST_F(PlayerGoesAway, AndHearsOfAnEggOnlyWhenItIsReady) {

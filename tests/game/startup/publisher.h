@@ -54,12 +54,12 @@ struct Publisher {
   inline static std::string PublicKey, Address;
 
  private:
-  static void TellGame() {
+  static void ConfigureGame() {
     if (PublicKey.empty()) return;
     ReplaceAsset("boot/downloads.json", R"({"Address": ")" + Address + R"(", "PublicKey": ")" + PublicKey + "\"}");
   }
   // Must run before main(): the first game of the process registers its hooks, and one of them reads the key.
-  inline static const bool isTold_ = (AtStart(Moment::BeforeFirstScene, &TellGame), true);
+  inline static const bool isConfigured_ = (AtStart(Moment::BeforeFirstScene, &ConfigureGame), true);
 };
 
 }  // namespace Vantor

@@ -64,10 +64,10 @@ struct Player : InWorld, WholeRun {
 
 TEST_P(Player, StartsAndPlays) {
   ASSERT_TRUE(HubComes());
-  world->TellPause(true);
+  world->RaisePause(true);
   notifications->Schedule({.Id = "now", .Title = "Vantor", .Text = "Come back!", .When = DateTime::UtcNow()});
   Game.Run(1);
-  world->TellPause(false);
+  world->RaisePause(false);
 
   LocalService& service = *LocalService::Running();
   service.SetOnline(true);  // a run begins only with an account that is up to date

@@ -289,10 +289,10 @@ struct FirstRunOfRascal : FirstRun, testing::WithParamInterface<int> {
   }
   void HaveBadLuck() {
     if (!IsPaused() && Happens(0.1)) Fall();
-    if (!IsPaused() && Happens(0.1)) world->TellFocus(false);
+    if (!IsPaused() && Happens(0.1)) world->RaiseFocus(false);
     UI::PauseMenu* const menu = View<UI::PauseMenu>();
     if (!menu || !menu->Shown() || !Happens(1)) return;
-    world->TellFocus(true);
+    world->RaiseFocus(true);
     Press(*menu, "PausePanel/ResumeButton");
   }
   void ChooseCard() {

@@ -82,7 +82,7 @@ void EtherealManager::Hide(Kind kind) {
 
 void EtherealManager::OnUpdate() {
   for (const Reason& reason : reasons_) reason->Tick(runner_->CountdownStats());
-  if (!reasons_.empty()) TellShaders();
+  if (!reasons_.empty()) SetShaderValues();
   std::erase_if(reasons_, [](const Reason& reason) { return reason->HasExpired(); });
   if (!reasons_.empty()) return;
   // Surfaces that stay near the runner stop blinking.
@@ -91,7 +91,7 @@ void EtherealManager::OnUpdate() {
 }
 
 // Surfaces blink as the reason with the largest share of time left says, because they stay until the last reason ends.
-void EtherealManager::TellShaders() const {
+void EtherealManager::SetShaderValues() const {
   const ExpirationInfo& last = **std::ranges::max_element(
       reasons_, {}, [](const Reason& reason) { return reason->PercentWarningStateRemaining(); });
   ShaderValues& globals = renderer->Globals;

@@ -17,7 +17,7 @@ class AnyMoment : public WholeRun {
   void Disturb(engine::Random& chance) {
     hands_.Play(*input, *touchscreen, Time::Real());
     if (hands_.Finished() && chance.Unit() < 0.2) hands_ = InputScript::Read("0 " + Anything(chance));
-    if (chance.Unit() < 0.003) world->TellFocus(chance.Below(2));
+    if (chance.Unit() < 0.003) world->RaiseFocus(chance.Below(2));
     if (chance.Unit() < 0.03 && Runs()) Befall(Runner(), chance);
     if (chance.Unit() > 0.01) return;
     auto& backend = *services::LocalService::Running();
@@ -31,7 +31,7 @@ class AnyMoment : public WholeRun {
   }
   void LetGo() {
     hands_ = {};
-    world->TellFocus(true);
+    world->RaiseFocus(true);
     auto& backend = *services::LocalService::Running();
     backend.Delay = 0;
     backend.SetOnline(true);

@@ -50,7 +50,7 @@ struct DisturbedRuns : WholeRun {
     if (what < 0.05) return AnyKey();
     if (what < 0.08) return AnyPad();
     if (what < 0.11) return AnyFinger();
-    if (what < 0.112) return world->TellFocus(Chance.Unit() < 0.5);
+    if (what < 0.112) return world->RaiseFocus(Chance.Unit() < 0.5);
     if (what < 0.115) Resize(Vec2(200 + Chance.Below(2000), 200 + Chance.Below(2000)));
   }
   void Calm() {
@@ -58,7 +58,7 @@ struct DisturbedRuns : WholeRun {
       input->Send(static_cast<Control>(control), 0, Time::Real());
     for (const auto& [finger, place] : std::exchange(fingers_, {}))
       input->SendFinger(finger, TouchPhase::Ended, place, Time::Real());
-    world->TellFocus(true);
+    world->RaiseFocus(true);
     Resize({540, 960});
     Game.Frames(3);
   }

@@ -75,7 +75,7 @@ TEST_F(WholeRun, CanBePausedRightAfterGettingUp) {
   ASSERT_TRUE(OfferToGetUpComes());
   PressKey(Key::Enter);
   Game.Run(1);
-  world->TellFocus(false);
+  world->RaiseFocus(false);
   EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 2));
 }
 

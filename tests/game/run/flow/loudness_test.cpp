@@ -22,7 +22,7 @@ TEST_F(LoudnessOfRuns, DISABLED_HasTheUsualLevelAndNoPeakThatCrackles) {
       while (!View<UI::EndGameView>()) {
         if (IRunnerGameLifetime::ActiveInstance()) player.Think();
         Game.Step(1 / 60.0);
-        meter.Hear(engine::sound->Mixed());
+        meter.Add(engine::sound->Mixed());
       }
     }
     std::printf("%d m: %.1f LUFS, true peak %.1f dB\n", IRunnerGameLifetime::CurrentRunMeters(), meter.Loudness(),

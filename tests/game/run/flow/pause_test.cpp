@@ -126,7 +126,7 @@ TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
   ASSERT_TRUE(HubComes());
   ExplorationController::Instance()->HUD()->ExploreButtonClicked();
   Game.Run(0.5);  // the request is under way
-  world->TellFocus(false);
+  world->RaiseFocus(false);
   EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }, 20));
   const Vec3 place = Runner().Position();
   Game.Run(2);
@@ -141,8 +141,8 @@ TEST_F(WholeRun, IsPausedAfterAPerkChoiceIfTheWindowWasCoveredOnceACardWasTaken)
     IRunnerGameLifetime::ShowPerkChoicePopup();
     Game.Run(2);
     const auto coverWindow = [] {
-      world->TellFocus(false);
-      world->TellFocus(true);
+      world->RaiseFocus(false);
+      world->RaiseFocus(true);
     };
     if (!isTaken) coverWindow();
     PressKey(Key::RightArrow);

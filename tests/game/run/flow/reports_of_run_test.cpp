@@ -2,7 +2,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/track/runner/score_keeper.h"
-#include "run/flow/heard_analytics.h"
+#include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -31,7 +31,7 @@ TEST_F(ReportsOfARun, TellThatThePlayerHasClosedTheGame) {
   ASSERT_TRUE(RunComes());
   Game.Run(1);
   Told->Lines.clear();
-  world->TellQuit();
+  world->RaiseQuit();
   std::erase_if(Told->Lines, [](const std::string& line) { return !line.starts_with("end_run"); });
   EXPECT_THAT(Told->Lines, testing::ElementsAre("end_run_death_summary: Closed Game", "end_run: Closed Game"));
 }
@@ -42,7 +42,7 @@ TEST_F(ReportsOfARun, TellOnceOfARunThatIsClosedRightBeforeItsResult) {
   Told->Lines.clear();
   RunnerGameLifetime::Active()->EndGame();
   Game.Run(0.1);
-  world->TellQuit();
+  world->RaiseQuit();
   std::erase_if(Told->Lines, [](const std::string& line) { return !line.starts_with("end_run"); });
   EXPECT_THAT(Told->Lines, testing::ElementsAre("end_run_death_summary: exited run", "end_run: exited run"));
 }
@@ -60,7 +60,7 @@ TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
 }
 
 TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
-  const auto told = std::make_shared<HeardAnalytics>();
+  const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
@@ -85,7 +85,7 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
 }
 
 TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
-  const auto told = std::make_shared<HeardAnalytics>();
+  const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   const std::vector<std::string> expected[] = {
       {"end_of_run_screen", "die_in_first_run", "first_end_run_screen", "hit_continue_end_first_run"},

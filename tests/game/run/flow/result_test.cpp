@@ -14,7 +14,7 @@
 #include "game/run/flow/after_run_cameras.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/track/runner/score_keeper.h"
-#include "run/flow/heard_analytics.h"
+#include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -92,7 +92,7 @@ TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
 }
 
 TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) {
-  const auto told = std::make_shared<HeardAnalytics>();
+  const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());
   const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"xp", 330}, {"gems", 300}}});

@@ -34,8 +34,8 @@ struct Soak : WholeRun {
     back_.Play(*input, *touchscreen, Time::Real());
     if (Chance.Unit() > 0.002) return;
     switch (Chance.Below(4)) {
-      case 0: return world->TellFocus(false);
-      case 1: return world->TellFocus(true);
+      case 0: return world->RaiseFocus(false);
+      case 1: return world->RaiseFocus(true);
       case 2: return Leave();
       default: back_ = InputScript::Read("0 key escape");
     }
@@ -64,7 +64,7 @@ struct Soak : WholeRun {
         ASSERT_LT(Time::UnscaledNow() - start, 3600) << "no end";
       }
     }
-    world->TellFocus(true);
+    world->RaiseFocus(true);
     ASSERT_TRUE(ResultComes());
     const int earned = GameState::Instance()->CurrentRunCollectedCoins();
     const int metres = IRunnerGameLifetime::CurrentRunMeters();

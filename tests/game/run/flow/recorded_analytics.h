@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-struct HeardAnalytics final : Analytics::IAnalyticsService {
+struct RecordedAnalytics final : Analytics::IAnalyticsService {
   std::map<std::string, std::map<std::string, std::string>> Events;  // latest parameters of each event
   std::vector<std::string> Steps;  // steps of a new player's start, as reported
   void SetUserProperty(std::string_view, std::string_view) override {}
