@@ -2,7 +2,7 @@
 #include "game/analytics/analytics_event.h"
 #include "game/analytics/economy_transaction_source.h"
 
-// Events about currencies and gifts. Field names are part of the sent data.
+// Events about currencies and rewards. Field names are part of the sent data.
 namespace Vantor::Analytics {
 
 struct CurrencyEarnEvent final : AnalyticsEvent {

@@ -63,7 +63,7 @@ static Amounts BesideChest(const SubAchievement& step) {
   if (!chest) return rest;
   for (auto& [id, amount] : rest)
     if (const std::int64_t* const inside = Lookup(chest->Reward.Always, id)) amount -= *inside;
-  std::erase_if(rest, [](const auto& gift) { return gift.second <= 0; });
+  std::erase_if(rest, [](const auto& reward) { return reward.second <= 0; });
   return rest;
 }
 
@@ -72,24 +72,24 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   const SubAchievement& step = Service().Levels()[level - 1];
   const auto& catalog = Rewards::RewardsCatalog::Instance();
   if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
-  for (const auto& [id, amount] : BesideChest(step)) AddGift(catalog.Get(id, amount), amount, tooltip);
-  if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddGift(catalog.Get(*chest), 1, tooltip);
+  for (const auto& [id, amount] : BesideChest(step)) AddReward(catalog.Get(id, amount), amount, tooltip);
+  if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
 }
 
 void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip) {
   const std::string name = texts->Find(opened.localizationKey);
-  AddGift({.Name = name, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
+  AddReward({.Name = name, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
 }
 
-void Element::AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip) {
+void Element::AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip) {
   SceneObject& shown = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
-  PartOf<Rewards::RewardPreviewElement>(shown).Setup(gift, amount);
-  PartOf<Button>(shown).Clicked.Add(this, [&shown, &tooltip, name = gift.Name, description = gift.Description] {
+  PartOf<Rewards::RewardPreviewElement>(shown).Setup(reward, amount);
+  PartOf<Button>(shown).Clicked.Add(this, [&shown, &tooltip, name = reward.Name, description = reward.Description] {
     tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), name, description);
   });
 }
 
-std::string Element::NamesOfGifts(int level) const {
+std::string Element::NamesOfRewards(int level) const {
   std::string things, currencies;
   const auto add = [](std::string& to, const std::string& name) { to += (to.empty() ? "" : ", ") + name; };
   if (const FeatureUnlockIcon* const opened = OpenedBy(level)) add(things, texts->Find(opened->localizationKey));
@@ -97,8 +97,8 @@ std::string Element::NamesOfGifts(int level) const {
   if (const std::string* const chest = Lookup(step.Properties, "reward_id"))
     add(things, Rewards::RewardsCatalog::Instance().Get(*chest).Name);
   for (const auto& [id, amount] : BesideChest(step)) {
-    const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id, amount);
-    add(gift.Kind == Rewards::RewardKind::Currency ? currencies : things, gift.Name);
+    const Rewards::RewardDisplayData reward = Rewards::RewardsCatalog::Instance().Get(id, amount);
+    add(reward.Kind == Rewards::RewardKind::Currency ? currencies : things, reward.Name);
   }
   return things.empty() ? currencies : things;
 }
@@ -122,8 +122,8 @@ void Element::WriteAbove(const std::string& text) {
 
 void Element::PlayClaimAnimation() {
   float delay = 0;
-  RewardsContainer_->EachChild([&](SceneObject& gift) {
-    PunchScale(gift, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
+  RewardsContainer_->EachChild([&](SceneObject& reward) {
+    PunchScale(reward, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
     delay += 0.08f;
   });
 }
@@ -257,7 +257,7 @@ void UI_ViewAccountLevel::RebuildContent() {
       element.WriteAbove(Format(texts->Find("Level_Next"), way.Needs - way.Has, next));
       ProgressScroll_->SetTallRow(level - 2, PartOf<engine::RectTransform>(object));
     } else if (level > next) {
-      element.WriteAbove(element.NamesOfGifts(level));
+      element.WriteAbove(element.NamesOfRewards(level));
     }
   }
   ShowStates();
@@ -266,13 +266,13 @@ void UI_ViewAccountLevel::RebuildContent() {
 
 Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
-  const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
-  SetCanLeave(!hasGifts);
-  ContinueButton_->Owner().SetActive(hasGifts);
+  const bool hasRewards = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
+  SetCanLeave(!hasRewards);
+  ContinueButton_->Owner().SetActive(hasRewards);
   ShowWhetherTalentsWait();
   co_await ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
-  if (hasGifts) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed
+  if (hasRewards) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed
   std::exception_ptr problem;
   try {
     co_await ClaimAll();
@@ -286,27 +286,27 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
     ShowStates();  // the rewards may have been claimed on another device
     co_return UI::ShowProblem(problem, *this);
   }
-  if (!hasGifts) co_return;
+  if (!hasRewards) co_return;
   co_await Seconds(1);
   if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
 }
 
-// Rewards of several levels are unwrapped as one gift, so that the player need not open one chest after another.
+// Rewards of several levels are unwrapped as one parcel, so that the player need not open one chest after another.
 Task<> UI_ViewAccountLevel::ClaimAll() {
   std::vector<std::string> reached;
-  Rewards::RewardsProcessor::Parcel gift{.Source = Analytics::EconomyTransactionSource::AccountLevel};
+  Rewards::RewardsProcessor::Parcel parcel{.Source = Analytics::EconomyTransactionSource::AccountLevel};
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
     reached.push_back(level.Id);
-    if (gift.Id.empty()) gift.Id = level.Property("reward_id");
-    Rewards::AddTo(gift.Promised, level.Reward);
-    gift.From = &Elements_[i - 1]->Owner();
+    if (parcel.Id.empty()) parcel.Id = level.Property("reward_id");
+    Rewards::AddTo(parcel.Promised, level.Reward);
+    parcel.From = &Elements_[i - 1]->Owner();
   }
   if (reached.empty()) co_return;
   Tooltip_->Hide();
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
-  co_await rewards.Give(std::move(gift), Service().ClaimLevelRewards(reached));
+  co_await rewards.Give(std::move(parcel), Service().ClaimLevelRewards(reached));
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;

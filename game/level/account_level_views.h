@@ -25,14 +25,14 @@ class UI_AccountLevelRewardedElement final : public Component {
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
   void SetState(UI::RewardsProgressBarElementState state);
   // Names of the unlocked feature and of items; names of currencies if the level has nothing else.
-  std::string NamesOfGifts(int level) const;
+  std::string NamesOfRewards(int level) const;
   void WriteAbove(const std::string& text);  // a line above the rewards
   void PlayClaimAnimation();  // the rewards hop one after another
 
  private:
   const FeatureUnlockIcon* OpenedBy(int level) const;  // null if the level opens nothing
   void ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip);
-  void AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount, UI::UI_Tooltip& tooltip);
+  void AddReward(const Rewards::RewardDisplayData& reward, std::int64_t amount, UI::UI_Tooltip& tooltip);
 
   Ref<SceneObject> RewardsContainer_, GiftTemplate_;
   std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;

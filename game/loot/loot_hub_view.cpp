@@ -14,7 +14,7 @@
 #include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/loot/loot_hub_scene_manager.h"
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
 #include "game/ui/popups/try.h"

@@ -176,15 +176,15 @@ std::string Journey::NextTask(const MapOfRegions& map) {
 
 // ---- rewards ----
 
-static bool HoldsGift(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
+static bool HoldsReward(const GameBoardCell& cell) { return cell.IsCompleted() && cell.HasTreasure; }
 
 bool Journey::HasUnclaimedReward(const MapOfRegions& map) {
   const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
   if (saved.CurrentRegionDimensions == RegionDimensions()) return false;  // the player has not opened the map yet
   GameBoard board(ChooseRegion(map));
   board.ApplyProgress(saved.Progress);
-  bool waits = HoldsGift(board.GrandVorholdCell);
-  for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= HoldsGift(cell);
+  bool waits = HoldsReward(board.GrandVorholdCell);
+  for (const auto& [place, cell] : std::as_const(board.Grid)) waits |= HoldsReward(cell);
   return waits;
 }
 

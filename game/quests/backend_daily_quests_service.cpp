@@ -18,7 +18,7 @@
 #include "game/game_events.h"
 #include "game/keep_doing.h"
 #include "game/quests/platform_achievements.h"
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/several_rewards.h"
 #include "game/server_clock.h"

@@ -7,7 +7,7 @@
 #include "game/characters/characters_assets.h"
 #include "game/gear/gear_settings.h"
 #include "game/pets/pets_system_settings.h"
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "services/backend/inventory_item.h"
 #include "services/backend/rewards.h"
 

@@ -279,7 +279,7 @@ void BackendBattlePassService::FinishedLevelUpAnimation() {
 // ---- rewards ----
 
 // Called twice: when the player claims the rewards, and when he has received them (`areHis`).
-void BackendBattlePassService::LogGifts(const std::vector<std::string>& steps, bool areHis) const {
+void BackendBattlePassService::LogRewards(const std::vector<std::string>& steps, bool areHis) const {
   const auto log = [&](const Pass& pass, const SubAchievement& reward, const char* side, int tier) {
     if (!std::ranges::count(steps, reward.Id)) return;
     if (areHis) LogProgress("RewardClaimed", reward.Id, 0, 0, reward.Property("reward_id"));
@@ -312,7 +312,7 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
   }
   const std::vector<std::string> claimed = steps;
   for (const std::string& step : claimed) Log("[BattlePass] ClaimSubAchievement  " + step);
-  LogGifts(claimed, false);
+  LogRewards(claimed, false);
   services::GrantedReward reward;
   try {
     reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
@@ -320,7 +320,7 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
     LogWarning(std::string("[BattlePass] Claim error: ") + refusal.what());
     throw;
   }
-  LogGifts(claimed, true);
+  LogRewards(claimed, true);
   co_return reward;
 }
 

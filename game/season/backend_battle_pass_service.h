@@ -44,7 +44,7 @@ class BackendBattlePassService final : public BattlePassService {
   void OnFeatureUnlocked(AccountLevel::FeatureUnlockKey key);
   Task<> AddXPToActiveBattlePass(std::int64_t xp);
   void UpdateBattlePassPurchasedProperty();
-  void LogGifts(const std::vector<std::string>& steps, bool areHis) const;
+  void LogRewards(const std::vector<std::string>& steps, bool areHis) const;
 
   std::vector<Pass> AllBattlePasses_;
   Owned<CountedCurrency> light_;

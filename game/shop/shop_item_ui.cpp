@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/tutorial/ftue_action_targets.h"

@@ -7,7 +7,7 @@
 #include "game/ads/watch_video.h"
 #include "game/analytics/shop_events.h"
 #include "game/game_events.h"
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_user_data_manager.h"
 

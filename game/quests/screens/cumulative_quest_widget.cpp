@@ -23,7 +23,7 @@ void QuestRewardedCheckpoint::OnCreate() {
   ClaimButton_->Clicked.Add(this, [this] { OnClicked(*this); });
   for (const auto& reward : Rewards_) {
     reward->OnClicked.Add(this, [this](const Rewards::RewardPreviewElement& touched) {
-      touchedGift_ = touched.ElementId();
+      touchedReward_ = touched.ElementId();
       OnClicked(*this);
     });
   }

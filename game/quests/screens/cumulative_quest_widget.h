@@ -15,7 +15,7 @@ class QuestRewardedCheckpoint final : public Component {
 
   void Setup(const services::SubAchievement& step);
   const std::string& Id() const { return id_; }
-  const std::string& TouchedGift() const { return touchedGift_; }  // id of the reward that was clicked last
+  const std::string& TouchedReward() const { return touchedReward_; }  // id of the reward that was clicked last
   bool IsReady() const { return isReady_; }
   Event<QuestRewardedCheckpoint&> OnClicked;
 
@@ -25,7 +25,7 @@ class QuestRewardedCheckpoint final : public Component {
   std::vector<Ref<Rewards::RewardPreviewElement>> Rewards_;  // as many as a step can have
   Ref<Button> ClaimButton_;  // behind the rewards, which take the touches: for lessons
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
-  std::string id_, touchedGift_;
+  std::string id_, touchedReward_;
   bool isReady_ = false;
 };
 

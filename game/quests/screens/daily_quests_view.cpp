@@ -36,10 +36,10 @@ void QuestCategoryTab::Describe(TypeBuilder<QuestCategoryTab>& type) {
 void QuestCategoryTab::OnCreate() {
   Button_->Clicked.Add(this, [this] { OnClicked(Category_); });
 }
-void QuestCategoryTab::Setup(bool isOpen, bool hasGifts, bool isLocked) {
+void QuestCategoryTab::Setup(bool isOpen, bool hasRewards, bool isLocked) {
   Button_->SetInteractable(!isOpen);
   BackgroundSprite_->SetActive(isOpen);
-  CallToAction_->SetActive(hasGifts);
+  CallToAction_->SetActive(hasRewards);
   Lock_->SetActive(isLocked);
 }
 
@@ -256,12 +256,12 @@ Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised,
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   {
     const Busy busy(isTaking_);
-    auto gift = rewards.Give({.Id = std::move(rewardId),
-                              .Promised = std::move(promised),
-                              .Source = Analytics::EconomyTransactionSource::Quests,
-                              .From = from},
-                             Service().Claim(id));
-    if (co_await UI::Try(*this, std::move(gift))) hasTaken_ = true;
+    auto reward = rewards.Give({.Id = std::move(rewardId),
+                                .Promised = std::move(promised),
+                                .Source = Analytics::EconomyTransactionSource::Quests,
+                                .From = from},
+                               Service().Claim(id));
+    if (co_await UI::Try(*this, std::move(reward))) hasTaken_ = true;
   }
   ShowCategory();
 }
@@ -277,7 +277,7 @@ void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
 }
 
 void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
-  if (!checkpoint.IsReady()) return Explain(checkpoint.TouchedGift(), checkpoint.Owner());
+  if (!checkpoint.IsReady()) return Explain(checkpoint.TouchedReward(), checkpoint.Owner());
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;

@@ -14,7 +14,7 @@ class QuestCategoryTab final : public Component {
  public:
   static void Describe(TypeBuilder<QuestCategoryTab>& type);
 
-  void Setup(bool isOpen, bool hasGifts, bool isLocked);
+  void Setup(bool isOpen, bool hasRewards, bool isLocked);
   QuestCategory Category() const { return Category_; }
   Event<QuestCategory> OnClicked;
 
@@ -82,7 +82,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
   engine::Tween scrolling_;
-  bool hasTaken_ = false;  // a gift, since the category was opened
+  bool hasTaken_ = false;  // a reward, since the category was opened
   bool isTaking_ = false;  // true until the reward's animation ends; the list must not change meanwhile
 };
 

@@ -1,4 +1,4 @@
-#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/kinds_of_rewards.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
