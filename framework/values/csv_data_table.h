@@ -25,7 +25,7 @@ struct CsvCell {
 
   static CsvCell Read(std::string text);
 
-  mutable Handle<Object> Asset;  // see AsAddressable
+  mutable Handle<Object> Asset{};  // see AsAddressable
 };
 
 // A table from comma-separated text. The first line has the names of the columns, the first field of each line that of
