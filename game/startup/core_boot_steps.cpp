@@ -39,7 +39,7 @@ Routine TolvaneLoadFirstSceneBootStep::Run() {
 }
 
 Routine TestInTestSceneExplorationSetupBootStep::Run() {
-  ExplorationController::ReadyToStartRun = ExplorationController::SkipHub = true;
+  ExplorationController::StartWithoutHub();
   co_return;
 }
 

@@ -77,7 +77,7 @@ static Routine LoadHubAhead(float after) {
   co_await RealSeconds(after);
   co_await Until(idle);
   if (IsAtTradeShow()) {
-    ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
+    ExplorationController::StartWithoutHub();
     co_return loader.LoadAndActivateScene(Scenes::Runner, true);
   }
   constexpr const char* hub = Scenes::ExplorationScoutMode;

@@ -95,7 +95,7 @@ void ExplorationModeGameLifetime::LoadSaveDataIntoBoard() {
 void ExplorationModeGameLifetime::HandlePlayButton(const std::string& sceneName) {
   ApplicationLifetime::Instance()->Owner().Add<RunOnOlderMap>().Begin(gameBoard_);
   BlackBoard::GameMode = GameMode::Exploration;  // after the run the game returns to this map
-  ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
+  ExplorationController::StartWithoutHub();
   EndGame();
   Services().SceneLoader().LoadAndActivateScene(sceneName, true);
 }
