@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/data/data_node.h"
+#include "engine/data/flags.h"
 #include "engine/math/colour.h"
 #include "engine/math/vector.h"
 #include "engine/objects/object.h"
@@ -281,12 +282,6 @@ std::string_view NameOfEnum(E wanted) {  // empty when the value has none
   return {};
 }
 
-// An enumeration with an operator | of its own is a set of flags, and may be a list of names.
-template <class T>
-concept Flags = requires(T flag) {
-  { flag | flag } -> std::same_as<T>;
-};
-
 template <class T>
 requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
@@ -302,6 +297,7 @@ struct Value<T> : PlainValue<T> {
       reader.Complain("no such value: " + data.Text());
     }
   }
+  // Flags may be authored as a list of names.
   static void ReadFlags(T& to, const DataNode& data, const Reader& reader) {
     to = T();
     for (std::size_t i = 0; i < data.Size(); ++i) {
@@ -316,7 +312,7 @@ struct Value<T> : PlainValue<T> {
       if (NameOfEnum(from).empty()) {
         data.SetList();
         for (const auto& [name, flag] : EnumNames<T>(NamesOf(T()))) {
-          if (flag != T() && (from | flag) == from) data.Append().SetText(name);
+          if (flag != T() && HasAll(from, flag)) data.Append().SetText(name);
         }
         return;
       }

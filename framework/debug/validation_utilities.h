@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/data/flags.h"
 #include "engine/errors/errors.h"
 #include "framework/names.h"
 
@@ -22,9 +23,7 @@ struct ValidationUtilities {
 
 // When authored data is checked.
 enum class ValidationHooks { None = 0, OnPlay = 1, OnImport = 2, OnBuild = 4 };
-constexpr ValidationHooks operator|(ValidationHooks a, ValidationHooks b) {
-  return static_cast<ValidationHooks>(static_cast<int>(a) | static_cast<int>(b));
-}
+void AreFlags(ValidationHooks);
 
 class RunAsValidationAttribute {
  public:

@@ -4,8 +4,10 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/data/flags.h"
 #include "engine/errors/errors.h"
 #include "framework/grids/volumes.h"
+#include "framework/names.h"
 
 // Names for the neighbours of a cell, and for the cell's own sides. Front is +Z, top +Y, right +X. The values are
 // flags.
@@ -66,6 +68,11 @@ enum class VertexLocations {
   BackBottomRight = 128
 };
 
+void AreFlags(FaceAdjacentNeighborLocations);
+void AreFlags(EdgeAdjacentNeighborLocations);
+void AreFlags(FaceLocations);
+void AreFlags(EdgeLocations);
+
 // A single flag with its offset from the middle of the cell.
 template <class E>
 struct Location {
@@ -84,14 +91,6 @@ concept IsLocation = requires(E e) {
   AllLocations(e);
 };
 
-template <IsLocation E>
-constexpr E operator|(E a, E b) {
-  return static_cast<E>(static_cast<int>(a) | static_cast<int>(b));
-}
-template <IsLocation E>
-constexpr bool HasAll(E set, E flags) {
-  return (set | flags) == set;
-}
 template <IsLocation E>
 constexpr bool HasMoreThanOneFlagSet(E locations) {
   return std::popcount(static_cast<unsigned>(locations)) > 1;

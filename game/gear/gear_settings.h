@@ -19,9 +19,7 @@ class GearSettings final : public DataAsset {
     Legendary = 16,
     Mythical = 32
   };
-  friend constexpr CurrentGearRarities operator|(CurrentGearRarities a, CurrentGearRarities b) {
-    return CurrentGearRarities(int(a) | int(b));
-  }
+  friend void AreFlags(CurrentGearRarities);
   struct GearRarityFrameImage {
     GearRarities Rarity = GearRarities::Common;
     // Colours of a card: disc, background and band.

@@ -22,10 +22,7 @@ inline Coordinates OnBoard(BoardPlace place) { return {place[0], 0, place[1]}; }
 // Sides of a cell; north is away from the player.
 enum class CellWalls { None = 0, North = 2, East = 4, South = 8, West = 16 };
 EnumNames<CellWalls> NamesOf(CellWalls);
-constexpr CellWalls operator|(CellWalls a, CellWalls b) {
-  return static_cast<CellWalls>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool Has(CellWalls walls, CellWalls side) { return (walls | side) == walls; }
+void AreFlags(CellWalls);
 
 // OneTime ends with the cell's first run, Limited when it is complete; both then stay closed.
 enum class CellReplay { Unlimited, Limited, OneTime };

@@ -82,7 +82,7 @@ SceneObject& SubVoxelPieces::MakePiece(SubvoxelCategory category, Coordinates si
   add(Coordinates::Zero);
   const VoxelNeighbors filled = ReasonFor(category);
   for (const auto& [neighbor, step] : NeighborSteps) {
-    if (category != SubvoxelCategory::Invalid && Has(filled, neighbor)) add(step);
+    if (category != SubvoxelCategory::Invalid && HasAll(filled, neighbor)) add(step);
   }
   return piece;
 }

@@ -47,7 +47,9 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
     const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
     MoveLocalTo(*TreasureChestObject_, 1, height, 0.4f).SetLoops(-1, LoopStyle::BackAndForth);
   }
-  const auto showWall = [&](SceneObject& wall, CellWalls side) { wall.SetActive(isDone && Has(cell.CellWalls, side)); };
+  const auto showWall = [&](SceneObject& wall, CellWalls side) {
+    wall.SetActive(isDone && HasAll(cell.CellWalls, side));
+  };
   showWall(*WallNorthMeshObject_, CellWalls::North);
   showWall(*WallEastMeshObject_, CellWalls::East);
   showWall(*WallSouthMeshObject_, CellWalls::South);

@@ -24,9 +24,9 @@ void PetShotBullet::Describe(TypeBuilder<PetShotBullet>& type) {
 // Hazards are part of the road and can't be hit.
 bool PetShotBullet::CanHit(SceneObject& thing, Projectile::Target targets) {
   if (const auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
-    return Includes(targets, Projectile::Target::Enemies) && guard->Brain().IsThreatening();
+    return HasAll(targets, Projectile::Target::Enemies) && guard->Brain().IsThreatening();
   }
-  auto* const obstacle = Includes(targets, Projectile::Target::Obstacles) ? thing.Find<Obstacle>() : nullptr;
+  auto* const obstacle = HasAll(targets, Projectile::Target::Obstacles) ? thing.Find<Obstacle>() : nullptr;
   if (!obstacle || !obstacle->IsSetUp() || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return false;
   constexpr std::array<std::string_view, 4> Hazards{"Spikes", "Poison", "Ice", "Fire"};
   const auto& damage = obstacle->Traits().CollisionDamage;

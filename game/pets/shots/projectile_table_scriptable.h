@@ -24,7 +24,8 @@ struct Projectile {
   friend EnumNames<Type> NamesOf(Type);
   enum class Lane { All, CenterLane };  // CenterLane: the runner's lane
   friend EnumNames<Lane> NamesOf(Lane);
-  enum class Target { All = -1, Obstacles = 2, Enemies = 4 };  // flags
+  enum class Target { All = -1, Obstacles = 2, Enemies = 4 };
+  friend void AreFlags(Target);
   friend EnumNames<Target> NamesOf(Target);
 
   struct UpgradeProjectileData {  // stats for one rarity of the pet
@@ -64,10 +65,6 @@ struct Projectile {
   // If there are no stats: logs it and returns null.
   const UpgradeProjectileData* StatsFor(GearSystem::GearRarities rarity) const;
 };
-constexpr Projectile::Target operator|(Projectile::Target a, Projectile::Target b) {
-  return static_cast<Projectile::Target>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool Includes(Projectile::Target all, Projectile::Target one) { return (all | one) == all; }
 
 class ProjectileTableScriptable final : public DataAsset {
  public:

@@ -56,7 +56,7 @@ SubvoxelCategory CategoryFor(VoxelNeighbors filled) {
   using enum SubvoxelCategory;
   using N = VoxelNeighbors;
   if (static_cast<int>(filled) > 127) return Invalid;
-  const auto has = [filled](N neighbor) { return Has(filled, neighbor); };
+  const auto has = [filled](N neighbor) { return HasAll(filled, neighbor); };
   switch (has(N::Right) + 2 * has(N::Far) + 4 * has(N::Up)) {
     case 0: return Terminal;
     case 1: return TubeX;

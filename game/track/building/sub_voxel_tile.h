@@ -21,10 +21,7 @@ enum class VoxelCorners {
   FarDownLeft = 128
 };
 EnumNames<VoxelCorners> NamesOf(VoxelCorners);
-constexpr VoxelCorners operator|(VoxelCorners a, VoxelCorners b) {
-  return static_cast<VoxelCorners>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool Has(VoxelCorners set, VoxelCorners corner) { return (set | corner) == set; }
+void AreFlags(VoxelCorners);
 
 // Each corner with its side of the cell: -1 or 1 along each axis.
 inline constexpr std::array<std::pair<VoxelCorners, Coordinates>, 8> WindingOrder{
@@ -49,10 +46,7 @@ enum class VoxelNeighbors {
   FarUpRight = 64
 };
 EnumNames<VoxelNeighbors> NamesOf(VoxelNeighbors);
-constexpr VoxelNeighbors operator|(VoxelNeighbors a, VoxelNeighbors b) {
-  return static_cast<VoxelNeighbors>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool Has(VoxelNeighbors set, VoxelNeighbors neighbor) { return (set | neighbor) == set; }
+void AreFlags(VoxelNeighbors);
 
 inline constexpr std::array<std::pair<VoxelNeighbors, Coordinates>, 7> NeighborSteps{
     {{VoxelNeighbors::Right, {1, 0, 0}},

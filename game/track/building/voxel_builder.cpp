@@ -25,7 +25,7 @@ VoxelNeighbors GetCornerRelativeMatches(const VoxelBlueprints& grid, Coordinates
   for (const auto& [neighbor, step] : NeighborSteps) {
     const Coordinates beside = cell + step * side;
     const TrackVoxelBlueprint* const there = grid.Find(beside);
-    const bool isMatch = there ? there->Occupied() || (there->ForceOccupied && !Has(there->IgnoredAs, neighbor))
+    const bool isMatch = there ? there->Occupied() || (there->ForceOccupied && !HasAll(there->IgnoredAs, neighbor))
                                : treatOutOfBoundsAsMatch && !grid.ContainsCoordinates(beside);
     if (isMatch) filled = filled | neighbor;
   }
@@ -38,7 +38,7 @@ void SelectSubvoxelTiles(VoxelBlueprints& grid, Coordinates cell, bool treatOutO
   for (const VoxelTile::SubVoxelInfo& pieces : blueprint.Tile->SubVoxelCorners) {
     for (std::size_t i = 0; i < WindingOrder.size(); ++i) {
       const auto& [corner, side] = WindingOrder[i];
-      if (!pieces.SubTile || !Has(pieces.Corners, corner) || Has(blueprint.CornersToHide, corner)) continue;
+      if (!pieces.SubTile || !HasAll(pieces.Corners, corner) || HasAll(blueprint.CornersToHide, corner)) continue;
       const VoxelNeighbors filled = GetCornerRelativeMatches(grid, side, cell, treatOutOfBoundsAsMatch);
       const SubVoxelTile::Tile* const piece = pieces.SubTile->GetTileForNeighbors(filled);
       if (piece && piece->Template) blueprint.SubvoxelTiles[i] = piece;
@@ -52,7 +52,7 @@ static void EachShownPiece(const TrackVoxelBlueprint& blueprint, F call) {
   for (std::size_t i = 0; i < WindingOrder.size(); ++i) {
     const auto& [corner, side] = WindingOrder[i];
     const SubVoxelTile::Tile* const piece = blueprint.SubvoxelTiles[i];
-    if (piece && !Has(blueprint.CornersToHide, corner)) call(*piece, corner, side);
+    if (piece && !HasAll(blueprint.CornersToHide, corner)) call(*piece, corner, side);
   }
 }
 

@@ -136,7 +136,7 @@ void TrackSegmentVoxelGridBuilder::FillToBottom() {
 static bool IsIgnored(VoxelNeighbors as, Coordinates step) {
   return std::ranges::any_of(NeighborSteps, [&](const auto& neighbor) {
     const auto& [flag, axes] = neighbor;
-    return Has(as, flag) && (!axes.X || step.X) && (!axes.Y || step.Y) && (!axes.Z || step.Z);
+    return HasAll(as, flag) && (!axes.X || step.X) && (!axes.Y || step.Y) && (!axes.Z || step.Z);
   });
 }
 

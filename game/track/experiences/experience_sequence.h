@@ -15,9 +15,7 @@ class BaseExperienceSequenceNode;
 // Events that may interrupt a sequence, as flags.
 enum class SequenceInterruption { None = 0, NonChoiceJunction = 1, Transition = 2 };
 EnumNames<SequenceInterruption> NamesOf(SequenceInterruption);
-constexpr SequenceInterruption operator|(SequenceInterruption a, SequenceInterruption b) {
-  return static_cast<SequenceInterruption>(static_cast<int>(a) | static_cast<int>(b));
-}
+void AreFlags(SequenceInterruption);
 
 enum class EndOfSequenceBehaviour { UseLastExperience, Loop, EndRun };
 EnumNames<EndOfSequenceBehaviour> NamesOf(EndOfSequenceBehaviour);

@@ -20,7 +20,7 @@ constexpr std::pair<std::string_view, Theme> Themes[] = {{"Valley", Theme::Valle
 EnumNames<Theme> NamesOf(Theme) { return Themes; }
 
 enum class Sides { None = 0, Left = 1, Right = 2, Far = 4 };
-constexpr Sides operator|(Sides a, Sides b) { return static_cast<Sides>(static_cast<int>(a) | static_cast<int>(b)); }
+[[maybe_unused]] void AreFlags(Sides);
 constexpr std::pair<std::string_view, Sides> SideNames[] = {
     {"None", Sides::None}, {"Left", Sides::Left}, {"Right", Sides::Right}, {"Far", Sides::Far}};
 EnumNames<Sides> NamesOf(Sides) { return SideNames; }

@@ -9,6 +9,7 @@
 #include "framework/grids/serializable_grid_3d.h"
 
 using namespace Ostrel::Nembra::GameCore;
+using engine::operator|;
 using testing::ElementsAre;
 
 namespace {
