@@ -2,7 +2,6 @@
 #include "game/map/screens/cell_info_popup.h"
 #include "game/map/screens/end_of_run_popup.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
-#include "game/map/screens/frame_rate_text.h"
 #include "game/map/screens/ftue_board_cell_view_action_target.h"
 #include "game/map/screens/map_button.h"
 
@@ -14,7 +13,6 @@ void engine::RegisterFolder<"game/map/screens">() {
   Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<Vantor::UI::ExplorationScoutMapHUD>("ExplorationScoutMapHUD");
   Register<ExplorationScoutModeCamera>("ExplorationScoutModeCamera");
-  Register<Vantor::UI::FrameRateText>("FrameRateText");
   Register<Vantor::FTUE::FTUEBoardCellViewActionTarget>("FTUEBoardCellViewActionTarget");
   Register<GameBoardCellView>("GameBoardCellView");
   Register<GameBoardView>("GameBoardView");

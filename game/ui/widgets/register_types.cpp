@@ -2,6 +2,7 @@
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/fitting_grid.h"
+#include "game/ui/widgets/frame_rate_text.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/hold_to_press_button.h"
@@ -29,6 +30,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_Tooltip>("UI_Tooltip");
   Register<FillDecoration>("FillDecoration");
   Register<FittingGrid>("FittingGrid");
+  Register<FrameRateText>("FrameRateText");
   Register<GalleryScrollView>("GalleryScrollView");
   Register<HoldToPressButton>("HoldToPressButton");
   Register<TimerUI>("TimerUI");

@@ -1,4 +1,4 @@
-#include "game/map/screens/frame_rate_text.h"
+#include "game/ui/widgets/frame_rate_text.h"
 
 #include <utility>
 
