@@ -102,7 +102,7 @@ void Renderer::AdvanceThemeChange() {
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
   if (onChip_ && !next) onChip_->Backdrop.ForgetNext(sky_.Get());
   const bool painted = !onChip_ || !next || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
-  if (!change_ || !painted || !DressAhead()) return;
+  if (!change_ || !painted || !LoadNextLooks()) return;
   Change& change = *change_;
   if (change.Share == 0) change.Before = Surroundings;
   change.Share += Time::Delta() / std::max(change.Seconds, 0.001f);
@@ -131,7 +131,7 @@ void Renderer::AdvanceFarWorldFade() {
 }
 
 // Loads what the meshes look like in the next theme, one in each frame. True when all are loaded.
-bool Renderer::DressAhead() {
+bool Renderer::LoadNextLooks() {
   while (change_->MeshesRead < meshes_.size()) {
     const MeshRenderer& mesh = *meshes_[change_->MeshesRead++];
     if (!mesh.Mesh || mesh.EffectiveTheme() != theme_.Get()) continue;

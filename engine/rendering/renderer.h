@@ -137,7 +137,7 @@ class Renderer {
   struct OnChip;  // everything that exists only with a screen
   void BeginThemeChange(const Change& change);
   void AdvanceThemeChange();
-  bool DressAhead();
+  bool LoadNextLooks();
   void AdvanceFarWorldFade();
   void DrawPicture();
   std::vector<Camera*>::const_iterator DrawWorld();

@@ -22,16 +22,16 @@ void DropDown::Describe(TypeBuilder<DropDown>& type) {
 void DropDown::SetOptions(std::vector<std::string> options) {
   Fold();
   options_ = std::move(options);
-  SetWithoutTelling(index_);
+  SetWithoutEvent(index_);
 }
 
 void DropDown::SetIndex(int index) {
   const int former = index_;
-  SetWithoutTelling(index);
+  SetWithoutEvent(index);
   if (index_ != former) Changed(index_);
 }
 
-void DropDown::SetWithoutTelling(int index) {
+void DropDown::SetWithoutEvent(int index) {
   index_ = std::clamp(index, 0, std::max(static_cast<int>(options_.size()) - 1, 0));
   RefreshShownValue();
 }

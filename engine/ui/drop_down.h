@@ -19,7 +19,7 @@ class DropDown final : public Selectable, public IPointerClickHandler {
   void SetOptions(std::vector<std::string> options);
   int Index() const { return index_; }
   void SetIndex(int index);  // calls Changed if the index is another one
-  void SetWithoutTelling(int index);
+  void SetWithoutEvent(int index);
   void RefreshShownValue();
   Event<int> Changed;
 

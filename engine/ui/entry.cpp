@@ -64,11 +64,11 @@ static bool Allowed(EntryContent content, char32_t letter, bool first) {
 
 void Entry::SetText(std::string text) {
   if (text == text_) return;
-  SetWithoutTelling(std::move(text));
+  SetWithoutEvent(std::move(text));
   Changed(text_);
 }
 
-void Entry::SetWithoutTelling(std::string text) {
+void Entry::SetWithoutEvent(std::string text) {
   text_ = std::move(text);
   caret_ = std::min(caret_, text_.size());
   while (caret_ > 0 && caret_ < text_.size() && IsPartOfLetter(text_[caret_])) --caret_;

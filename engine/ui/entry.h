@@ -18,7 +18,7 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
 
   const std::string& Text() const { return text_; }  // UTF-8
   void SetText(std::string text);  // calls Changed if the text is another one
-  void SetWithoutTelling(std::string text);
+  void SetWithoutEvent(std::string text);
   EntryContent Content() const { return content_; }
   void SetContent(EntryContent content) { content_ = content; }
   int CharacterLimit() const { return characterLimit_; }

@@ -24,11 +24,11 @@ float Slider::Share() const { return max_ > min_ ? std::clamp((value_ - min_) / 
 
 void Slider::SetValue(float value) {
   const float former = value_;
-  SetWithoutTelling(value);
+  SetWithoutEvent(value);
   if (value_ != former) Changed(value_);
 }
 
-void Slider::SetWithoutTelling(float value) {
+void Slider::SetWithoutEvent(float value) {
   // Not-a-number counts as the least value.
   value_ = std::max(min_, std::min(wholeNumbers_ ? std::round(value) : value, max_));
   Show();

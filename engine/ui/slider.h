@@ -12,7 +12,7 @@ class Slider final : public Selectable, public IDragHandler {
 
   float Value() const { return value_; }
   void SetValue(float value);  // clamped to the range; calls Changed if the value is another one
-  void SetWithoutTelling(float value);
+  void SetWithoutEvent(float value);
   float Min() const { return min_; }
   float Max() const { return max_; }
   void SetRange(float min, float max);

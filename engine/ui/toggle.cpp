@@ -28,11 +28,11 @@ void Toggle::OnPointerClick(const PointerEvent&) {
 
 void Toggle::SetOn(bool on) {
   if (on == isOn_) return;
-  SetWithoutTelling(on);
+  SetWithoutEvent(on);
   Changed(on);
 }
 
-void Toggle::SetWithoutTelling(bool on) {
+void Toggle::SetWithoutEvent(bool on) {
   const bool slides = on != isOn_ && knob_ && Owner().ActiveInScene();
   isOn_ = on;
   if (slides) {

@@ -12,7 +12,7 @@ class Toggle final : public Selectable, public IPointerClickHandler {
 
   bool IsOn() const { return isOn_; }
   void SetOn(bool on);  // calls Changed if the state is another one
-  void SetWithoutTelling(bool on);
+  void SetWithoutEvent(bool on);
   Event<bool> Changed;
 
   void OnPointerClick(const PointerEvent&) override;

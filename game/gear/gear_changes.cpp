@@ -83,7 +83,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
   const Busy busy(isChanging_);
   if (three.size() != GearHelper::NumCopiesRequiredForMerge) co_return nullptr;
   const std::string id = three.front()->Id();
-  if (GearHelper::WhyNot(three.front()) != GearHelper::CannotMerge::No) co_return nullptr;
+  if (GearHelper::WhyCannotMerge(three.front()) != GearHelper::CannotMerge::No) co_return nullptr;
 
   Change change{.GrantItems = {{GearHelper::GetNextRarityId(id).value(), 1}}};
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(id));

@@ -140,7 +140,7 @@ std::vector<ItemPtr> GearHelper::GetMergeCandidates(const ItemPtr& gear) {
   return copies;
 }
 
-GearHelper::CannotMerge GearHelper::WhyNot(const ItemPtr& gear) {
+GearHelper::CannotMerge GearHelper::WhyCannotMerge(const ItemPtr& gear) {
   if (!gear) return CannotMerge::NothingChosen;
   const InventorySystem* const inventory = CharactersSystem::Inventory();
   const auto better = GetNextRarityId(gear->Id());

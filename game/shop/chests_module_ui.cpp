@@ -29,7 +29,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   Wares free, changing, lasting;
   for (const Ware* ware : OfCategory()) {
     if (ware->Id.ends_with("_Keys")) continue;
-    const Ware& chest = ForKeysIfHeHasThem(*ware);
+    const Ware& chest = OfferForKeys(*ware);
     const int kind = PriorityOf(chest);
     if (kind > 7 || (kind != 1 && !IsOnTheShelf(chest))) continue;
     (kind == 1 ? free : kind >= 5 ? lasting : changing).push_back(&chest);
@@ -45,7 +45,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   return all;
 }
 
-const Ware& ChestsModuleUI::ForKeysIfHeHasThem(const Ware& chest) const {
+const Ware& ChestsModuleUI::OfferForKeys(const Ware& chest) const {
   const auto id = TryGetStringProperty(chest, ShopConstants::AdditionalKeyChestId);
   const Ware* const forKeys = id ? Service().Purchaser().Store().Find(*id) : nullptr;
   const bool hasKeys =

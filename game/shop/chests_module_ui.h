@@ -14,7 +14,7 @@ class ChestsModuleUI final : public ShopModuleUI {
 
  private:
   Wares FilterItems() override;
-  const Ware& ForKeysIfHeHasThem(const Ware& chest) const;
+  const Ware& OfferForKeys(const Ware& chest) const;
   std::int64_t SecondsSinceTheFirst() const;
   Wares GetCurrentRotatingChests(Wares chests) const;
 

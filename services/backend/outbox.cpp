@@ -22,7 +22,7 @@ static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between t
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
 static std::filesystem::path NewerFile() { return engine::DataFolder() / "outbox.newer.json"; }
 
-// A file of 64 KB that is deleted when the disk is full, so that the letters still find room.
+// A file of 64 KB that is deleted when the disk is full, so that the requests still find room.
 static std::filesystem::path Reserve() { return engine::DataFolder() / "outbox.reserve"; }
 static void KeepReserve() {
   std::error_code unknown;
@@ -42,7 +42,7 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
-// Writes the letters without making a frame wait for the disk. The newer file is written at once without a flush: it
+// Writes the requests without making a frame wait for the disk. The newer file is written at once without a flush: it
 // survives the end of the game, but not always a power cut. A thread then writes the same, flushed, to the other file.
 class Outbox::Disk {
  public:
@@ -88,22 +88,22 @@ class Outbox::Disk {
   std::thread thread_;  // last: it uses all of the above
 };
 
-struct Outbox::Letter {
-  std::string User, Procedure, Request;
+struct Outbox::WaitingRequest {
+  std::string User, Procedure, Id;
   Json Arguments;
 };
 
-// Reads both files, since a power cut may have damaged either. The backend ignores letters that it has booked already.
+// Reads both files, since a power cut may have damaged either. The backend ignores requests that it has booked already.
 Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<Disk>()) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
     engine::ReadOrSetAside(file, [&](const std::string& text) {
-      std::vector<Letter> letters;
-      for (const Json& letter : engine::ParseMessage(text)) {
-        const Json& arguments = letter.at("arguments");
-        letters.push_back({letter.at("user"), letter.at("procedure"), arguments.at("request"), arguments});
+      std::vector<WaitingRequest> found;
+      for (const Json& waiting : engine::ParseMessage(text)) {
+        const Json& arguments = waiting.at("arguments");
+        found.push_back({waiting.at("user"), waiting.at("procedure"), arguments.at("request"), arguments});
       }
-      for (Letter& letter : letters)
-        if (Find(letter.Request) == letters_.end()) letters_.push_back(std::move(letter));
+      for (WaitingRequest& waiting : found)
+        if (Find(waiting.Id) == waiting_.end()) waiting_.push_back(std::move(waiting));
     });
   }
   KeepReserve();
@@ -120,29 +120,29 @@ void Outbox::Forget() {
 }
 
 void Outbox::DropRequestsOf(const std::string& user) {
-  for (const Letter& left : std::vector(letters_))
-    if (left.User == user) Remove(left.Request);
+  for (const WaitingRequest& waiting : std::vector(waiting_))
+    if (waiting.User == user) Remove(waiting.Id);
 }
 
-// Letters of another game in the same data folder stay in the file until that game, or a later one, has sent them.
-Json Outbox::LettersOfOtherGames() {
+// Requests of another game in the same data folder stay in the file until that game, or a later one, has sent them.
+Json Outbox::RequestsOfOtherGames() {
   Json others = Json::array();
   try {
     const std::optional<std::string> text = engine::ReadFile(NewerFile());
-    for (Json& letter : text ? engine::ParseMessage(*text) : others) {
-      const std::string request = letter.at("arguments").at("request");
-      if (!answered_.contains(request) && Find(request) == letters_.end()) others.push_back(std::move(letter));
+    for (Json& waiting : text ? engine::ParseMessage(*text) : others) {
+      const std::string request = waiting.at("arguments").at("request");
+      if (!answered_.contains(request) && Find(request) == waiting_.end()) others.push_back(std::move(waiting));
     }
-  } catch (const std::exception&) {  // the file is damaged: this game's letters replace it
+  } catch (const std::exception&) {  // the file is damaged: this game's requests replace it
   }
   return others;
 }
 
 void Outbox::Save() {
   if (!disk_) return;
-  Json json = LettersOfOtherGames();
-  for (const Letter& letter : letters_)
-    json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
+  Json json = RequestsOfOtherGames();
+  for (const WaitingRequest& waiting : waiting_)
+    json.push_back({{"user", waiting.User}, {"procedure", waiting.Procedure}, {"arguments", waiting.Arguments}});
   try {
     disk_->Write(json.dump());
     isSaved_ = true;
@@ -152,22 +152,25 @@ void Outbox::Save() {
   }
 }
 
-std::vector<Outbox::Letter>::iterator Outbox::Find(const std::string& request) {
-  return std::ranges::find(letters_, request, &Letter::Request);
+std::vector<Outbox::WaitingRequest>::iterator Outbox::Find(const std::string& request) {
+  return std::ranges::find(waiting_, request, &WaitingRequest::Id);
 }
 void Outbox::Remove(const std::string& request) {
-  std::erase_if(letters_, [&](const Letter& letter) { return letter.Request == request; });  // none if it was dropped
+  std::erase_if(waiting_,
+                [&](const WaitingRequest& waiting) { return waiting.Id == request; });  // none if it was dropped
   answered_.insert(request);
   Save();
 }
 
-bool Outbox::IsEmpty() const { return std::ranges::find(letters_, server_->UserId(), &Letter::User) == letters_.end(); }
+bool Outbox::IsEmpty() const {
+  return std::ranges::find(waiting_, server_->UserId(), &WaitingRequest::User) == waiting_.end();
+}
 
 Amounts Outbox::Currencies() const {
   Amounts sums;
-  for (const Letter& letter : letters_) {
-    if (letter.User != server_->UserId() || !letter.Arguments.contains("currencies")) continue;
-    for (const auto& [code, amount] : letter.Arguments["currencies"].items()) {
+  for (const WaitingRequest& waiting : waiting_) {
+    if (waiting.User != server_->UserId() || !waiting.Arguments.contains("currencies")) continue;
+    for (const auto& [code, amount] : waiting.Arguments["currencies"].items()) {
       const std::int64_t* const sum = Lookup(sums, code);
       Put(sums, code, (sum ? *sum : 0) + amount.get<std::int64_t>());
     }
@@ -176,18 +179,18 @@ Amounts Outbox::Currencies() const {
 }
 
 void Outbox::EachWaiting(std::string_view procedure, const std::function<void(const Json&)>& call) const {
-  for (const Letter& letter : letters_)
-    if (letter.User == server_->UserId() && letter.Procedure == procedure) call(letter.Arguments);
+  for (const WaitingRequest& waiting : waiting_)
+    if (waiting.User == server_->UserId() && waiting.Procedure == procedure) call(waiting.Arguments);
 }
 
 void Outbox::SendWaitingRequests() {
-  for (const Letter& left : std::vector(letters_))
-    if (left.User == server_->UserId()) SendUntilAnswered(left.Request);
+  for (const WaitingRequest& waiting : std::vector(waiting_))
+    if (waiting.User == server_->UserId()) SendUntilAnswered(waiting.Id);
 }
 
 engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   const std::string request = arguments.at("request");
-  letters_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
+  waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
   engine::Task<> sent = SendUntilAnswered(request);
   WaitingChanged();
@@ -195,15 +198,15 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
-  const Letter letter = *Find(request);
+  const WaitingRequest waiting = *Find(request);
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
     Json answer;
     std::exception_ptr refusal;
     try {
-      answer = co_await server_->Ask(letter.Procedure, letter.Arguments);
+      answer = co_await server_->Ask(waiting.Procedure, waiting.Arguments);
     } catch (const BackendError& refused) {
-      // The refusal is only final for the oldest letter: a later one may need what an older one brings.
-      const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User) == Find(request);
+      // The refusal is only final for the oldest request: a later one may need what an older one brings.
+      const bool isFirst = std::ranges::find(waiting_, waiting.User, &WaitingRequest::User) == Find(request);
       if ((refused.IsFinal() && isFirst) || server_->IsAccountGone()) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
@@ -214,7 +217,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     }
     if (!answer.is_null()) {
       Remove(request);
-      co_return Answered(letter.Procedure, request, answer);
+      co_return Answered(waiting.Procedure, request, answer);
     }
     co_await server_->Client().Connection().PauseBeforeRetry(pause);
     if (!isSaved_) Save();

@@ -32,7 +32,7 @@ class Outbox final : public engine::Object {
 
   // False while the disk refuses to store the waiting requests: they would be lost with the game. Each new request
   // tries to store them again.
-  bool IsKept() const { return isSaved_ || letters_.empty(); }
+  bool IsKept() const { return isSaved_ || waiting_.empty(); }
   void Save();
 
   bool IsEmpty() const;  // whether the signed-in player has no waiting requests
@@ -41,23 +41,23 @@ class Outbox final : public engine::Object {
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
 
-  // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
+  // Raised after the request has waiting the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>
       Answered;
 
  private:
-  struct Letter;
+  struct WaitingRequest;
   class Disk;
   engine::Task<> SendUntilAnswered(std::string request);
-  std::vector<Letter>::iterator Find(const std::string& request);
+  std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
-  nlohmann::ordered_json LettersOfOtherGames();
+  nlohmann::ordered_json RequestsOfOtherGames();
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
   std::unique_ptr<Disk> disk_;  // null after Forget
-  std::vector<Letter> letters_;  // oldest first, of all players on this device
-  std::set<std::string> answered_;  // request ids; they keep letters from coming back out of the file of another game
+  std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
+  std::set<std::string> answered_;  // request ids; they keep requests from coming back out of the file of another game
 };
 
 }  // namespace services

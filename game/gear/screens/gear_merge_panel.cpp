@@ -40,7 +40,7 @@ void GearMergePanel::OnCreate() {
 
 void GearMergePanel::SetData(const ItemPtr& gear) {
   gear_ = gear;
-  const CannotMerge why = GearHelper::WhyNot(gear);
+  const CannotMerge why = GearHelper::WhyCannotMerge(gear);
   const int copies = static_cast<int>(GearHelper::GetMergeCandidates(gear).size());
   int place = 0;
   for (Card* const card : {PrimarySlot_.Get(), SecondarySlot_.Get(), TertiarySlot_.Get()}) {

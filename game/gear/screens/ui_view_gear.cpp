@@ -116,7 +116,7 @@ void UI_ViewGear::ShowChoice() {
     card.Shown->SetWorn(IsWorn(card.Gear));
     card.Shown->SetChosen(card.Gear == chosen_);
   }
-  const bool canGetBetter = chosen_ && GearHelper::WhyNot(chosen_) != GearHelper::CannotMerge::TopRarity;
+  const bool canGetBetter = chosen_ && GearHelper::WhyCannotMerge(chosen_) != GearHelper::CannotMerge::TopRarity;
   const bool merges = fusionMode_ && canGetBetter;
   constexpr std::size_t Little = 5;  // pieces: one row
   HowToGetMore_->SetActive(bag_.size() <= Little && !merges);
@@ -135,7 +135,7 @@ void UI_ViewGear::ShowChoice() {
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
   const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
-  const bool isMergeNext = !isWearNext && GearHelper::WhyNot(chosen_) == GearHelper::CannotMerge::No;
+  const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
   LookGolden(*WearButton_, isWearNext);
   ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_));
@@ -248,7 +248,7 @@ void UI_ViewGear::ChooseNext() {
   isProposed_ = true;
   if (const ItemPtr better = GearHelper::FindBetter(runner_)) return Propose(better);
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyNot);
+  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyCannotMerge);
   if (ready != owned.end()) Propose(*ready);
 }
 

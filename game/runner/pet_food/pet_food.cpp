@@ -10,7 +10,7 @@
 
 namespace Vantor::Coins {
 
-void PetFood::LieFor(PetFoodManager& manager) { manager_ = &manager; }
+void PetFood::SetManager(PetFoodManager& manager) { manager_ = &manager; }
 void PetFood::LeaveMagnet() {
   if (manager_) manager_->LetGo(*this);
 }

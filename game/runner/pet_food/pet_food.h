@@ -12,7 +12,7 @@ class PetFood final : public Component, public IRunnerPawnCollidable {
  public:
   static void Describe(TypeBuilder<PetFood>& type) { type.Field("Amount", &PetFood::Amount_); }
 
-  void LieFor(PetFoodManager& manager);  // `manager` gets the berry back after use
+  void SetManager(PetFoodManager& manager);  // `manager` gets the berry back after use
   void LeaveMagnet();  // the runner's magnet stops pulling it
   int Amount() const { return Amount_; }
   void Hop() { flight_.Hop(*Owner().Child(0)); }  // the berry hops over an object that passes below it

@@ -88,7 +88,7 @@ std::string PetFoodManager::CreatePetFoodGroup(std::span<const CoinInitData> spo
   laidFood_ += spots.size();
   for (const CoinInitData& spot : spots) {
     PetFood& food = *pools_.GetInstanceOf<PetFood>(PetFoodTemplate_->Owner(), spot.Position, spot.Rotation);
-    food.LieFor(*this);
+    food.SetManager(*this);
     if (magnet_) magnet_->Add(food);
     group.Food.push_back(&food);
   }

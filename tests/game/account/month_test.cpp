@@ -279,7 +279,7 @@ struct Month : PlayerWorld {
     std::string seen;  // equal pieces lie side by side
     for (const ItemPtr& gear : GearHelper::GetOwnedGear()) {
       if (std::exchange(seen, gear->Id()) == gear->Id()) continue;
-      if (GearHelper::WhyNot(gear) != GearHelper::CannotMerge::No) continue;
+      if (GearHelper::WhyCannotMerge(gear) != GearHelper::CannotMerge::No) continue;
       const int price = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
       const ItemPtr better = Surely([&] {
         auto three = GearHelper::GetMergeCandidates(gear);

@@ -97,7 +97,7 @@ TEST_F(GearTest, ThreeOfAKindBecomeOneBetterPieceThatIsWornWhereOneOfThemWas) {
   const std::vector<ItemPtr> four = Pieces(Purse1, 1);
   Wear(1, four[0]);
   Wear(0, four[0], "character_veylaBlue");
-  EXPECT_EQ(GearHelper::WhyNot(four[0]), NotReady);
+  EXPECT_EQ(GearHelper::WhyCannotMerge(four[0]), NotReady);
   EXPECT_EQ(Await(GearHelper::MergeFuseGear(Three(four[0]))), nullptr);
   Await(GearHelper::FetchLatestMergeCosts());
   EXPECT_EQ(GearHelper::GetMergeCost(GearRarities::Legendary), 4000);
@@ -110,7 +110,7 @@ TEST_F(GearTest, ThreeOfAKindBecomeOneBetterPieceThatIsWornWhereOneOfThemWas) {
   EXPECT_EQ(Purse().Coins(), 0);
 
   Pieces(Purse1, 2);
-  EXPECT_EQ(GearHelper::WhyNot(four[0]), TooLittleMoney);
+  EXPECT_EQ(GearHelper::WhyCannotMerge(four[0]), TooLittleMoney);
   Purse().AddCoins(100);
   const std::vector<ItemPtr> last = Three(four[0]);
   const Task<ItemPtr> first = GearHelper::MergeFuseGear(last), again = GearHelper::MergeFuseGear(last);
@@ -131,7 +131,7 @@ TEST_F(GearTest, IsMergedOnlyWhenSomethingBetterComesOfIt) {
     ItemPtr Gear;
     GearHelper::CannotMerge Why;
   } cases[] = {{nullptr, NothingChosen}, {Pieces("Gear_OldTotem_Mythical")[0], TopRarity}, {Pieces(Boots)[0], TooFew}};
-  for (const auto& c : cases) EXPECT_EQ(GearHelper::WhyNot(c.Gear), c.Why);
+  for (const auto& c : cases) EXPECT_EQ(GearHelper::WhyCannotMerge(c.Gear), c.Why);
   const std::vector<ItemPtr> purses = Pieces(Purse1), totems = Pieces("Gear_OldTotem_Mythical");
   for (const std::vector<ItemPtr>& three :
        {totems, {purses[0], purses[0], purses[1]}, {purses[0], purses[1], totems[0]}, {purses[0], purses[1]}}) {
