@@ -34,10 +34,11 @@ Routine LootHubSceneManager::FollowTime() {
 }
 
 void LootHubSceneManager::ShowEggs(UnlockablesSystem& nest) {
+  if (!kept_.empty()) return;  // the other eggs would move up while one is opened
   static const Unlockable none;
+  const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < places_.size(); ++i) {
-    if (!kept_.empty() && places_[i].InstanceId == kept_) continue;
-    ShowEgg(places_[i], *Slots_[i], i < nest.Slots().size() ? nest.Slots()[i] : none);
+    ShowEgg(places_[i], *Slots_[i], i < eggs.size() ? eggs[i] : none);
   }
   Gather();
 }

@@ -4,7 +4,7 @@
 
 namespace Vantor::LootHub {
 
-// Shows the player's eggs in the hub's nest. Each egg keeps its place until it hatches.
+// Shows the player's eggs in the hub's nest, in the order of the nest's page.
 class LootHubSceneManager final : public Component {
  public:
   static void Describe(TypeBuilder<LootHubSceneManager>& type);

@@ -73,14 +73,8 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
-// Eggs that need less time come first, free places last.
-static std::vector<Unlockable> InOrder(std::vector<Unlockable> eggs) {
-  std::ranges::stable_sort(eggs, {}, [](const Unlockable& egg) { return std::pair(egg.Id.empty(), egg.WaitTime); });
-  return eggs;
-}
-
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
-  const std::vector<Unlockable> eggs = InOrder(nest.Slots());
+  const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
     LootSlots_[i]->Owner().SetActive(i < eggs.size());
     if (i >= eggs.size()) continue;

@@ -97,4 +97,10 @@ const Unlockable* LootService::GetClosestUnlockableToOpen(const UnlockablesSyste
   return closest;
 }
 
+std::vector<Unlockable> LootService::SlotsInOrder(const UnlockablesSystem& nest) {
+  std::vector<Unlockable> slots = nest.Slots();
+  std::ranges::stable_sort(slots, {}, [](const Unlockable& slot) { return std::pair(slot.Id.empty(), slot.WaitTime); });
+  return slots;
+}
+
 }  // namespace Vantor::LootHub

@@ -25,6 +25,8 @@ class LootService final : public Object {
   // Seconds; the full time if the egg is not being warmed yet.
   static std::int64_t GetRemainingTime(const Unlockable& egg);
   static const Unlockable* GetClosestUnlockableToOpen(const UnlockablesSystem& nest);  // null if no egg is being warmed
+  // The nest's slots as players see them: eggs that need less time first, free places last.
+  static std::vector<Unlockable> SlotsInOrder(const UnlockablesSystem& nest);
 
  private:
   void FollowNest(UnlockablesSystem&) { FillNest(); }

@@ -108,6 +108,16 @@ TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
   }));
 }
 
+TEST_F(NestInTheHub, TheEggsLieInTheOrderOfThePage) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[1].Id == "egg_emerald"; }));
+  EXPECT_EQ(LootService::SlotsInOrder(Nest())[0].Id, "egg_emerald") << "it needs less time";
+  const SceneObject* const first = scenes->FindAny<LootHubSceneManager>()->Owner().Child("Egg 1")->Child(0);
+  EXPECT_EQ(first->Name(), "emerald(Clone)");
+}
+
 TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_topaz", 3}}));
