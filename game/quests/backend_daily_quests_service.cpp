@@ -454,7 +454,10 @@ BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(st
   Claimable found;
   const auto add = [&](const services::SubAchievement& one) {
     const bool isMeant = one.CanBeClaimed() && (id.empty() || one.Id == id);
-    if (isMeant) found.Ids.push_back(one.Id);
+    if (isMeant) {
+      found.Ids.push_back(one.Id);
+      found.RewardIds.push_back(one.Property("reward_id"));
+    }
     return isMeant;
   };
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
@@ -487,10 +490,12 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   if (wanted.Ids.empty()) co_return services::GrantedReward();
   Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.Ids.size(), id.empty() ? "all quests" : id));
   std::vector<Achievement> claimed;
-  for (const std::string& one : wanted.Ids) {
-    const Achievement* const quest = Find(one);
-    claimed.push_back(quest ? *quest : Achievement());  // a step of the day
-    claimed.back().Id = one;
+  for (std::size_t i = 0; i < wanted.Ids.size(); ++i) {
+    const Achievement* const quest = Find(wanted.Ids[i]);
+    claimed.push_back(quest ? *quest : Achievement());
+    if (quest) continue;
+    claimed.back().Id = wanted.Ids[i];  // a step of the day
+    claimed.back().Properties = {{"reward_id", wanted.RewardIds[i]}};
   }
 
   std::exception_ptr refusal;

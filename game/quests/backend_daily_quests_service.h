@@ -34,6 +34,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
  private:
   struct Claimable {
     std::vector<std::string> Ids;
+    std::vector<std::string> RewardIds;  // the chest that each of them brings; mostly empty
     Amounts Progress;  // progress of the day's steps that results from claiming these quests
     int Quests = 0;
   };

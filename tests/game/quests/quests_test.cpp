@@ -10,6 +10,7 @@
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
 #include "quests/quests_world.h"
+#include "run/flow/recorded_analytics.h"
 #include "said.h"
 
 namespace Vantor::Quests {
@@ -228,6 +229,17 @@ TEST_F(QuestsOfADay, CountMergedGearInTheSeasonThatAsksForIt) {
   GameEventSystem::Inst().EndFrame();
   Game.Run(1);
   EXPECT_EQ(Find("bells_1_TotalGearUpgrades").Count, 1);
+}
+
+TEST_F(QuestsOfADay, AreReportedWithTheChestOfTheStepThatTheyReach) {
+  TakeFirstSteps();
+  Record().CurrentCumulativeQuest = "errands_egg";
+  const auto recorded = std::make_shared<RecordedAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(recorded);
+  for (int i = 0; i < 4; ++i) Progress(Record().CurrentDailyQuests[i], Find(Record().CurrentDailyQuests[i]).MaxCount);
+  Await(Quests->Claim(""));
+  EXPECT_EQ(recorded->Events["meta_player_progression"]["achievement_id"], "errands_egg_4");
+  EXPECT_EQ(recorded->Events["meta_player_progression"]["reward_id"], "egg_chest");
 }
 
 struct QuestsOnTheirScreen : QuestsWorld {
