@@ -15,13 +15,15 @@ void ViewLabel::Describe(TypeBuilder<ViewLabel>& type) {
 void UIViewController::Describe(TypeBuilder<UIViewController>& type) {
   type.Field("AssetReferenceLabel", &UIViewController::AssetReferenceLabel_)
       .Field("DefaultViewLabel", &UIViewController::DefaultViewLabel_)
+      .Operation("LoadUIView", &UIViewController::LoadUIView)
       .Operation("UnloadUIView", &UIViewController::UnloadUIView);
 }
 
-void UIViewController::LoadUIView(const ViewLabel& label) {
-  if (!std::ranges::count(AssetReferenceLabel_, label.AssetLabelReference)) return;
-  const std::vector<std::string> found = assets->WithLabel(label.AssetLabelReference);
-  if (found.empty()) return LogError("Asset failed to load: nothing has the label " + label.AssetLabelReference);
+void UIViewController::LoadUIView(Ref<ViewLabel> label) {
+  const std::string& wanted = label->AssetLabelReference;
+  if (!std::ranges::count(AssetReferenceLabel_, wanted)) return;
+  const std::vector<std::string> found = assets->WithLabel(wanted);
+  if (found.empty()) return LogError("Asset failed to load: nothing has the label " + wanted);
   Load<SceneObject>(found.front()).WhenDone([self = Ref(this)](const Handle<SceneObject>& view) {
     if (!self) return;
     if (!view.Result()) return LogException(view.Error(), "Asset failed to load");
@@ -45,7 +47,7 @@ void LoadViewWithLabel::LoadView() {
   auto* label = Owner().Find<ViewLabel>();
   if (!label) label = &Owner().Add<ViewLabel>();
   label->AssetLabelReference = AssetLabelReference_;
-  uiViewController_->LoadUIView(*label);
+  uiViewController_->LoadUIView(label);
 }
 
 }  // namespace Vantor::UI

@@ -17,12 +17,12 @@ struct ViewLabel final : Component {
 class UIViewController final : public Component {
  public:
   static void Describe(TypeBuilder<UIViewController>& type);
-  void LoadUIView(const ViewLabel& label);  // ignores labels that AssetReferenceLabel does not name
+  void LoadUIView(Ref<ViewLabel> label);  // ignores labels that AssetReferenceLabel does not name
   void UnloadUIView();  // removes the newest one
 
  private:
   std::vector<std::string> AssetReferenceLabel_;
-  Ref<ViewLabel> DefaultViewLabel_;  // for wired events
+  Ref<ViewLabel> DefaultViewLabel_;  // not used yet
   std::vector<Ref<SceneObject>> loaded_;
 };
 

@@ -10,6 +10,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/framework/views_by_label.h"
 #include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
@@ -476,6 +477,21 @@ TEST_F(Views, AQuestionIsAnsweredOnceThoughTwoButtonsArePressed) {
   Press(*popup, "Popup/Buttons/Yes");
   Press(*popup, "Popup/Buttons/No");
   EXPECT_EQ(answers, std::vector{true});
+}
+
+TEST_F(Views, AreAlsoFoundByTheirLabel) {
+  engine::assets->AddText("stall", R"({"type": "Template", "labels": ["fair"], "root": {"name": "Stall"}})");
+  engine::assets->AddText("fair", R"({"type": "Template", "root": {"components": [
+      {"type": "UIViewController", "AssetReferenceLabel": ["fair"]},
+      {"type": "LoadViewWithLabel", "AssetLabelReference": "fair"}]}})");
+  const engine::SceneObject& fair = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("fair"));
+  game.Run(0.1);
+  fair.Find<LoadViewWithLabel>()->LoadView();
+  game.Run(0.1);
+  EXPECT_TRUE(engine::scenes->FindByName("Stall(Clone)"));
+  fair.Find<UIViewController>()->UnloadUIView();
+  game.Run(0.1);
+  EXPECT_FALSE(engine::scenes->FindByName("Stall(Clone)"));
 }
 
 // This program, like the players' one, has neither the classes of the tools nor those of the samples.
