@@ -4,6 +4,8 @@
 #include "game/guards/enemy_loader_object.h"
 #include "game/guards/enemy_type_queue.h"
 #include "game/track/gifts/power_pickup.h"
+#include "game/track/obstacles/enemy_spawner_part.h"
+#include "game/track/parts/part_instance.h"
 #include "guards/guard_world.h"
 
 namespace Vantor::Enemies {
@@ -62,6 +64,20 @@ TEST(GuardsToCome, StandBehindABendAlsoWhenTheRunnerTakesItInTheOuterLane) {
   road.PutSpawnPoint(5);
   ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().z > corner.z + 3; }));
   EXPECT_EQ(road.Director->GetAllSpawnPoints().size(), 3u) << "only the one that he has run past is forgotten";
+}
+
+TEST(GuardsToCome, StandOnAPieceOfAStretchThatNamesThem) {
+  GuardWorld road;
+  const auto named = std::make_shared<PrototypeEnemySpawnerPartInstanceData>();
+  named->EnemyToSpawn = AssetLink<DataAsset>("guards/shooter");
+  const Ref<PartTemplate> place = assets->Find<PartTemplate>("track/parts/guard_place");
+  SceneObject& look = road.World.game.Create("Look");
+  for (const auto& data : {named, decltype(named)()}) {
+    place->CreatePartInstance({.Part = place, .PartSpecificInitData = data}, road.Stretch.Owner())
+        ->LookInstanceComplete(look, nullptr, road.Stretch);
+  }
+  EXPECT_EQ(road.Director->GetAllSpawnPoints().size(), 2u);
+  EXPECT_EQ(road.Director->ListAllEnemies().size(), 1u) << "without a name the run chooses one, or none";
 }
 
 TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
