@@ -227,7 +227,7 @@ void RunnerPawnExtension::WatchGround() {
     if (isOnGround) HandleLanded();
   }
   if (!isOnGround_) {
-    const int frames = wasOnGround ? framesWithoutGround_ : 1;  // the first frames of a jump count once it is one
+    const int frames = wasOnGround ? framesWithoutGround_ : 1;  // a jump is noticed some frames after its start
     GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta() * static_cast<float>(frames),
                             GameEventTallies::GetLifetimeValue(GameEvents::AirtimeChanged));
   }

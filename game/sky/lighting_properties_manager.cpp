@@ -104,7 +104,7 @@ void LightingPropertiesManager::OnUpdate() {
     now_ = Lerp(from_, now_, share_);
   }
   Show(now_);
-  // The former layers fade out in the first half of a blend, the new ones in in the second.
+  // The former layers fade out in the first half of a blend, and the new ones appear in the second.
   ShowLayers(share_ < 0.5f ? before_.Get() : to_.Get(), std::abs(2 * share_ - 1));
 }
 

@@ -222,7 +222,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   // Waits in real time, so that the death is shown first, also during a pause. A runner in water is soon out of sight.
   const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
   co_await RealSeconds(isGone ? 0.8f : 2);
-  if (Ending()) co_return;  // the runner has reached the goal, or his body has
+  if (Ending()) co_return;  // meanwhile the run has ended at its goal
   auto* const ability = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
   if (ability && ability->ReadyToRevive()) {
     ability->AlreadyRevived();
