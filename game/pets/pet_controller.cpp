@@ -94,17 +94,17 @@ void PetController::BreakIdleness() {
 }
 
 void PetController::DoALilCelebrate() {
-  if (animator_) animator_->SetTrigger("ReadyAbility");
+  if (animator_) animator_->SetTrigger("UICelebration");
 }
 
 // ---- run ----
 
 // Before the run begins, because the camera flies past the pet on its way behind the runner.
-void PetController::HandleHubLeaveStart(const IGameEventData*) { StartRoutine(leaving_, Leave()); }
+void PetController::HandleHubLeaveStart(const IGameEventData*) { StartRoutine(moving_, Leave()); }
 
 void PetController::BeginRun() {
   IsInHub_ = false;
-  if (Visible_ && !leaving_.Running()) StartRoutine(leaving_, Leave());
+  if (Visible_ && !moving_.Running()) StartRoutine(moving_, Leave());
 }
 
 // The chaser that stands beside the runner it has caught; null if it has not caught him.
@@ -184,13 +184,16 @@ Routine PetController::Sink() {
   ToggleVisiblePet(false);
 }
 
-void PetController::ShowReady() {
-  leaving_.Stop();
+Routine PetController::Arrive() {
+  constexpr float FlightDuration = 0.7f;  // seconds; the length of the clip
   sunk_ = 0;
   ToggleVisiblePet(true);
   if (animator_) animator_->SetTrigger("ReadyAbility");
+  co_await Seconds(FlightDuration);
   if (readyFX_) readyFX_->Play();
 }
+
+void PetController::ShowReady() { StartRoutine(moving_, Arrive()); }
 
 // ---- activation ----
 
@@ -200,11 +203,12 @@ void PetController::ToggleActivePet(bool on) {
   if (shooting_) shooting_->SetEnabled(on);
   if (readyFX_) readyFX_->Stop();
   if (!on) {
-    StartRoutine(leaving_, Leave());
+    StartRoutine(moving_, Leave());
     return DeactivatePetPowers(*runner);
   }
+  moving_.Stop();
   if (sinkSeconds_ > 0) {
-    StartRoutine(leaving_, Sink());
+    StartRoutine(moving_, Sink());
   } else if (animator_) {
     animator_->SetTrigger("ActivateAbility");
   }

@@ -29,7 +29,7 @@ class PetController final : public Component, public IHubPet {
   void DoALilCelebrate();
 
   void BeginRun();  // the pet leaves
-  void ShowReady();  // the pet appears, because its meter is full
+  void ShowReady();  // the pet comes, because its meter is full
   void ToggleActivePet(bool on);  // on: the pet becomes active
   void HandlePetBanishedDueToDamage();  // hides the pet at once
   bool IsActivated() const { return IsActivated_; }
@@ -45,6 +45,7 @@ class PetController final : public Component, public IHubPet {
   void BreakIdleness();
   void FollowRunner(const RunnerPawnExtension& runner);
   Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
+  Routine Arrive();  // flies in
   Routine Leave();  // flies off and hides
   Routine Sink();  // digs itself into the road and hides
   void ToggleVisiblePet(bool on);
@@ -61,7 +62,7 @@ class PetController final : public Component, public IHubPet {
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   float sinkSeconds_ = 0, sunk_ = 0;  // how long it takes, and how far it is, from 0 to 1
-  RoutineHandle leaving_;  // Leave or Sink
+  RoutineHandle moving_;  // Arrive, Leave or Sink
   double nextIdleBreak_ = 0;  // game time
   Ref<FX> readyFX_, abilityFX_, hidesFX_;  // children of the pet, so that they move with it; may be null
   Ref<PetsShooting> shooting_;  // null if the pet does not shoot
