@@ -5,6 +5,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/gear/gear_helper.h"
+#include "game/runner/events/runner_pawn_states_handler.h"
 
 namespace Vantor {
 
@@ -34,7 +35,12 @@ void InGameGearViewController::ShowGear(InventorySystem&) {
   }
   if (worn == shown_) return;
   Owner().DestroyChildren();
-  for (const auto* const family : worn) Instantiate(*family->OnBody, &Owner());
+  Animator* backpackPet = nullptr;
+  for (const auto* const family : worn) {
+    const SceneObject& look = Instantiate(*family->OnBody, &Owner());
+    if (family->GearType == GearSystem::GearTypes::BackpackPet) backpackPet = look.FindInChildren<Animator>();
+  }
+  if (auto* const moves = Owner().FindInParents<RunnerPawnStatesHandler>()) moves->SetBackpackPet(backpackPet);
   shown_ = std::move(worn);
 }
 

@@ -35,6 +35,7 @@ class RunnerPawnStatesHandler final : public Component {
   Event<const std::string&> OnSegmentChanged;  // passes the name of the stretch
   Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // raised at each new stretch; PCM: a choice of perks
 
+  void SetBackpackPet(Animator* pet) { BackpackPet_ = pet; }  // null: the worn gear has no move of its own
   void TryPlayActionAnimBackPackPet();  // does nothing without a backpack pet
 
   void OnEnable() override;
@@ -47,7 +48,7 @@ class RunnerPawnStatesHandler final : public Component {
   void RaiseSegmentChanged(const std::string& name);
 
   float TimeToCheckForNewSegment_ = 1;  // seconds
-  Ref<Animator> BackpackPet_;
+  Ref<Animator> BackpackPet_;  // a piece of gear that moves when it pays coins
 
   const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // owned by the runner
   bool isChangingLanes_ = false;

@@ -1,6 +1,7 @@
 #include "game/runner/lookout/obstacles_detector.h"
 
 #include "game/damage/damage_tags.h"
+#include "game/runner/events/runner_pawn_states_handler.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/track/obstacles/obstacle.h"
@@ -58,6 +59,7 @@ Routine ObstaclesDetector::GiveCoins() {
   const CoinsOnHazards gift = *coins_;
   const int id = gift.Power.PowerID;
   if (id < 0) co_return;
+  if (auto* const moves = runner_->Owner().Find<RunnerPawnStatesHandler>()) moves->TryPlayActionAnimBackPackPet();
   ActivePowers& powers = *runner_->ActivePowers();
   const Power* const before = powers.GetActivePowerByID(id);
   const int level = before ? before->CurrentStackLevel() : 0;

@@ -1,3 +1,4 @@
+#include "engine/animation/animator_controller.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "game/gear/gear_helper.h"
@@ -47,6 +48,31 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Runner().ActivePowers()->GetAllActivePowers(after);
   EXPECT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
+}
+
+TEST_F(WholeRun, ShowsGearThatMovesBeforeItPaysCoins) {
+  using GearSystem::GearHelper;
+  assets->AddText("lively", R"({"type": "AnimatorController", "Parameters": [{"Name": "Action", "Kind": "Trigger"}],
+      "Layers": [{"Name": "Base", "States": [{"Name": "Rest"}, {"Name": "Wave"}],
+      "Transitions": [{"To": "Wave", "When": ["Action"]}]}]})");
+  assets->Find<SceneObject>("actors/gear/snack_pack")
+      ->Add<Animator>()
+      .SetController(assets->Find<AnimatorController>("lively"));
+  ASSERT_TRUE(HubComes());
+  const auto granted = Service<InventorySystem>().Grant({{"Gear_SnackPack_Common", 1}});
+  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  const Task<> wearing = GearHelper::SetEquippedGear(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value(), 0,
+                                                     GearHelper::GetOwnedGear().back());
+  ASSERT_TRUE(Comes([&] { return wearing.Done(); }));
+  ASSERT_TRUE(RunComes());
+  const auto* const pack = Runner().Owner().Child("Gear")->FindInChildren<Animator>();
+  ASSERT_TRUE(pack);
+  const auto waves = [&] { return pack->CurrentState().ShortNameHash == Animator::StringToHash("Wave"); };
+  PartOf<GetRunnerPawnCollectedCoins>(Runner().Owner()).AddCoinsPerTimeByGear(4, 5);
+  Game.Run(1.5);
+  EXPECT_FALSE(waves());
+  Game.Run(1);
+  EXPECT_TRUE(waves());
 }
 
 struct GearInARun : WholeRun {
