@@ -18,6 +18,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::FTUE {
 
@@ -123,16 +124,16 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
 
 // After a mouse click the message names keys, which steer the runner better than a mouse.
 void FTUEHighlightOverlay::WriteMessage() {
-  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen, points = input->LastDeviceIsPointer();
+  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen;
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
                                texts->Find(isTouch     ? "Tutorial_Swipe"
                                            : isGamepad ? "Tutorial_Push"
                                                        : "Tutorial_Press"),
-                               texts->Find(points ? "Tutorial_Tap" : "Tutorial_PressShift"),
-                               texts->Find(points      ? "Tutorial_TakeCard"
-                                           : isGamepad ? "Tutorial_PushForCard"
-                                                       : "Tutorial_PressForCard")));
+                               UI::WordsForTap(),
+                               texts->Find(input->LastDeviceIsPointer() ? "Tutorial_TakeCard"
+                                           : isGamepad                  ? "Tutorial_PushForCard"
+                                                                        : "Tutorial_PressForCard")));
 }
 
 static Vec2 WayOf(FTUEHighlightStyle style) {

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -18,6 +17,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::UI {
 
@@ -142,7 +142,7 @@ void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsT
 }
 
 std::string ActivePetMeter::HowTo(std::string_view act) {
-  return texts->Find(Format("Pet_{0}To{1}", input->LastDeviceIsPointer() ? "Tap" : "Press", act));
+  return Format(texts->Find(Format("Pet_To{0}", act)), WordsForTap());
 }
 
 void ActivePetMeter::ShowActivatePetText() {

@@ -23,7 +23,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void SetupActivePet();  // shows the icon of the equipped pet
   void ProcessPetFoodCollected(const Coins::PetFood& food) override;
   void ShowPetSystemText(std::string message, std::function<bool()> disableCondition);
-  // Names the tap or the key for an act of the pet: "Activate", "Throw" or "Fire".
+  // Names the tap, the key or the button for an act of the pet: "Activate", "Throw" or "Fire".
   void ShowTimedPetSystemText(std::string_view act, float secondsToShowText);
   RunnerHUDMeterAutoHider Hider;
 

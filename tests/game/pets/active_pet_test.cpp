@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/controls.h"
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/pets/pet_controller.h"
@@ -39,6 +42,16 @@ TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTaps) {
   EXPECT_FALSE(run.Pet.IsActivated());
   EXPECT_EQ(run.Pet.CurrentFillPercent(), 0);
   EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+}
+
+TEST(ActivePet, ComesWhenAnyDeviceCallsIt) {
+  for (const std::string_view button : {"<Keyboard>/shift", "<Gamepad>/buttonWest"}) {
+    PetRun run;
+    run.Pet.AddPetFood(12);
+    input->Send(engine::ControlsAt(button)[0].Control, 1, Time::Real());
+    run.World.Frames(2);
+    EXPECT_TRUE(run.Pet.IsActivated()) << button;
+  }
 }
 
 TEST(ActivePet, OfEachKindIsSeenOnlyWhenItCanHelp) {
