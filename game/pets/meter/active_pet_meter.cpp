@@ -17,6 +17,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
+#include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::UI {
@@ -57,6 +58,7 @@ void ActivePetMeter::OnStart() {
   });
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
     Punch(0.5f, 0.4f);
+    ShowWhatCountsMore();
   }).SetOwner(this);
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
     runner->OnDamageTaken.Add(this, &ActivePetMeter::HandlePawnDamageTaken);
@@ -143,6 +145,14 @@ void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsT
 
 std::string ActivePetMeter::HowTo(std::string_view act) {
   return Format(texts->Find(Format("Pet_To{0}", act)), WordsForTap());
+}
+
+void ActivePetMeter::ShowWhatCountsMore() {
+  const Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (!pet || !pet->IsActivated()) return;
+  const std::string bonus = "Pet_" + pet->CurrentPet()->CorePower().TraitID();
+  if (!LocalizedTextHelper::Exists(bonus)) return;
+  ShowPetSystemText(texts->Find(bonus), [] { return !ActivePetManager() || !ActivePetManager()->IsActivated(); });
 }
 
 void ActivePetMeter::ShowActivatePetText() {

@@ -37,6 +37,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
+  void ShowWhatCountsMore();  // points that the active pet raises; those of a raised score multiplier show there
   static std::string HowTo(std::string_view act);
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
   void HandlePawnDamageTaken(const Damage& damage);
