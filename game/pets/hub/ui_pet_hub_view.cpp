@@ -31,6 +31,7 @@
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::UI {
 
@@ -51,7 +52,9 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("Tooltip", &View::Tooltip_)
       .Field("NameText", &View::NameText_)
       .Field("RarityAndTypeText", &View::RarityAndTypeText_)
+      .Field("Call", &View::Call_)
       .Field("Core", &View::Core_)
+      .Field("Powers", &View::Powers_)
       .Field("Perks", &View::Perks_)
       .Field("Traits", &View::Traits_)
       .Field("CallToAction", &View::CallToAction_)
@@ -64,6 +67,10 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
 static bool CanLearn() { return Backpack().GetEquippedPet() && Backpack().Pets().size() > 1; }
 static bool CanChoose() { return Backpack().Pets().size() > (Backpack().GetEquippedPet() ? 1 : 0); }
+
+static void SetCaption(const Button& button, const std::string& key) {
+  PartOf<Label>(*button.Owner().Child("Text")).SetKey(key);
+}
 
 void UI_PetHubView::OnCreate() {
   UIView::OnCreate();
@@ -189,9 +196,11 @@ void UI_PetHubView::ShowActivePet() {
   NoticeNewPets();
   const bool hasNewPet = !newPets_.empty() && CanChoose();
   CallToAction_->SetActive(hasNewPet);
+  SetCaption(*OpenSelectViewButton_, pet ? "Pets_Others" : "Pets_Choose");
   LookGolden(*OpenSelectViewButton_, hasNewPet || (!pet && CanChoose()));
   ContinueButton_->Owner().SetActive(pet && !hasNewPet);
-  Perks_->Parent()->SetActive(pet != nullptr);
+  Powers_->SetActive(pet != nullptr);
+  Call_->Owner().SetActive(pet != nullptr);
   RarityAndTypeText_->Owner().Parent()->SetActive(pet != nullptr);
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
@@ -199,6 +208,7 @@ void UI_PetHubView::ShowActivePet() {
   }
   NameText_->SetText(pet->DisplayName());
   RarityAndTypeText_->SetText(RarityAndKind(*pet));
+  Call_->ShowText(Format(texts->Find("Pets_Call"), WordsForTap()), "icons/berry");
   Core_->ShowCorePower(*pet);
   ShowPerks(*Perks_, *pet, Tooltip_.Get());
   ShowTraits(*Traits_, *pet, Tooltip_.Get());
@@ -231,6 +241,7 @@ void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet)
   chosen_ = pet;
   card.SetChosen(true);
   LookReady(*TakeButton_, !pet->IsEquipped());
+  SetCaption(*TakeButton_, pet->IsEquipped() ? "Pets_ComesAlong" : "Pets_Take");
 }
 
 Task<> UI_PetHubView::TakeAlong(bool comes) {

@@ -38,8 +38,8 @@ class UI_PetHubView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
 
   Ref<Label> NameText_, RarityAndTypeText_;
-  Ref<PetPowerRow> Core_;
-  Ref<SceneObject> Perks_, Traits_, CallToAction_;
+  Ref<PetPowerRow> Call_, Core_;
+  Ref<SceneObject> Powers_, Perks_, Traits_, CallToAction_;  // Powers_ holds Perks_ and Traits_
   Ref<SceneObject> Cards_;
   Ref<PetInfoCard> PetTemplate_;
   Ref<InventoryPetPopup> Popup_;  // details of the chosen pet
