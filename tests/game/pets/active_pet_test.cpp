@@ -54,6 +54,23 @@ TEST(ActivePet, ComesWhenAnyDeviceCallsIt) {
   }
 }
 
+TEST(ActivePet, ComesWithTheTapThatCallsTheCoins) {
+  PetRun run;
+  Powers::PowerStatsImporter::Populate({{.ID = "314",
+                                         .Name = "Whistle",
+                                         .ActivationType = "time",
+                                         .Duration = "6",
+                                         .Stats = {{"$input + 6", "MOD_CoinPickupRadius"}}}},
+                                       *PowersTable::Current());
+  run.Get("ListenForGesture", R"({"GestureType": "Tap", "Power": "Whistle"})");
+  run.Pet.AddPetFood(12);
+  const float usualReach = VNVars::CoinPickupRadius->Value();
+  run.World.Play("0 tap 50 50");
+  run.World.Step(Seconds{0.5});
+  EXPECT_TRUE(run.Pet.IsActivated());
+  EXPECT_GT(VNVars::CoinPickupRadius->Value(), usualReach);
+}
+
 TEST(ActivePet, OfEachKindIsSeenOnlyWhenItCanHelp) {
   for (const auto& [kind, trait] : TraitsOfPets()) {
     PetRun run(kind);
