@@ -34,6 +34,7 @@ class PetController final : public Component, public IHubPet {
   void HandlePetBanishedDueToDamage();  // hides the pet at once
   bool IsActivated() const { return IsActivated_; }
   bool Visible() const { return Visible_; }
+  bool HasArrived() const { return Visible_ && !moving_.Running(); }  // beside the runner, not on the way
 
   void OnCreate() override;
   void OnLateUpdate() override;

@@ -9,6 +9,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/black_board.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/lookout/front_enemies_detector.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -210,7 +211,8 @@ bool RunsFreely() {
 }
 bool IsPetReady() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
-  return pet && pet->CanActivatePet();
+  // The lesson stops the game's time, so a pet that still flies in would hang in the air.
+  return pet && pet->CanActivatePet() && pet->ActivePet()->HasArrived();
 }
 bool IsPetHelping() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
