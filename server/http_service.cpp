@@ -104,11 +104,13 @@ class HttpService::Server {
       ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     http_.set_pre_routing_handler([this](const httplib::Request& asked, httplib::Response& answer) {
-      // The library limits a packed body by its packed size, but stores it unpacked.
+      // The library limits a packed body by its packed size, but stores it unpacked. A form of 8 KB can keep its search
+      // patterns busy for ten seconds.
       const bool isPlain = !asked.has_header("Content-Encoding") && !asked.has_header("Transfer-Encoding") &&
+                           !asked.is_multipart_form_data() &&
                            (asked.method == "GET" || asked.method == "HEAD" || asked.has_header("Content-Length"));
       if (isPlain) return httplib::Server::HandlerResponse::Unhandled;
-      Refuse(answer, 415, "A request needs a Content-Length, and must not be packed");
+      Refuse(answer, 415, "A request needs a Content-Length, and must not be packed or a form");
       return httplib::Server::HandlerResponse::Handled;
     });
     http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });

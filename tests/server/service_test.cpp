@@ -344,8 +344,9 @@ TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
   EXPECT_EQ(Await(engine::AskWeb(another)).Status, 413);
 }
 
-TEST_P(SharedService, TakesNoBodyThatMayGrowWhileItIsRead) {
-  for (const char* header : {"Transfer-Encoding: chunked", "Content-Encoding: gzip", "Content-Encoding: br"}) {
+TEST_P(SharedService, TakesNoBodyThatIsDearToRead) {
+  for (const char* header : {"Transfer-Encoding: chunked", "Content-Encoding: gzip", "Content-Encoding: br",
+                             "Content-Type: multipart/form-data; boundary=b"}) {
     const engine::WebRequest request = {.Address = "http://127.0.0.1:" + std::to_string(Port) + "/ask",
                                         .Body = R"({"procedure": "wallet", "arguments": {}, "id": ""})",
                                         .Headers = {header}};
