@@ -42,30 +42,42 @@ class LateAnswers {
   std::map<std::string, std::pair<std::int64_t, Json>> answers_;
 };
 
-// Counts the requests of each account that are being answered, so that one account cannot use all threads. Refused
-// games try again by themselves.
+// Answers the requests of one account one after the other, and limits how many wait. In the database they would wait,
+// too, but each would hold a connection meanwhile. Refused games try again by themselves.
 class RequestsUnderWay {
+  struct Account {
+    int Requests = 0;
+    std::mutex Turn;  // held by the request that is being answered
+  };
+
  public:
   class One {
    public:
-    One(RequestsUnderWay& all, std::string account) : all_(all), account_(std::move(account)) {
-      const std::lock_guard lock(all_.mutex_);
-      if (all_.counts_[account_] == MostAtOnce) throw Unreachable("This account asks for too much at once");
-      ++all_.counts_[account_];
+    One(RequestsUnderWay& all, std::string account) : all_(all), account_(std::move(account)), own_(Join()) {
+      own_.Turn.lock();
     }
     ~One() {
+      own_.Turn.unlock();
       const std::lock_guard lock(all_.mutex_);
-      if (--all_.counts_[account_] == 0) all_.counts_.erase(account_);
+      if (--own_.Requests == 0) all_.accounts_.erase(account_);
     }
 
    private:
+    Account& Join() {
+      const std::lock_guard lock(all_.mutex_);
+      Account& own = all_.accounts_[account_];
+      if (own.Requests == MostAtOnce) throw Unreachable("This account asks for too much at once");
+      ++own.Requests;
+      return own;
+    }
     RequestsUnderWay& all_;
     const std::string account_;
+    Account& own_;
   };
 
  private:
   std::mutex mutex_;
-  std::map<std::string, int> counts_;  // by account
+  std::map<std::string, Account> accounts_;
 };
 
 // A proxy on the same machine names the player's address. Others are not trusted to.

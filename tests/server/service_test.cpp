@@ -288,6 +288,25 @@ TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
   EXPECT_EQ(tries, 60);
 }
 
+TEST_P(SharedService, AnswersOthersWhileTheRequestsOfOneAccountWait) {
+  if (GetParam()->OneWriter) GTEST_SKIP() << "A file is locked for all players at once";
+  const auto other = SignIn("other");
+  std::vector<std::unique_ptr<Device>> devices;
+  for (int i = 0; i < 4; ++i) devices.push_back(SignIn("phone"));
+  const auto database = GetParam()->Open(Game.DataFolder());
+  std::optional<Transaction> busy(*database);
+  database->LockPlayer(devices[0]->Server->UserId());
+  std::vector<engine::Task<ChangeResult>> earned;
+  for (const auto& device : devices) earned.push_back(device->Economy->Grant({{"coins", 1}}));
+  const auto begin = std::chrono::steady_clock::now();
+  while (std::chrono::steady_clock::now() < begin + std::chrono::milliseconds(500)) Game.Step(0.001);
+  EXPECT_EQ(Coins(*other), 100);
+  EXPECT_LT(std::chrono::steady_clock::now(), begin + std::chrono::seconds(3));
+  busy.reset();
+  for (engine::Task<ChangeResult>& one : earned) Await(std::move(one));
+  EXPECT_EQ(Coins(*devices[0]), 104);
+}
+
 TEST_P(SharedService, CountsNothingForAnAccountThatStrangersAskInItsName) {
   const auto phone = SignIn("phone");
   const auto ask = [&](const std::string& procedure, const std::string& token, int address) {
