@@ -1,5 +1,8 @@
 #include "server/http_service.h"
 
+#include <arpa/inet.h>
+
+#include <algorithm>
 #include <atomic>
 #include <optional>
 #include <set>
@@ -17,7 +20,10 @@
 
 namespace services {
 
-static constexpr std::size_t LongestRequest = 256 * 1024;  // bytes; a usual request has some hundred
+static constexpr std::size_t LongestRequest = 64 * 1024;  // bytes; a usual request has some hundred
+// Commas in a request, also those in its texts; the game sends up to some 200. Each name is compared with all names
+// before it, and each entry may take several statements in the database.
+static constexpr std::ptrdiff_t MostEntries = 1000;
 static constexpr int Threads = 64, WaitingConnections = 1024;
 static constexpr std::int64_t AnswersKept = 120;  // seconds
 static constexpr int MostAtOnce = 4;  // requests of one account; a device sends one at a time
@@ -186,6 +192,7 @@ class HttpService::Server {
   }
 
   Json AnswerWithinLimits(const httplib::Request& asked, const Caller& caller) {
+    if (std::ranges::count(asked.body, ',') > MostEntries) throw BackendError(413, "The request has too many entries");
     const Json request = engine::ParseMessage(asked.body);
     const std::string procedure = request.at("procedure");
     const Json& arguments = request.at("arguments");

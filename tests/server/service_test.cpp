@@ -363,6 +363,18 @@ TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
   EXPECT_EQ(Await(engine::AskWeb(another)).Status, 413);
 }
 
+TEST_P(SharedService, RefusesRequestsWithFarMoreEntriesThanTheGameSends) {
+  const auto phone = SignIn("phone");
+  const auto send = [&](int entries) {
+    Json updates = Json::array();
+    for (int i = 0; i < entries; ++i)
+      updates.push_back({{"public", true}, {"name", "Highscore"}, {"operator", "max"}, {"value", i}});
+    return StatusOf(Ask(*phone, "updateStats", {{"request", std::to_string(entries)}, {"updates", updates}}));
+  };
+  EXPECT_EQ(send(200), 0);
+  EXPECT_EQ(send(400), 413);
+}
+
 TEST_P(SharedService, TakesNoBodyThatIsDearToRead) {
   for (const char* header : {"Transfer-Encoding: chunked", "Content-Encoding: gzip", "Content-Encoding: br",
                              "Content-Type: multipart/form-data; boundary=b"}) {
