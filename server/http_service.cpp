@@ -86,13 +86,20 @@ class RequestsUnderWay {
   std::map<std::string, Account> accounts_;
 };
 
+// One person may have all addresses of an IPv6 network, so its first half stands for them all.
+std::string NetworkOf(const std::string& address) {
+  in6_addr six;
+  if (::inet_pton(AF_INET6, address.c_str(), &six) != 1 || IN6_IS_ADDR_V4MAPPED(&six)) return address;
+  return {reinterpret_cast<const char*>(six.s6_addr), sizeof six / 2};
+}
+
 // A proxy on the same machine names the player's address. Others are not trusted to.
 std::string AddressOf(const httplib::Request& request) {
   const std::string forwarded = request.get_header_value("X-Forwarded-For");
   if (forwarded.empty() || (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1"))
-    return request.remote_addr;
+    return NetworkOf(request.remote_addr);
   const std::size_t last = forwarded.find_last_of(", ");
-  return last == std::string::npos ? forwarded : forwarded.substr(last + 1);
+  return NetworkOf(last == std::string::npos ? forwarded : forwarded.substr(last + 1));
 }
 
 std::string TokenOf(const httplib::Request& request) {

@@ -288,6 +288,21 @@ TEST_P(SharedService, LimitsHowOftenCodesAndSignInsAreTried) {
   EXPECT_EQ(tries, 60);
 }
 
+TEST_P(SharedService, CountsAllAddressesOfOneNetworkTogether) {
+  const auto signIn = [&](const std::string& address) {
+    httplib::Client line("127.0.0.1", Port);
+    const Json device = {{"identity", "device"}, {"secret", address}};
+    const auto answer = line.Post("/ask", {{"X-Forwarded-For", address}},
+                                  Json{{"procedure", "signIn"}, {"arguments", device}, {"id", ""}}.dump(),
+                                  "application/json");
+    return answer ? answer->status : 0;
+  };
+  for (int i = 0; i < 60; ++i) EXPECT_EQ(signIn("2001:db8::" + std::to_string(i)), 200);
+  EXPECT_EQ(signIn("2001:db8::ffff"), 429);
+  EXPECT_EQ(signIn("2001:db8:0:1::1"), 200);
+  for (int i = 0; i < 61; ++i) EXPECT_EQ(signIn("::ffff:10.0.0." + std::to_string(i)), 200) << "IPv4";
+}
+
 TEST_P(SharedService, AnswersOthersWhileTheRequestsOfOneAccountWait) {
   if (GetParam()->OneWriter) GTEST_SKIP() << "A file is locked for all players at once";
   const auto other = SignIn("other");
