@@ -65,7 +65,9 @@ Json Sales::All(const std::string& user, std::int64_t now) {
     ware["begins"] = Number(ware, "start_time");
     ware["ends"] = Number(ware, "end_time");
     const auto& [count, latest] = sold[ware["id"]];
-    std::int64_t ready = latest > 0 ? latest + Number(ware, "cooldown_sec") : 0;
+    // Only wares with a pause depend on the last purchase: its request may have begun a second later than this one.
+    const std::int64_t pause = Number(ware, "cooldown_sec");
+    std::int64_t ready = latest > 0 && pause > 0 ? latest + pause : 0;
     if (const std::int64_t last = latestOf[ware["category"]]; last > 0 && ware.contains("pause"))
       ready = std::max(ready, last + ware["pause"].get<std::int64_t>());
     ware["ready"] = ready > now ? ready : 0;

@@ -70,6 +70,15 @@ TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
   }
 }
 
+// Two devices buy at once, and the request that began first comes second.
+TEST_F(Wares, WithoutAPauseAreSoldAlsoAMomentBeforeTheirLastSale) {
+  Earn({{"gems", 20}});
+  Wait(60);
+  EXPECT_EQ(Buy("gold_bag"), 0);
+  Wait(-60);
+  EXPECT_EQ(Buy("gold_bag"), 0);
+}
+
 TEST_F(Wares, TheTenthChestIsFree) {
   Earn({{"gems", 1000}});
   for (int chests = 0; chests < 11; ++chests) ASSERT_EQ(Buy("keystone_chest"), 0);
