@@ -10,6 +10,8 @@
 namespace services {
 
 static constexpr std::int64_t Season = 28 * Day;
+// Runs that began earlier count for the same day, since one request pays all former days.
+static constexpr std::int64_t LongestAway = 365 * Day;
 
 // Each day and each season has rows of its own, so turning the clock back never pays a second time.
 Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
@@ -172,7 +174,7 @@ void Achievements::Add(const std::string& user, const Json& progress, std::int64
 }
 
 Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
-  const std::int64_t began = std::clamp<std::int64_t>(arguments.value("began", now), 0, now);
+  const std::int64_t began = std::clamp(arguments.value("began", now), now - LongestAway, now);
   if (!belongings_.Knows(user, arguments.at("request"))) {
     Json progress = arguments.at("progress");
     const Json counts = arguments.value("reached", Json::object());

@@ -112,6 +112,11 @@ TEST_F(NewDay, CountsARunForTheDayOnWhichItBegan) {
   EXPECT_TRUE(Claim("daily_Jump"));
 }
 
+TEST_F(NewDay, PaysNoMoreThanAYearOfFormerDays) {
+  for (const int daysAgo : {366, 400, 20'000}) Advance("daily_Jump", 1000, Now - daysAgo * Day);
+  EXPECT_EQ(ClaimFormer(), 80) << "all count for the same day";
+}
+
 TEST_F(NewDay, EachOfSixSeasonsHasQuestsOfItsOwn) {
   std::set<std::string> seen;
   for (int season = 0; season < 7; ++season, Now += 28 * Day) {
