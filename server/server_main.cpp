@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -63,6 +65,7 @@ struct Options {
 int main(int argc, char** argv) {
   try {
     const Options options(argc, argv);
+    mallopt(M_ARENA_MAX, 4);  // otherwise each of the many threads keeps the memory of its longest answer
     // Without these files the shop would be empty, and players would get no gifts.
     if (!engine::ReadAsset("services/items.json"))
       throw engine::NotFound("assets/services must lie beside the program.");

@@ -15,8 +15,10 @@ static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPieces
 static constexpr std::int64_t RequestsRemembered = 20'000;  // for each player; enough for hundreds of days of play
 // Limits of one account, so that all of it fits into one answer. Years of play stay far below.
 static constexpr std::int64_t MostSideBySide = 300;  // pieces of each item id
-static constexpr std::int64_t LongestProperties = 2'000'000;  // bytes, of all items of an account together
-static constexpr std::size_t MostStatistics = 1000;
+static constexpr std::int64_t MostPieces = 3000;  // of all item ids; above it each id still gets a first piece
+static constexpr std::int64_t LongestProperties = 200'000;  // bytes, of all items of an account together
+static constexpr std::size_t MostStatistics = 1000, LongestStatistic = 100;  // bytes of its name
+static constexpr std::size_t MostNames = 500;  // on one item; reading them takes time by the square of their number
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
   database_.MakeTables({
@@ -149,6 +151,11 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     last = row.Int(0);
     onLast = row.Int(1);
   }
+  if (!kind->Stackable) {
+    Rows all = database_.Ask("SELECT COUNT(*) FROM items WHERE user = ?", user);
+    all.Next();
+    places = std::min(places, std::max<std::int64_t>(MostPieces - all.Int(0), last == 0));
+  }
   while (count > 0 && places > 0 && (last == 0 || std::cmp_less(granted.size(), MostPiecesAtOnce))) {
     onLast = kind->Stackable ? count : 1;
     last = database_.Insert(
@@ -198,6 +205,7 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   Json numbers = PropertiesFrom(row.Text(1), instance, &Json::is_number);
   strings.update(properties.at("strings"));
   numbers.update(properties.at("numbers"));
+  if (strings.size() + numbers.size() > MostNames) throw BackendError(413, "Too much is written on item " + instance);
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
                InstanceNumber(instance));
   changed_.push_back(instance);
@@ -298,6 +306,7 @@ Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
     const bool isPublic = update.at("public");
     const std::string name = update.at("name"), how = update.at("operator");
     const std::int64_t value = update.at("value");
+    if (name.size() > LongestStatistic) throw BackendError(400, "The name of a statistic is too long");
     CheckAmount(name, value, -MostOfAnything, MostOfAnything);
     Json& kind = stats[isPublic ? "public" : "private"];
     if (kind.size() >= MostStatistics && !kind.contains(name)) throw BackendError(413, "There are too many statistics");

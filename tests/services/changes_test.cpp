@@ -111,6 +111,22 @@ TEST_F(Changes, LoseNothingAndLeaveTheBagReadableHoweverMuchTheyBring) {
 
   const std::string gear = bag.Items().front()->InstanceId();
   EXPECT_EQ(StatusOf(bag.Update({{gear, {.Strings = {{"note", std::string(3'000'000, 'x')}}}}})), 413);
+  Entries<double> numbers;
+  for (int i = 0; i < 1000; ++i) numbers.emplace_back(std::to_string(i), i);
+  EXPECT_EQ(StatusOf(bag.Update({{gear, {.Numbers = numbers}}})), 413);
+  EXPECT_EQ(StatusOf(Phone->Stats->Update({{.Name = std::string(1000, 'x'), .Value = 1}})), 400);
+}
+
+TEST_F(Changes, LeaveTheBagReadableHoweverManyKindsTheyBring) {
+  InventorySystem& bag = *Phone->Inventory;
+  std::vector<std::string> kinds;
+  for (const ItemPtr& item : bag.Catalog())
+    if (item->Category() == "gear" && Owned(item->Id()) == 0) kinds.push_back(item->Id());
+  kinds.resize(12);
+  for (const std::string& kind : kinds) Await(bag.Grant({{kind, 300}}));
+  Await(bag.Refresh());
+  EXPECT_LE(bag.Items().size(), 3000 + kinds.size());
+  for (const std::string& kind : kinds) EXPECT_EQ(Owned(kind), 300) << kind;
 }
 
 TEST_F(Changes, ARequestWithoutAnAnswerIsSentAgainAndBookedOnce) {
