@@ -55,6 +55,12 @@ EnemyDirector::~EnemyDirector() {
   }
 }
 
+void EnemyDirector::ChangeRoad(Ref<TrackOrchestratorConfiguration> road) {
+  road_ = road;
+  difficulty_ = road->TryGetExtension<EnemyDifficultyExtension>();
+  spawning_.SetDifficulty(difficulty_);
+}
+
 // ---- preloading ----
 
 void EnemyDirector::PreloadEnemyPrefabs() {

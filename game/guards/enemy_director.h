@@ -26,6 +26,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   ~EnemyDirector() override;
 
   void PreloadEnemyPrefabs();  // call before the run; loads all guards of this road and their projectiles
+  void ChangeRoad(Ref<TrackOrchestratorConfiguration> road);  // guards already on the road stay
   void UpdateTick();
   void OnRunnerEnteredExperience(const IExperience& experience);
 

@@ -22,9 +22,14 @@ bool KeepsGuardsAway(const TrackSegment& segment) {
 }  // namespace
 
 EnemySpawningLogic::EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty)
-    : director_(director),
-      difficulty_(difficulty),
-      nextSpawnDistance_(difficulty ? difficulty->FirstSpawnDistanceMeters : 0) {}
+    : director_(director) {
+  SetDifficulty(difficulty);
+}
+
+void EnemySpawningLogic::SetDifficulty(const EnemyDifficultyExtension* difficulty) {
+  difficulty_ = difficulty;
+  if (difficulty) nextSpawnDistance_ = std::max(nextSpawnDistance_, difficulty->FirstSpawnDistanceMeters);
+}
 
 // ---- number of guards ----
 

@@ -15,6 +15,7 @@ class EnemySpawningLogic {
  public:
   // Owned by the director. Without a difficulty the number of guards depends on the danger level alone.
   EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty);
+  void SetDifficulty(const EnemyDifficultyExtension* difficulty);  // also during the run, which may change roads
 
   // Returns a random free place on the nearest stretch that has enough of them, or null if no guard is due.
   std::shared_ptr<SpawnPoint> TryGetNextSpawnPoint(IRandomNumberGenerator& random);
@@ -34,8 +35,8 @@ class EnemySpawningLogic {
   float DensityMultiplier(const TrackSegment& segment) const;
 
   const EnemyDirector& director_;
-  const EnemyDifficultyExtension* difficulty_;
-  float nextSpawnDistance_;
+  const EnemyDifficultyExtension* difficulty_ = nullptr;
+  float nextSpawnDistance_ = 0;
   std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // reused by each search, so that it allocates nothing
 };
 

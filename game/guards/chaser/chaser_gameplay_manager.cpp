@@ -15,10 +15,7 @@
 namespace Vantor::Enemies {
 
 ChaserGameplayManager::ChaserGameplayManager(Ref<ChaserEnemyBehaviour> chaserPrefab) : prefab_(chaserPrefab) {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
-  escalation_ = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
-  if (escalation_) escalation_->Initialize();
+  TakeSettingsOfRoad();
   // Listeners run in the order they registered: a lost heart has to come before the danger that it raises.
   GameEventSystem::ListenFor(GameEvents::HeartsLost, this, &ChaserGameplayManager::OnHeartsLost);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &ChaserGameplayManager::OnDangerLevelChanged);
@@ -28,6 +25,15 @@ ChaserGameplayManager::~ChaserGameplayManager() {
   GameEventSystem::StopListening(GameEvents::HeartsLost, this);
   GameEventSystem::StopListening(GameEvents::DangerLevelChanged, this);
   if (chaser_) Destroy(&chaser_->Owner());
+}
+
+void ChaserGameplayManager::TakeSettingsOfRoad() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
+  const Ref<GameEscalationData> next = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
+  if (next == escalation_) return;  // the stages that the run has reached still hold
+  escalation_ = next;
+  if (escalation_) escalation_->Initialize();
 }
 
 const ChaserEnemySettings& ChaserGameplayManager::Stats() const {

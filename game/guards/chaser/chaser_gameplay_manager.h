@@ -15,6 +15,7 @@ class ChaserGameplayManager {
   const ChaserEnemySettings& Stats() const;  // settings for the distance run so far
   int BeginChaseDangerLevel() const { return Stats().BeginChangeMinDangerLevel; }
 
+  void TakeSettingsOfRoad();  // called again when the run changes roads
   void UpdateTick();
   void StopChase();
   void HideChaserInstant();  // ends the chase without a retreat, because the runner was revived

@@ -145,6 +145,10 @@ void RoadOfRun::Update(const RunnerPawnExtension& runner) {
 void RoadOfRun::ContinueAs(TrackOrchestratorConfiguration& next) {
   orchestrator_ = &next;
   track_->System().ChangeTrackOrchestratorConfiguration(orchestrator_);
+  if (guards_) {
+    guards_->ChangeRoad(orchestrator_);
+    chaser_->TakeSettingsOfRoad();
+  }
   Log("[RunnerGameLifetime] the road goes on as " + next.Name());
 }
 

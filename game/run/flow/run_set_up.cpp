@@ -257,10 +257,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
   reports_.Counts().CountMovesOf(*runner_, *this);
-  runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
-  if (const auto escalation = ActiveEscalationData()) {
-    runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
-  }
+  PrepareRunnerForRoad();
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
@@ -270,6 +267,13 @@ void RunnerGameLifetime::FinishPawnSetup() {
   KeepScore();
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
+}
+
+void RunnerGameLifetime::PrepareRunnerForRoad() {
+  runner_->Motor().AccelerationConfig = road_.Orchestrator()->AccelerationSettings;
+  if (const auto escalation = ActiveEscalationData()) {
+    runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
+  }
 }
 
 void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
@@ -428,7 +432,10 @@ void RunnerGameLifetime::FollowMap() {
     runner_->DeactivateAllEffects();
     EndGame();
   });
-  onMap_->RoadChanged.Add(this, [this](TrackOrchestratorConfiguration& next) { road_.ContinueAs(next); });
+  onMap_->RoadChanged.Add(this, [this](TrackOrchestratorConfiguration& next) {
+    road_.ContinueAs(next);
+    PrepareRunnerForRoad();
+  });
   try {
     onMap_->Begin(arguments->GameBoard);
   } catch (const std::exception&) {  // the run goes on as one without the map

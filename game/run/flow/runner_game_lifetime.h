@@ -135,6 +135,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void BringPet();
   Routine CreatePawnCamera();
   void FinishPawnSetup();
+  void PrepareRunnerForRoad();  // called again when the run changes roads
   void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();
   Routine AnimateRunIntro();

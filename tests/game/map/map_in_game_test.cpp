@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/cameras/camera_director.h"
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
@@ -5,17 +7,20 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
+#include "engine/text/guid.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/records/save_data.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/main_hub_view.h"
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
-#include "run/flow/whole_run.h"
+#include "run/player/run_player.h"
 #include "said.h"
 #include "services/local/local_service.h"
 
@@ -160,6 +165,35 @@ TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouches
   Game.Run(0.1);
   EXPECT_FALSE(isVeiled("Cell (2, 0, 1)"));
   EXPECT_EQ(Top(), UI::ViewId::ExplorationScoutMenu) << "the touch only ends it";
+}
+
+TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed) {
+  const auto write = [](const std::string& address, const std::string& fields) {
+    assets->AddText(address, Format(R"({"guid": "{0}", {1}})", engine::Guid::Random().ToString(), fields));
+  };
+  write("rushers", R"("type": "WeightedEnemyLibraryAsset",
+                      "EnemiesByTier": [{"Enemies": [{"Weight": 1, "ConfigAsset": "guards/rusher"}]}])");
+  write("fast", R"("type": "AccelerationSettingsAsset", "Settings": {"StartingSpeed": 17, "FinalSpeed": 21})");
+  const AssetLink<TrackOrchestratorConfiguration> first("track/roads/map_mossvale"), next("track/roads/map_sands");
+  next.LoadNow()->AccelerationSettings = assets->Find<AccelerationSettingsAsset>("fast");
+  dynamic_cast<Enemies::EnemyDifficultyExtension&>(*next.LoadNow()->Extensions.front()).DefaultEnemyLibraryAsset =
+      assets->Find<Enemies::WeightedEnemyLibraryAsset>("rushers");
+  auto& region = *assets->Find<MapOfRegions>("map/map")->RegionList.front().LoadNow();
+  region.RegionTrackOrchestratorConfiguration = next;
+  region.CellData = {
+      {.CellInfo = {.Coordinates = {0, 1}, .OverrideOrchestratorConfig = true, .OrchestratorConfigOverride = first}}};
+  Open();
+  ASSERT_TRUE(MapComes());
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+  RunPlayer player(RunPlayer::IsCareful, 7);
+  const auto rusherComes = [&player] {  // on the usual road none comes as long as the runner is not in danger
+    player.Think();
+    return std::ranges::any_of(Enemies::EnemyDirector::Current()->ListAllEnemies(),
+                               [](const auto& guard) { return guard->Config().Name() == "rusher"; });
+  };
+  EXPECT_TRUE(Comes(rusherComes, 40));
+  EXPECT_GE(Runner().Motor().GetNaturalRunnerSpeed(), 17);
 }
 
 TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
