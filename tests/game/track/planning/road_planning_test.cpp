@@ -250,22 +250,33 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
       << "then there is something to do";
 }
 
+static Ref<TrackOrchestratorConfiguration> MapRoadOf(const std::string& land) {
+  return assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+}
+
 TEST_F(RoadPlanning, ARegionOfTheMapHasARoadOfOneLand) {
   for (const std::string land : {"sands", "mossvale", "cindergorge"}) {
-    system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+    system->OrchestratorConfig = MapRoadOf(land);
     for (const auto& stretch : Run(4000).Passed) EXPECT_EQ(stretch.Land, "track/themes/" + land) << stretch.Name;
   }
 }
 
-TEST_F(RoadPlanning, ARunOverTheMapGoesOnInTheLandOfEachNextCellAlsoBehindForks) {
-  const auto roadOf = [](const std::string& land) {
-    return assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+TEST_F(RoadPlanning, TheRoadsOfTheMapHoldAllGiftsOfTheUsualRoad) {
+  const auto giftsOf = [](const TrackOrchestratorConfiguration& road) {
+    std::set<int> gifts;
+    for (const auto& gift : road.DefaultPowers) gifts.insert(gift.EntryHandle.PowerID);
+    return gifts;
   };
-  system->OrchestratorConfig = roadOf("mossvale");
+  for (const char* land : {"mossvale", "cindergorge", "sands"})
+    EXPECT_EQ(giftsOf(*MapRoadOf(land)), giftsOf(*configuration)) << land;
+}
+
+TEST_F(RoadPlanning, ARunOverTheMapGoesOnInTheLandOfEachNextCellAlsoBehindForks) {
+  system->OrchestratorConfig = MapRoadOf("mossvale");
   Run(500);
   for (int cell = 1; cell <= 12; ++cell) {
     const std::string land = cell % 2 ? "sands" : "mossvale";
-    road->System->ChangeTrackOrchestratorConfiguration(roadOf(land));
+    road->System->ChangeTrackOrchestratorConfiguration(MapRoadOf(land));
     road->RunTo(500 + 1000.f * static_cast<float>(cell));  // some 700 m are planned ahead
     EXPECT_EQ(road->Passed.back().Land, "track/themes/" + land) << "cell " << cell;
   }
