@@ -37,7 +37,7 @@ class Journey {
   // file until the map has shown it.
   static bool HasUnclaimedReward(const MapOfRegions& map);
 
-  // Short text of the next cell's task, such as "760 m". Leaves the last run's progress in the save file, too.
+  // Short text of the next cell's task, such as "760 m to go". Leaves the last run's progress in the save file, too.
   static std::string NextTask(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);

@@ -20,16 +20,27 @@ static std::string_view KeyOf(const LandmarkObjectives& objective) {
   return {};
 }
 
-static std::string FillIn(const std::string& key, const LandmarkObjectives& objective, float done) {
-  const float left = static_cast<float>(objective.NeededPoints) - (objective.CompleteInOneRun ? 0 : done);
-  return Format(texts->Find(key), Format("{0:N0}", std::max(std::ceil(left), 0.f)));
+// What one run has to complete begins anew with each run.
+static float Left(const LandmarkObjectives& objective, float done) {
+  return std::max(std::ceil(static_cast<float>(objective.NeededPoints) - (objective.CompleteInOneRun ? 0 : done)), 0.f);
+}
+
+static std::string FillIn(const std::string& key, float left) {
+  return Format(texts->Find(key), Format("{0:N0}", left));
 }
 
 std::string TaskText(const LandmarkObjectives& objective, float done) {
-  return FillIn(std::string(KeyOf(objective)), objective, done);
+  const float left = Left(objective, done);
+  const bool isBegun = left < static_cast<float>(objective.NeededPoints);
+  return FillIn(Format("{0}{1}", KeyOf(objective), left == 1 ? "_One" : isBegun ? "_More" : ""), left);
 }
 std::string ShortTaskText(const LandmarkObjectives& objective, float done) {
-  return FillIn(std::string(KeyOf(objective)) + "_Short", objective, done);
+  const float left = Left(objective, done);
+  return FillIn(Format(left == 1 ? "{0}_Short_One" : "{0}_Short", KeyOf(objective)), left);
+}
+
+std::string CountText(const LandmarkObjectives& objective, float done) {
+  return Format("{0:N0}/{1:N0}", std::floor(done), objective.NeededPoints);
 }
 
 float ShareDone(const LandmarkObjectives& objective, float done) {

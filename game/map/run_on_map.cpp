@@ -1,7 +1,5 @@
 #include "game/map/run_on_map.h"
 
-#include <cmath>
-
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
@@ -76,8 +74,8 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   std::optional<TaskOfRun> task;
   if (const auto* const objective = explorer_->CurrentObjective()) {
     const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->CellCompletionAmount();
-    task = {TaskText(*objective, 0), Format("{0:N0}/{1:N0}", std::floor(done), objective->NeededPoints),
-            objective == shown_ ? doneBefore_ : 0, ShareDone(*objective, done)};
+    task = {TaskText(*objective, 0), CountText(*objective, done), objective == shown_ ? doneBefore_ : 0,
+            ShareDone(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;

@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/map/game_board_explorer.h"
+#include "game/map/objective_texts.h"
 #include "game/map/run_on_map.h"
 #include "said.h"
 
@@ -165,14 +166,28 @@ TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
 }
 
 TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
-  EXPECT_EQ(Journey::NextTask(*map), "50 m") << "also before the first visit";
+  EXPECT_EQ(Journey::NextTask(*map), "50 m to go") << "also before the first visit";
   Journey first = Look();
-  EXPECT_EQ(Journey::NextTask(*map), "50 m");
+  EXPECT_EQ(Journey::NextTask(*map), "50 m to go");
   Run(first, 80);  // its news still waits for the map
-  EXPECT_EQ(Journey::NextTask(*map), "20 m") << "of the second cell";
+  EXPECT_EQ(Journey::NextTask(*map), "20 m to go") << "of the second cell";
   Restart();
   Look();
-  EXPECT_EQ(Journey::NextTask(*map), "20 m");
+  EXPECT_EQ(Journey::NextTask(*map), "20 m to go");
+}
+
+TEST_F(OnTheMap, AnObjectiveThatIsBegunSaysWhatIsLeft) {
+  const LandmarkObjectives metres{Kind::Meters, 2000}, runs{Kind::TotalAmountRuns, 4}, goal{Kind::Meters, 2000, true};
+  const struct {
+    LandmarkObjectives Objective;
+    float Done;
+    std::string Says;
+  } cases[] = {{metres, 0, "Run 2,000 m here"},
+               {metres, 1164.6f, "Run 836 m more"},
+               {runs, 2, "Finish 2 more runs"},
+               {runs, 3, "Finish one more run"},
+               {goal, 900, "Run 2,000 m at one go"}};
+  for (const auto& c : cases) EXPECT_EQ(TaskText(c.Objective, c.Done), c.Says);
 }
 
 // ---- one cell ----
