@@ -206,7 +206,8 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   if (!cell.IsOpen()) {
     // Landmarks are visible from afar, so their popup is available before the cell is open.
     if (cell.HasLandmark) return ShowCellInfo(place);
-    return ShowNotification(texts->Find("Map_Clouded"), 2.5f);
+    const Vec3 clouds = Camera::Main()->ScreenPoint(board_->ViewAt(place).Owner().Position());
+    return Tooltip_->Show(Vec2(clouds), "", texts->Find("Map_Closed"));
   }
   if (cell.IsCompleted() && cell.HasTreasure) {
     cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
@@ -138,6 +139,21 @@ TEST_F(MapInTheGame, HasItsLightAgainWhenItIsOpenedWhileItStillCloses) {
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   Game.Run(1);
   EXPECT_FALSE(renderer->SurroundingsOverride) << "the hub has its own";
+}
+
+TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
+  Open();
+  ASSERT_TRUE(MapComes());
+  const auto touch = [this](const char* cell) {
+    Tap(Vec2(Camera::Main()->ScreenPoint(scenes->FindByName(cell)->Position())));
+    Game.Run(0.5);
+  };
+  touch("Cell (1, 0, 0)");
+  const SceneObject& hint = *View<ExplorationScoutMapHUD>()->Owner().Child("Tooltip/Shown");
+  EXPECT_TRUE(hint.ActiveInScene());
+  touch("Cell (0, 0, 1)");
+  EXPECT_FALSE(hint.ActiveInScene());
+  EXPECT_EQ(Top(), UI::ViewId::CellInfoPopup);
 }
 
 TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
