@@ -25,7 +25,7 @@ static std::string TextOf(const GameBoardCell& cell) {
 
 // Only of a reward that is one thing.
 static std::string NameOf(const services::AvailableRewards* reward) {
-  return reward && reward->Always.size() == 1
+  return reward && reward->Always.size() == 1 && reward->Sets.empty() && reward->OneOf.empty()
              ? Rewards::RewardsCatalog::Instance().Get(reward->Always.front().first).Name
              : "";
 }
