@@ -6,6 +6,7 @@
 #include "engine/math/random.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/map/game_board_explorer.h"
@@ -158,7 +159,7 @@ void Journey::ChangeSelection(const GameBoardSelection& selection) {
   board_->Selection = Saved().ExplorationScoutSaveData.Selection = selection;
 }
 
-std::string Journey::NextTask(const MapOfRegions& map) {
+std::optional<Journey::Task> Journey::FindNextTask(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
   ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
   const BoardPlace& size = board.config.Dimensions;
@@ -168,10 +169,23 @@ std::string Journey::NextTask(const MapOfRegions& map) {
   board.ApplyProgress(saved.Progress);
   const std::vector<BoardPlace>& starts = board.config.StartingCells;
   if (!IsOpen(board, saved.Selection) && !starts.empty()) saved.Selection = {.Coordinates = OnBoard(starts.front())};
-  if (!IsOpen(board, saved.Selection)) return "";
+  if (!IsOpen(board, saved.Selection)) return std::nullopt;
   const GameBoardCell& cell = std::as_const(board).GetCellForSelection(board.FindNext(saved.Selection));
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  return next ? ShortTaskText(*next, CellCompletionCriteria::Counted(*next, cell.Progress)) : "";
+  if (!next) return std::nullopt;
+  return Task{*next, CellCompletionCriteria::Counted(*next, cell.Progress)};
+}
+
+std::string Journey::NextTask(const MapOfRegions& map) {
+  const std::optional<Task> task = FindNextTask(map);
+  return task ? ShortTaskText(task->Objective, task->Done) : "";
+}
+
+std::optional<TaskOfRun> Journey::TaskAfterRunFromHub(const MapOfRegions& map) {
+  const std::optional<Task> task = FindNextTask(map);
+  if (!task) return std::nullopt;
+  const float done = ShareDone(task->Objective, task->Done);
+  return TaskOfRun{texts->Find("Map_OnlyFromMap"), CountText(task->Objective, task->Done), done, done};
 }
 
 // ---- rewards ----

@@ -2,6 +2,7 @@
 #include "game/hub/black_board.h"
 #include "game/map/explorer_settings.h"
 #include "game/map/game_board.h"
+#include "game/task_of_run.h"
 #include "services/backend/change.h"
 
 namespace Vantor::SaveSystem {
@@ -39,6 +40,8 @@ class Journey {
 
   // Short text of the next cell's task, such as "760 m to go". Leaves the last run's progress in the save file, too.
   static std::string NextTask(const MapOfRegions& map);
+  // The same task for the result of a run from the hub: it has not changed, because only runs from the map explore it.
+  static std::optional<TaskOfRun> TaskAfterRunFromHub(const MapOfRegions& map);
 
   void ChangeSelection(const GameBoardSelection& selection);
   // Arguments for a run on the selected cell. Throws NotFound if its road is missing.
@@ -57,6 +60,11 @@ class Journey {
   static SaveSystem::SaveData& Saved();
   static void Save();
   static const GameBoardConfiguration& ChooseRegion(const MapOfRegions& map);
+  struct Task {
+    LandmarkObjectives Objective;
+    float Done = 0;  // in the unit of Objective.NeededPoints
+  };
+  static std::optional<Task> FindNextTask(const MapOfRegions& map);
   void RegenerateRegionForUser();
   void KeepBoardBeforeRun();
   void DropBoardBeforeRunUnlessCellsAreDone();

@@ -26,6 +26,7 @@
 #include "game/analytics/ftue_named_step.h"
 #include "game/criteria/criteria_system.h"
 #include "game/hub/exploration_controller.h"
+#include "game/map/journey.h"
 #include "game/map/run_on_map.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -100,6 +101,18 @@ void RunnerGameLifetime::CloseRun(const std::string& reason) {
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 
+// Tells after a run from the hub that only runs from the map explore it.
+static std::optional<TaskOfRun> TaskOfMap() try {
+  using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey, ExplorationScoutMode::MapOfRegions;
+  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
+  const bool isOpen = levels && levels->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Map);
+  const auto* const map = isOpen ? assets->Find<MapOfRegions>("map/map") : nullptr;
+  return map ? ExplorationScoutMode::Journey::TaskAfterRunFromHub(*map) : std::nullopt;
+} catch (const std::exception&) {  // the result matters more than a broken map
+  LogException(std::current_exception(), "The map's task for the result");
+  return std::nullopt;
+}
+
 Routine RunnerGameLifetime::EnterEnding() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
   UpdateCauseOfDeathString();
@@ -109,7 +122,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   perks_.End();
   CountLastCoins();
   FinalizeRunSummary();
-  if (onMap_) summary_->OnMap = onMap_->Finish(summary_->Score);
+  summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
 

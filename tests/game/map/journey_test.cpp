@@ -174,6 +174,7 @@ TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
   Restart();
   Look();
   EXPECT_EQ(Journey::NextTask(*map), "20 m to go");
+  EXPECT_EQ(Journey::TaskAfterRunFromHub(*map)->Count, "30/50") << "what a run from the hub has left as it was";
 }
 
 TEST_F(OnTheMap, AnObjectiveThatIsBegunSaysWhatIsLeft) {
