@@ -287,7 +287,7 @@ TEST_F(QuestsOnTheirScreen, ShowTheFirstPartOfTheSeasonWithAReward) {
   Game.Run(6);
   Progress("season_3_GainScore", Find("season_3_GainScore").MaxCount);
   const SceneObject& screen = OpenScreen();
-  screen.Child("Page/Sheet/Window/Content/Tabs/Season")->Find<engine::Button>()->Click();
+  screen.Child("Page/Sheet/Body/Head/Tabs/Season")->Find<engine::Button>()->Click();
   Game.Run(0.5);
   const auto& list = *screen.FindInChildren<engine::ScrollView>();
   EXPECT_LT(list.VerticalPosition(), 0.2f) << "the last part lies at the end of the page";
