@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/objects/world.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/busy.h"
 #include "framework/objects/part_of.h"
@@ -56,6 +59,45 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
   Title_->SetText(Format(texts->Find("Quests_Group"), number));
   LockedCountdown_->Owner().SetActive(secondsUntilOpen > 0);
   if (secondsUntilOpen > 0) LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)));
+}
+
+// A placeholder keeps the quest's former place free, and closes slowly. What it gives up is added below the last quest,
+// so that the groups below stay where they are. The list is built anew afterwards.
+Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
+  SceneObject& row = quest.Owner();
+  const SceneObject& last = *QuestsContainer_->Child(QuestsContainer_->ChildCount() - 1);
+  if (staysVisible && &row == &last) return {};
+  auto& rows = PartOf<engine::VerticalLayout>(*QuestsContainer_);
+  auto& place = PartOf<RectTransform>(row);
+  const engine::Rect room = PartOf<RectTransform>(*QuestsContainer_).Rect();
+  const Vec2 top(room.Centre().x, room.Max.y), size = place.Size();
+  const Vec2 from = Vec2(row.LocalPosition()) - top, to = Vec2(last.LocalPosition()) - top;
+
+  auto& placeholder = engine::world->Create("Placeholder", QuestsContainer_.Get()).Add<RectTransform>();
+  placeholder.Owner().SetSiblingIndex(row.SiblingIndex());
+  const auto keepFree = [&placeholder, &rows, height = size.y, staysVisible](float free) {
+    placeholder.SetMargins({0, free, 0, 0});
+    if (staysVisible) rows.SetPadding({0, 0, 0, height - free});
+  };
+  keepFree(size.y);
+  row.MoveToFirst();  // behind the others
+  row.Add<engine::LayoutElement>().SetIgnoreLayout(true);
+  place.SetAnchors({.Min = {0.5f, 1}, .Max = {0.5f, 1}});
+  place.SetSize(size);
+  place.SetAnchoredPosition(from);
+
+  engine::Sequence flight = engine::StartSequence(this);
+  flight.Append(MoveTo(place, to, 0.6f).SetEase(Ease::InOutExpo))
+      .Join(ScaleTo(row, 0.7f, 0.3f).SetEase(Ease::InOutCubic))
+      .Join(FadeTo(quest.Opacity(), 0, 0.3f).SetEase(Ease::InExpo))
+      .Join(ValueTo(
+                placeholder, [height = size.y] { return height; }, keepFree, -rows.Spacing(), 0.6f)
+                .SetEase(Ease::InOutCubic));
+  if (staysVisible) {
+    flight.Insert(0.3f, ScaleTo(row, 1, 0.3f).SetEase(Ease::InOutCubic))
+        .Insert(0.3f, FadeTo(quest.Opacity(), 1, 0.3f).SetEase(Ease::OutExpo));
+  }
+  return flight.SetUnscaled();
 }
 
 // ---- the screen ----
@@ -172,10 +214,11 @@ void UI_ViewDailyQuests::ShowHeading() {
   if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
 }
 
-// Quests that can be claimed come first, then those nearest to their goal, claimed ones last.
-static float WeightOf(const Achievement* quest) {
-  if (quest->IsClaimed()) return -1;
-  return quest->CanBeClaimed() ? 2 : quest->GetNormalizedProgress();
+// Quests that can be claimed come first, then those nearest to their goal. Claimed ones are last, in the order in which
+// they flew there.
+static std::pair<float, std::int64_t> PlaceOf(const Achievement* quest) {
+  if (quest->IsClaimed()) return {1, quest->ClaimTime};
+  return {quest->CanBeClaimed() ? -2 : -quest->GetNormalizedProgress(), 0};
 }
 
 bool UI_ViewDailyQuests::ShowQuests() {
@@ -189,7 +232,7 @@ bool UI_ViewDailyQuests::ShowQuests() {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
     if (quests.empty()) continue;
-    std::ranges::stable_sort(quests, std::greater(), WeightOf);
+    std::ranges::stable_sort(quests, {}, PlaceOf);
     auto& group = PartOf<UI_QuestsGroup>(Instantiate(*GroupTemplate_, GroupsContainer_.Get()));
     const std::int64_t opens = groups[i].StartTimeSec;
     group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());
@@ -262,15 +305,20 @@ Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised,
                                 .From = from},
                                Service().Claim(id));
     if (co_await UI::Try(*this, std::move(reward))) hasTaken_ = true;
+    co_await moving_;
   }
   ShowCategory();
 }
 
 void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
+  if (isTaking_) return;
   for (const auto& group : Service().Groups(SelectedCategory_)) {
     const auto found = std::ranges::find(group.Quests, widget.Id(), [](const Achievement* quest) { return quest->Id; });
     if (found == group.Quests.end()) continue;
     const Achievement quest = **found;
+    widget.SetAsClaimed();
+    moving_ = widget.Owner().FindInParents<UI_QuestsGroup>()->MoveToEnd(
+        widget, CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible);
     TakeReward(quest.Id, quest.Reward, quest.Property("reward_id"), &widget.Owner());
     return;
   }

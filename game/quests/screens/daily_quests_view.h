@@ -33,6 +33,8 @@ class UI_QuestsGroup final : public Component {
   static void Describe(TypeBuilder<UI_QuestsGroup>& type);
 
   void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only group, which has no title
+  // Lets a quest shrink and fly to the end of the group, where it grows again if it stays visible. Empty if it is there.
+  engine::Tween MoveToEnd(const QuestWidget& quest, bool staysVisible);
   SceneObject& Container() const { return *QuestsContainer_; }
 
  private:
@@ -82,8 +84,9 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<QuestCategoriesData> CategoriesData_;
   QuestCategory SelectedCategory_ = QuestCategory::Daily;
   engine::Tween scrolling_;
+  engine::Tween moving_;  // the claimed quest, on its way to the end of its group
   bool hasTaken_ = false;  // a reward, since the category was opened
-  bool isTaking_ = false;  // true until the reward's animation ends; the list must not change meanwhile
+  bool isTaking_ = false;  // true until the animations of a reward end; the list must not change meanwhile
 };
 
 }  // namespace Vantor::Quests

@@ -41,6 +41,13 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }
 
+void QuestWidget::SetAsClaimed() {
+  ProgressContainer_->SetActive(true);
+  RewardsWidget_->Owner().SetActive(false);
+  ClaimButton_->Owner().SetActive(false);
+  ClaimedIndicator_->SetActive(true);
+}
+
 void QuestWidget::WearPlainButton() { UI::LookGolden(*ClaimButton_, false); }
 
 }  // namespace Vantor::Quests

@@ -15,6 +15,8 @@ class QuestWidget final : public Component {
 
   void Setup(const services::Achievement& quest, bool isOpen);
   void WearPlainButton();  // used while another quest has the golden button
+  void SetAsClaimed();
+  CanvasGroup& Opacity() const { return *CanvasGroup_; }
   const std::string& Id() const { return id_; }
   Event<QuestWidget&> OnClaimClicked;
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnRewardClicked;

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 #include "engine/data/assets.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "game/gear/gear_helper.h"
 #include "game/quests/platform_achievements.h"
@@ -279,6 +281,32 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   Game.Run(1);
   foot.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
+}
+
+TEST_F(QuestsOnTheirScreen, CloseUpSmoothlyWhileATakenOneFliesToTheEnd) {
+  TakeFirstSteps();
+  const std::string ready = Record().CurrentDailyQuests[3];
+  Progress(ready, Find(ready).MaxCount);
+  const SceneObject& screen = OpenScreen();
+  Game.Run(1);
+  const auto places = [&] {
+    std::map<std::string, float> heights;
+    for (const auto* const quest : screen.FindAllInChildren<QuestWidget>())
+      heights[quest->Id()] = quest->Owner().Find<engine::RectTransform>()->WorldCentre().y;
+    heights.erase(ready);
+    return heights;
+  };
+  const QuestWidget& first = *screen.FindInChildren<QuestWidget>();
+  const auto corners = first.Owner().Find<engine::RectTransform>()->WorldCorners();
+  const float row = corners[1].y - corners[0].y;
+  first.Owner().Child("ClaimButton")->Find<engine::Button>()->Click();
+  auto before = places();
+  for (int frame = 0; frame < 240; ++frame) {
+    Game.Frames(1);
+    const auto now = places();
+    for (const auto& [id, height] : now) ASSERT_LT(std::abs(height - before[id]), 0.2f * row) << id << ", " << frame;
+    before = now;
+  }
 }
 
 TEST_F(QuestsOnTheirScreen, ShowTheFirstPartOfTheSeasonWithAReward) {
