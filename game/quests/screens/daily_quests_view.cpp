@@ -266,9 +266,10 @@ void UI_ViewDailyQuests::ScrollTo(const SceneObject& group) {
 void UI_ViewDailyQuests::ShowContinueButton(bool hasGoldenQuest) {
   constexpr float Bar = 268, Foot = 464;  // canvas units that the navigation bar alone, and the foot, cover
   const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
-  const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || FindTabWithReward();
+  const bool hasOtherRewards = FindTabWithReward();
+  const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || hasOtherRewards;
   ContinueFoot_->SetActive(isShown);
-  ContinueText_->SetText(texts->Find(waits ? "Misc_Take" : "Misc_Continue"));
+  ContinueText_->SetText(texts->Find(waits ? "Misc_Take" : hasOtherRewards ? "Quests_MoreGifts" : "Tab_Home"));
   Edges padding = Page_->Padding();
   padding.Bottom = isShown ? Foot : Bar;
   Page_->SetPadding(padding);

@@ -338,7 +338,7 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
   button.Find<engine::Button>()->Click();
   Game.Run(4);
   EXPECT_GT(Confirmed("gems"), gems);
-  EXPECT_EQ(text(), "Continue");
+  EXPECT_EQ(text(), "Home");
 }
 
 // ---- bad luck ----
