@@ -85,6 +85,7 @@ void MainHubUIView::HandleShowCompleted() {
   }
   ShowRewardsPaidAtMidnight();
   FTUE::FTUEManager::LookForLesson();
+  ShowHowDailyQuestsOpen();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 
@@ -117,6 +118,16 @@ void MainHubUIView::ShowRewardsPaidAtMidnight() {
   Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
                                                         .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
                                                        claimed.Get());
+}
+
+// Once after each run, unless a lesson begins: it may point at the same tab.
+void MainHubUIView::ShowHowDailyQuestsOpen() {
+  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  if (!quests || !quests->ShouldShowCallToAction(Quests::QuestCategory::FTUE)) return;
+  if (!HasFocus() || (lessons && lessons->IsRunning()) || std::exchange(hasShownHowQuestsOpen_, true)) return;
+  Owner().FindInChildren<UI::UI_NavigationBarView>()->ShowMessageOnTab(texts->Find("Quests_FirstGifts"),
+                                                                       UI::ENavigationTab::Quests);
 }
 
 void MainHubUIView::HandleHideStarted() {

@@ -28,6 +28,7 @@ class MainHubUIView final : public UI::UIView {
   bool ReturnsToMap() const;
   Tween PlayShowTween() override;
   void ShowRewardsPaidAtMidnight();
+  void ShowHowDailyQuestsOpen();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
   void HandleShowCompleted() override;
@@ -35,6 +36,7 @@ class MainHubUIView final : public UI::UIView {
 
   Ref<Button> RunButton_;
   bool returnsToMap_ = false;
+  bool hasShownHowQuestsOpen_ = false;
   bool wasOnMap_ = false;  // true once the map was opened after a run, so that it opens only once
 
   // Shown once per start of the game, if the player stays in the hub long enough.
