@@ -68,14 +68,12 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("SheenEffect", &View::SheenEffect_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
       .Field("StoryText", &View::StoryText_)
-      .Field("ContinueButton", &View::ContinueButton_)
       .Field("InviteButton", &View::InviteButton_)
       .Field("InviteCurrency", &View::InviteCurrency_)
       .Field("InvitePrice", &View::InvitePrice_)
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
       .Field("LockedText", &View::LockedText_)
-      .Operation("GoBack", &View::GoBack)
-      .Operation("Continue", &View::Continue);
+      .Operation("GoBack", &View::GoBack);
 }
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
@@ -149,7 +147,6 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanSpareLevelForOthers());
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
-  ContinueButton_->Owner().SetActive(true);
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);
@@ -256,12 +253,11 @@ void UI_ViewCharacterHub::FillPet() {
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
 }
 
-// Enter presses the button while the player can pay for it, else the one that leads on. Returns whether he can pay.
+// Enter presses the button while the player can pay for it, else the one that leads back. Returns whether he can pay.
 bool UI_ViewCharacterHub::ShowPrice(const Button& button, const Amounts& price) {
   const bool isAffordable = Player().Wallet().MissingFor(price).empty();
   SetPrice(button, price);
   UI::LookGolden(button, isAffordable);
-  ContinueButton_->Owner().SetActive(!isAffordable);
   return isAffordable;
 }
 
@@ -275,11 +271,6 @@ void UI_ViewCharacterHub::OnBackPressed() {
 
 void UI_ViewCharacterHub::GoBack() {
   std::exchange(IsFromList, false) ? void(Manager().SwitchToPage(ViewId::CharacterSelection)) : Close();
-}
-
-void UI_ViewCharacterHub::Continue() {
-  const bool isNewPetHere = CallToAction_->ActiveInScene();
-  isNewPetHere ? void(Manager().LoadView(ViewId::Pets)) : Close();
 }
 
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {

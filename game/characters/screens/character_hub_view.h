@@ -22,7 +22,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
  private:
   void OnBackPressed() override;
   void GoBack();
-  void Continue();  // to a new pet, else to the next run
   void HandleShowStarted() override;
   void HandleHideCompleted() override;
   void FillData();
@@ -65,7 +64,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
-  Ref<Button> ContinueButton_;  // shown while the player can pay for neither a level nor an invitation
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
