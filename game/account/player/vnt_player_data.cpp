@@ -124,17 +124,10 @@ bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner
   return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
 }
 
-bool VNTPlayerData::CanSpareLevelFor(const Characters::CharacterInstance& runner) const {
-  const auto* const chosen = CharactersSystem::Instance().OwnedRunners().Find(CurrentRunnerId());
-  const bool needsShards = chosen && chosen->ID() != runner.ID() && chosen->Level() < chosen->MaxLevel() &&
-                           chosen->Config().ShardCurrency == runner.Config().ShardCurrency;
-  return !needsShards && CanAffordLevelOf(runner);
-}
-
-bool VNTPlayerData::CanSpareLevelForOthers() const {
+bool VNTPlayerData::CanAffordLevelOfOthers() const {
   return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [this](const auto& owned) {
     const auto& [id, runner] = owned;
-    return id != CurrentRunnerId() && CanSpareLevelFor(runner);
+    return id != CurrentRunnerId() && CanAffordLevelOf(runner);
   });
 }
 

@@ -21,9 +21,7 @@ class VNTPlayerData final : public PlayerData {
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
   bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
-  // Whether the player can afford a level without shards that the chosen runner needs himself.
-  bool CanSpareLevelFor(const Characters::CharacterInstance& runner) const;
-  bool CanSpareLevelForOthers() const;  // whether that holds for any runner but the chosen one
+  bool CanAffordLevelOfOthers() const;  // whether that holds for any runner but the chosen one
   Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
   // The first talent that is open and that the player has enough coins for; null if there is none.
   const TalentUpgrades::TalentUpgrade* FindTalentToLearn() const;

@@ -144,7 +144,7 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
-  SelectCallToAction_->SetActive(Player().CanSpareLevelForOthers());
+  SelectCallToAction_->SetActive(Player().CanAffordLevelOfOthers());
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
   FillWayToRunner(runner);

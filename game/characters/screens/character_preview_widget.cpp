@@ -64,7 +64,7 @@ void CharacterPreviewWidget::SetCharacterPreview(const CharacterInstance& charac
   if (!setCallToAction) return;
   const auto& owned = CharactersSystem::Instance().OwnedRunners();
   CallToAction_->SetActive(std::ranges::any_of(owned, [&](const auto& other) {
-    return other.first != character.ID() && player.CanSpareLevelFor(other.second);
+    return other.first != character.ID() && player.CanAffordLevelOf(other.second);
   }));
 }
 

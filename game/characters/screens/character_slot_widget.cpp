@@ -35,14 +35,19 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   LevelText_->SetText(std::to_string(runner.Level()));
   MultiplierAmount_->SetText(Format("x{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
-  const Amounts price = runner.GetUpgradeCost();
-  Arrow_->SetActive(VNTPlayerData::Instance()->CanSpareLevelFor(runner));
-  if (price.empty()) {
+  const bool isReady = VNTPlayerData::Instance()->CanAffordLevelOf(runner);
+  Arrow_->SetActive(isReady);
+  if (runner.GetUpgradeCost().empty()) {
     ShardsAmount_->SetText(texts->Find("CharacterHub_Expert_Badge"));
     return ShardsYellowBar_->SetFillAmount(1);
   }
   const int needed = runner.GetUpgradeCostShards();
   const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
+  if (held >= needed && !isReady) {  // only coins are missing: a full bar would look like a level that can be had
+    const int coins = runner.GetUpgradeCostCoins();
+    ShardsAmount_->SetText(Format("{0:N0} {1}", coins, texts->Find("Currency_coins")));
+    return ShardsYellowBar_->SetFillAmount(ShareOf(purse.Coins(), coins));
+  }
   ShardsAmount_->SetText(Format("{0} / {1}", held, needed));
   ShardsYellowBar_->SetFillAmount(ShareOf(held, needed));
 }
