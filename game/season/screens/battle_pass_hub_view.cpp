@@ -123,8 +123,9 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
   NameText_->SetText(texts->Find(pass.Name));
   LevelText_->SetText(std::to_string(level));
-  ProgressText_->SetText(BattlePassService::WaitsForQuests(level, progress) ? texts->Find("Season_AfterFirstSteps")
-                                                                            : progress.Written());
+  const bool waits = BattlePassService::WaitsForQuests(level, progress);
+  LevelText_->Owner().Parent()->SetActive(!waits);  // the longer text needs its place
+  ProgressText_->SetText(waits ? texts->Find("Season_AfterFirstSteps") : progress.Written());
   ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
