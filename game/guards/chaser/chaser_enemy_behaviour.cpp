@@ -87,7 +87,7 @@ void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
     height_ = roadHeight_ = runner->CurrentElevation;
   }
   ChangeMode(MovementMode::Arriving);
-  side_ = SideWithRoom();  // TriggerLookBack makes the runner look back to this side
+  side_ = SideWithRoom(runner->Position());  // TriggerLookBack makes the runner look back to this side
   SetCameraPreset("Chase");
   SetTrigger("RunStart");
   std::exchange(hasChased_, true) ? StartArriving() : BeginStartOfRun();
@@ -105,9 +105,11 @@ void ChaserEnemyBehaviour::Retreat() {
 }
 
 void ChaserEnemyBehaviour::HandlePlayerDeath() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   ChangeMode(MovementMode::EnemyVictory);
-  side_ = SideWithRoom();
   farEdge_ = FarEdge();
+  leapsFrom_ = Owner().Position();
+  side_ = SideWithRoom(farEdge_ || !runner ? leapsFrom_ : runner->Position());
   ComeCloser();
   SetCameraPreset("");
   if (side_ > 0 && !farEdge_) MakeRoomInPicture();
@@ -159,14 +161,14 @@ float ChaserEnemyBehaviour::Closeness() const {
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
-// Returns 1 for the runner's right side, -1 for his left one if the road ends at the right, and 0 if it has a single
-// lane.
-float ChaserEnemyBehaviour::SideWithRoom() const {
+// Returns 1 if there is road to the right of that place, -1 if there is some only to the left, and 0 if the road has a
+// single lane.
+float ChaserEnemyBehaviour::SideWithRoom(Vec3 from) {
   constexpr float Beside = 2.1f;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 0;
   for (const float side : {1.f, -1.f}) {
-    Vec3 place = runner->Position() + Cross(Up, RoadForwardAt(*runner)) * (side * Beside);
+    Vec3 place = from + Cross(Up, RoadForwardAt(*runner)) * (side * Beside);
     place.y = runner->CurrentElevation;
     if (HeightOfRoad(place, 3, 1)) return side;
   }
@@ -273,7 +275,7 @@ void ChaserEnemyBehaviour::Follow(const RunnerPawnExtension& runner, float secon
 // Places the chaser where the camera shows it together with the runner: beside him, or at the far edge of his gap.
 void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, float seconds) {
   constexpr float RunSeconds = 0.4f;
-  if (farEdge_) return LeapToFarEdge(runner, seconds);
+  if (farEdge_) return LeapToFarEdge(runner);
   float share = std::min(10 * seconds, 1.f);
   const float left = RunSeconds - static_cast<float>(Time::Now() - lungedAt_);
   if (left > seconds) share = seconds / left;  // keeps an even speed, even if the runner tumbles on
@@ -284,17 +286,17 @@ void ChaserEnemyBehaviour::StandByTheFallen(const RunnerPawnExtension& runner, f
   Owner().SetPose(Lerp(Owner().Position(), place, share), Slerp(Owner().Rotation(), looks, share));
 }
 
-// Jumps high over the runner, and turns in the air to look down at him.
-void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner, float seconds) {
+// Leaps past the runner, whom it would hide from the camera, and turns in the air to look down at him.
+void ChaserEnemyBehaviour::LeapToFarEdge(const RunnerPawnExtension& runner) {
   constexpr float CrouchSeconds = 0.2f, LeapSeconds = 0.5f;  // as in the clip "leap"
-  constexpr float LeapHeight = 2.2f;  // metres
-  const float since = static_cast<float>(Time::Now() - lungedAt_) - CrouchSeconds, left = LeapSeconds - since;
-  if (since < 0) return;
-  const float leapt = std::min(since / LeapSeconds, 1.f);
-  Vec3 place = Lerp(Owner().Position(), *farEdge_, left > seconds ? seconds / left : 1);
-  place.y = farEdge_->y + LeapHeight * std::sin(Pi * leapt);
+  constexpr float LeapHeight = 2.2f, Aside = 2.4f;  // metres
+  const float since = static_cast<float>(Time::Now() - lungedAt_);
+  const float leapt = std::clamp((since - CrouchSeconds) / LeapSeconds, 0.f, 1.f);
+  const float moved = std::min(since / (CrouchSeconds + LeapSeconds), 1.f);  // it steps aside while it crouches
+  const Vec3 ahead = RoadForwardAt(runner);
+  const Vec3 arc = Up * (LeapHeight * std::sin(Pi * leapt)) + Cross(Up, ahead) * (side_ * Aside * std::sin(Pi * moved));
   const float turned = 90 * (1 - std::cos(Pi * leapt * leapt));  // degrees
-  Owner().SetPose(place, AngleAxis(turned, Up) * LookRotation(RoadForwardAt(runner)));
+  Owner().SetPose(Lerp(leapsFrom_, *farEdge_, leapt) + arc, AngleAxis(turned, Up) * LookRotation(ahead));
 }
 
 }  // namespace Vantor::Enemies

@@ -46,7 +46,7 @@ class ChaserEnemyBehaviour final : public Component {
   static void SetCameraPreset(std::string_view name);  // an empty name brings back the usual camera
   void ComeCloser();  // starts a lunge at the runner, which lasts 1.8 seconds
   float Closeness() const;  // strength of that lunge: rises from 0 to 1 and falls back to 0
-  float SideWithRoom() const;
+  static float SideWithRoom(Vec3 from);
   static void MakeRoomInPicture();
   std::optional<Vec3> FarEdge() const;
 
@@ -55,7 +55,7 @@ class ChaserEnemyBehaviour final : public Component {
   void KeepDistance(float seconds);
   void Follow(const RunnerPawnExtension& runner, float seconds);
   void StandByTheFallen(const RunnerPawnExtension& runner, float seconds);
-  void LeapToFarEdge(const RunnerPawnExtension& runner, float seconds);
+  void LeapToFarEdge(const RunnerPawnExtension& runner);
 
   Ref<Animator> animator_;  // null if the chaser's template has no animator
   int glanceLayer_ = -1;
@@ -70,6 +70,7 @@ class ChaserEnemyBehaviour final : public Component {
   float height_ = 0;  // height of the chaser's feet, in metres
   float fallsBack_ = 0;  // speed at which the chaser falls behind after it gave up, in m/s
   std::optional<Vec3> farEdge_;  // far edge of the gap that the runner fell into
+  Vec3 leapsFrom_{0};  // place from which the chaser leaps there
   double lastLaneChange_ = 0, lungedAt_ = -1000;  // seconds of game time
 };
 

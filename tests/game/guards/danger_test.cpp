@@ -151,6 +151,8 @@ TEST(Danger, LeapsOverTheGapThatTheRunnerFallsInto) {
     const Vec3 before = chaser.Position();
     road.Frame();
     EXPECT_LT(Distance(chaser.Position(), before), 0.5f) << "it vanishes and appears in frame " << frame;
+    if (frame < 12 || frame > 30) continue;
+    EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.2f) << "it hides him in frame " << frame;
   }
   EXPECT_GT(chaser.Position().z, 56) << "it would hide him, or stand in the air";
   EXPECT_NEAR(chaser.Position().y, 0, 0.1f);
