@@ -2,19 +2,22 @@
 
 #include <algorithm>
 
+#include "engine/text/text.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
 
-void ShowPowerIcons(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
-                    UI_Tooltip* tooltip) {
+std::string ShowPowerIcons(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
+                           UI_Tooltip* tooltip) {
   SceneObject& icons = *row.Child("Icons");
   const Ref<SceneObject> sample = icons.Child(0);
   std::vector<engine::RectTransform*> shown;
+  std::vector<std::string> names;
   for (const auto& power : powers) {
     const std::string& name = power->Row().Name;
     const std::size_t at = name.find(kind);
@@ -26,12 +29,14 @@ void ShowPowerIcons(SceneObject& row, std::string_view kind, const std::vector<s
     auto& look = PartOf<PowerIconWithTooltip>(icon);
     trait ? look.Initialize(*trait, tooltip) : look.Initialize(*perk, tooltip);
     shown.push_back(icon.Find<engine::RectTransform>());
+    names.push_back(LocalizedTextHelper::LocalizeDefault(trait ? trait->title : perk->Name()));
   }
   for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
   constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels
   const float size = std::min(Largest, Room / static_cast<float>(shown.size()) - Gap);
   for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // preferred size for the layout
   row.SetActive(!shown.empty());
+  return engine::Join(names, ", ");
 }
 
 }  // namespace Vantor::UI

@@ -50,6 +50,8 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("TimerFill", &SaveMePopup::TimerFill_)
       .Field("AdButton", &SaveMePopup::AdButton_)
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
+      .Field("EndRunButton", &SaveMePopup::EndRunButton_)
+      .Field("Choice", &SaveMePopup::Choice_)
       .Field("AdText", &SaveMePopup::AdText_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
@@ -173,7 +175,10 @@ void SaveMePopup::SetupContextualGoal() {
   const bool isPerks = goal && goal->IsPerks;
   ContextualGoal_->SetActive(goal && !isPerks);
   ActivePerks_->SetActive(isPerks);
-  if (isPerks) return ShowPowerIcons(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
+  if (isPerks) {
+    const std::string names = ShowPowerIcons(*ActivePerks_->Child("Line"), "Perk_", activePowers_, Tooltip_.Get());
+    return PartOf<Label>(*ActivePerks_->Child("Names")).SetText(names);
+  }
   if (!goal) return;
   GoalIcon_->SetSprite(goal->Icon);
   GoalTitle_->SetText(goal->Title);
@@ -335,6 +340,12 @@ void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
   }
   if (const auto* const session = GameState::Instance()) event.DeathReason = session->LastCauseOfDeath;
   event.LogEvent();
+}
+
+void SaveMePopup::OnBackPressed() {
+  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
+  if (Choice_->Chosen() == EndRunButton_.Get()) return ExitRun();
+  Choice_->Choose(*EndRunButton_);
 }
 
 void SaveMePopup::ExitRun() {

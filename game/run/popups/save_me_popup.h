@@ -12,6 +12,7 @@
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -69,14 +70,15 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override {}  // a hasty press must neither end the run nor reach a menu below
+  void OnBackPressed() override;  // the first press chooses Home, the second leaves: one press may have been hasty
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
   Ref<SceneObject> ReviveCoin_;  // shown if the revive costs a revive coin
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
-  Ref<Button> AdButton_, ReviveButton_;
+  Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
+  Ref<GoldenChoice> Choice_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;

@@ -123,6 +123,15 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   EXPECT_TRUE(choice->Chosen());
 }
 
+TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  PressKey(Key::Escape);
+  Game.Run(1);
+  EXPECT_TRUE(AsksWhetherToGetUp()) << "one press may have been meant for the run";
+  PressKey(Key::Escape);
+  EXPECT_TRUE(ResultComes(3));
+}
+
 TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   ASSERT_TRUE(OfferToGetUpComes());
   Runner().TimesRevivedFree = 1;  // no free offer is left
