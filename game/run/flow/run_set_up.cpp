@@ -330,29 +330,29 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// Shows one offer at most. The run goes on meanwhile.
-void RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
+// Shows the offers one after the other. The run goes on meanwhile.
+Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
-  if (gearLacksEnergy) {
-    views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
-      belongsToRun(prompt);
-      prompt.Refilled.Add(this, [this] {
-        ActivateGearPowers(*runner_);
-        if (hud_) hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
-      });
-    });
-    return;
+  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1;  // there is enough to look at
+  if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {
+    const auto prepare = [=](HeadStartBoosterPopup& popup) {
+      popup.Initialize(*offer);
+      belongsToRun(popup);
+    };
+    const auto headStart = co_await views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, prepare);
+    co_await Until([headStart] { return !headStart; });
   }
-  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // the player's first run with a pet has no offers
-  auto offer = HeadStartBoosterPopup::FindOffer();
-  if (!offer) return;
-  views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, [=](HeadStartBoosterPopup& popup) {
-    popup.Initialize(*offer);
-    belongsToRun(popup);
+  if (!gearLacksEnergy || Ending() || runner_->Health().IsDead()) co_return;
+  views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
+    belongsToRun(prompt);
+    prompt.Refilled.Add(this, [this] {
+      ActivateGearPowers(*runner_);
+      if (hud_) hud_->ShowNotificationBanner(texts->Find("GearEnergy_On"));
+    });
   });
 }
 
@@ -417,7 +417,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
   FollowMap();
-  OfferVideos(gearLacksEnergy);
+  StartRoutine(OfferVideos(gearLacksEnergy));
   reports_.RunsStartAnalyticsEvents();
   BeginLessons();
 }

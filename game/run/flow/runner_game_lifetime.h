@@ -140,7 +140,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
-  void OfferVideos(bool gearLacksEnergy);
+  Routine OfferVideos(bool gearLacksEnergy);
   void KeepScore();
   void BeginGameplay();
   void FollowMap();

@@ -100,7 +100,10 @@ TEST_F(GearInARun, UsesTheLastEnergyWithoutAnOffer) {
 
 TEST_F(GearInARun, WorksAgainForAVideo) {
   ASSERT_TRUE(BeginsWithEnergy(0));
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; })) << "that offer comes first";
+  EXPECT_FALSE(View<UI::GearEnergyRefillPromptView>());
   ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  EXPECT_FALSE(View<UI::HeadStartBoosterPopup>());
   EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(purse));
 
   Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");
