@@ -231,7 +231,7 @@ void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
     power->InstanceData[typeid(StartedByPet)] = StartedByPet{};
     powerID_ = row->ID;
-    runner.ActivatePower(power);
+    runner.ActivePowers()->ActivatePower(power);
     const auto* const shells = TurtleGameplayManager::ActiveInstance();
     if (shells && shells->IsActive()) return;  // the shells take the hits
   }

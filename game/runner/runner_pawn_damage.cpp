@@ -28,7 +28,7 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
     const bool hurts = damage.ModifiedValue > 0;  // 0 when a shield took the hit
     HandleDamageAppliedVisualOnly(damage, hurts, hurts);
     if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
-    return ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
+    return ActivePowers_->ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
   }
 
   StateBeforeDeath_ = &ActiveState();

@@ -65,7 +65,7 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
   const int luck = chosen->ChanceBetterRewards();
   if (luck > 0 && row.FindEffect<Powers::GiveCoinsEffect>() &&
       RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
-    runner.ActivatePower(gift);
+    runner.ActivePowers()->ActivatePower(gift);
     const auto* const run = IRunnerGameLifetime::ActiveInstance();
     const Vec3 ahead = runner.Rotation() * Vec3(0, 2, 3);
     if (run)
@@ -74,18 +74,22 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
 }
 
 void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
-  constexpr float Most = 20;
   const std::shared_ptr<Power> power = pickup.GetPower();
   if (!power) return;
-  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, Most));
-  for (int i = 0; i < times; ++i) ActivatePower(power);
+  ActivatePower(power);
   AddTalents(*this, power);
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }
 
+void RunnerPawnExtension::ActivatePower(std::shared_ptr<Power> power) {
+  constexpr float Most = 20;
+  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, Most));
+  for (int i = 0; i < times; ++i) ActivePowers()->ActivatePower(power);
+}
+
 void RunnerPawnExtension::ActivatePowerWithID(int id) {
-  ActivatePower(Power::CreateFrom(PowersTableEntryHandle{id}.GetEntry()));
+  ActivePowers()->ActivatePower(Power::CreateFrom(PowersTableEntryHandle{id}.GetEntry()));
 }
 
 void RunnerPawnExtension::AddPerkChosenToList(const std::string& powerName, int id) {

@@ -136,8 +136,7 @@ void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
   if (!runner) return;
   const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
   power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
-  // Activated once: TrackPickupEffectActivationCount applies only to gifts from the road.
-  runner->ActivePowers()->ActivatePower(power);
+  runner->ActivatePower(power);
   const std::string perk = card.Source.PerkDovuItemId();
   runner->AddPerkChosenToList(perk, card.PerkID);
   const int total = static_cast<int>(runner->PerksIDChosenOnRun().size());
