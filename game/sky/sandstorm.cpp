@@ -49,6 +49,8 @@ void Sandstorm::OnLateUpdate() {
   shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p), Lerp(before_.SkyTint, SkyColor_, p),
             std::lerp(before_.FogStart, StartDistance_, p), std::lerp(before_.FogEnd, EndDistance_, p)};
   Show(shown_);
+  // A land's light may have a fog of its own. It is set anew in each frame, and gives way to the storm.
+  renderer->Globals.SetVector("_FogRange", renderer->Globals.Vector("_FogRange") * (1 - p));
 }
 
 void Sandstorm::Cleanup() {

@@ -94,7 +94,9 @@ TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
   };
   EXPECT_EQ(airAfter(1.9), 0);
   EXPECT_NEAR(airAfter(0.6), 0.5f, 0.05f);
+  renderer->Globals.SetVector("_FogRange", {10, 200, 1, 0});  // the fog of the land's light
   EXPECT_EQ(airAfter(1), 1);
+  EXPECT_NEAR(AtThisHour(renderer->Surroundings, renderer->Globals).FogEnd, 50, 0.1f) << "it hides the storm";
   renderer->Surroundings.FogEnd = clear + 100;  // the fog of another land
   EXPECT_EQ(airAfter(1.9), 1);
   EXPECT_NEAR(renderer->Surroundings.FogEnd, 50, 0.1f);
