@@ -12,7 +12,6 @@
 #include "game/pets/pet_controller.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -96,13 +95,6 @@ bool ActivePetSystem::CanActivatePet() const {
          runner && !runner->Health().IsDead();
 }
 
-static bool IsCalledByTap(const RunnerPawnExtension& runner) {
-  const auto* const player = dynamic_cast<const RunnerPawnController*>(runner.Controller());
-  bool hasTap = false;
-  if (player) RunnerPawnController::GetSwipePerformed(player->LastProcessedGestures, hasTap);
-  return hasTap && !runner.Paused() && runner.IsActionAllowed(StandardRunnerAction::Tap);
-}
-
 bool ActivePetSystem::ActivatePet() {
   if (!CanActivatePet()) return false;
   drain_ = fill_ / std::max(pet_->Data().ActiveDuration, 0.1f);
@@ -117,7 +109,7 @@ void ActivePetSystem::OnUpdate() {
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
   if (!hasBegun_ || !runner || !run->IsRunning()) return;
   if (!IsActivated()) {
-    if (IsCalledByTap(*runner)) ActivatePet();
+    if (runner->CurrentActions()[StandardRunnerAction::Tap]) ActivatePet();
     return;
   }
   const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);

@@ -203,16 +203,16 @@ void RunnerPawnExtension::Act(BasePawnActions& actions) {
   using enum StandardRunnerAction;
   const RunnerPawnActions& wanted = CurrentActions();
   if (IsIced()) AddToActionsToBreakIce(wanted.ShouldLaneChange() + wanted[Jump] + wanted[FastFall]);
-  RunnerPawn::Act(actions);
-  ListenToGestures();
+  const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
+  RunnerPawn::Act(actions);  // may put a lane change that the road forces on top of the player's controller
+  if (player) ListenToGestures(*player);
 }
 
-void RunnerPawnExtension::ListenToGestures() {
-  const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
-  if (!player || Paused()) return;  // a paused controller keeps its old gestures
-  if (gestureActions_) gestureActions_->ProcessGestures(player->LastProcessedGestures);
-  GestureGameEvents::ProcessGestures(player->LastProcessedGestures);
-  Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
+void RunnerPawnExtension::ListenToGestures(const RunnerPawnController& player) {
+  if (Paused()) return;  // a paused controller keeps its old gestures
+  if (gestureActions_) gestureActions_->ProcessGestures(player.LastProcessedGestures);
+  GestureGameEvents::ProcessGestures(player.LastProcessedGestures);
+  Powers::ListenForGestureEffect::ProcessGestures(player.LastProcessedGestures, CurrentState()->DisplayName(),
                                                   *ActivePowers());
 }
 
