@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
+#include "engine/rendering/daylight.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
