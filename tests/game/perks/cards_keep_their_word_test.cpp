@@ -224,6 +224,18 @@ TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
   EXPECT_EQ(Road.CoinsGiven, 150);
 }
 
+TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
+  const auto choose = [this](const char* perk) {
+    Road.Runner().ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(perk)));
+  };
+  const float usual = VNVars::ExtraJumpCount->Value();
+  choose("Power_Perk_SecondStep");
+  choose("Power_Perk_Treasure");
+  EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 1);
+  choose("Power_Perk_SecondStep");
+  EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 3);
+}
+
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
   Get("Power_Perk_TinWhistle");
   const auto reach = [] { return VNVars::CoinPickupRadius->Value(); };

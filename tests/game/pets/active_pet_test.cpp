@@ -7,6 +7,7 @@
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
 
@@ -69,6 +70,18 @@ TEST(ActivePet, ComesWithTheTapThatCallsTheCoins) {
   run.World.Step(Seconds{0.5});
   EXPECT_TRUE(run.Pet.IsActivated());
   EXPECT_GT(VNVars::CoinPickupRadius->Value(), usualReach);
+}
+
+TEST(ActivePet, ComesByATapInTheFrameInWhichTheRoadSteersTheRunner) {
+  PetRun run;
+  run.Pet.AddPetFood(16);
+  run.Runner().ShouldPerformAction.Add([&](StandardRunnerAction action) {
+    if (action != StandardRunnerAction::Tap) return;
+    RunnerPawnActionController::PushTo(run.Runner(), StandardRunnerAction::ForceChangeLaneLeft);
+  });
+  run.World.Play("0 tap 50 50");
+  run.World.Step(Seconds{0.5});
+  EXPECT_TRUE(run.Pet.IsActivated());
 }
 
 TEST(ActivePet, OfEachKindIsSeenOnlyWhenItCanHelp) {
