@@ -99,16 +99,16 @@ void OptionsMenu::OnCreate() {
 // Showing the current level does not choose it, so it may still adapt itself.
 void OptionsMenu::ShowOptions() {
   const OptionsSaveData& options = Options();
-  MusicVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Music));
-  SFXVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Effects));
-  ScreenShakeSlider_->SetWithoutTelling(options.ScreenShakeIntensity);
-  FrameRateSlider_->SetWithoutTelling(static_cast<float>(options.FrameRateSetting));
+  MusicVolumeSlider_->SetWithoutEvent(SoundManager::Volume(SoundType::Music));
+  SFXVolumeSlider_->SetWithoutEvent(SoundManager::Volume(SoundType::Effects));
+  ScreenShakeSlider_->SetWithoutEvent(options.ScreenShakeIntensity);
+  FrameRateSlider_->SetWithoutEvent(static_cast<float>(options.FrameRateSetting));
   FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[std::clamp(options.FrameRateSetting, 0, 2)]);
   ShowQuality(std::clamp(quality->Level(), 0, 3));
   const auto* const vision = std::ranges::find(ColourVisions, static_cast<ColorblindMode>(options.ColorblindMode),
                                                &std::pair<ColorblindMode, const char*>::first);
   const auto place = vision == std::end(ColourVisions) ? 0 : vision - ColourVisions;
-  ColourVisionSlider_->SetWithoutTelling(static_cast<float>(place));
+  ColourVisionSlider_->SetWithoutEvent(static_cast<float>(place));
   ColourVisionText_->SetText(texts->Find(ColourVisions[place].second));
 
   MusicVolumeSlider_->Changed.Add(this, &OptionsMenu::HandleMusicVolumeChange);
@@ -147,7 +147,7 @@ void OptionsMenu::HandleSFXVolumeChange(float newVolume) {
 }
 
 void OptionsMenu::ShowQuality(int level) {
-  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[level]);
+  GraphicsTierSlider_->SetWithoutEvent(QualitySteps[level]);
   GraphicsTierText_->SetText(texts->Find(QualityNames[level]));
 }
 void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
@@ -210,7 +210,7 @@ Task<> OptionsMenu::ClearSaveData() {
 // Children are not asked to share.
 void OptionsMenu::ShowSharing() {
   SharingRow_->SetActive(preferences->GetInt("ReportedAge") >= AgeOfConsent);
-  SharingRow_->FindInChildren<Toggle>(Which::All)->SetWithoutTelling(Analytics::SharesEvents());
+  SharingRow_->FindInChildren<Toggle>(Which::All)->SetWithoutEvent(Analytics::SharesEvents());
 }
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }

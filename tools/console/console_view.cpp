@@ -52,7 +52,7 @@ void ConsoleView::HandleSubmitted(std::string text) {
 }
 
 void ConsoleView::SetLine(const std::string& text) {
-  entry_->SetWithoutTelling(text);
+  entry_->SetWithoutEvent(text);
   entry_->MoveCaretToEnd();
   ShowOptions();
 }

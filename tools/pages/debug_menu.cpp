@@ -67,7 +67,7 @@ void DebugMenu::GoToPage(const DebugPage* page) {
   currentPage_ = page;
   Title_->SetText(page ? page->Title : "Main Menu");
   BackButton_->SetActive(page != nullptr);
-  Search_->SetWithoutTelling({});
+  Search_->SetWithoutEvent({});
   Words_->Owner().Parent()->SetActive(false);
   Build();
   Owner().FindInParents<Canvas>()->Refresh();  // layout must be up to date before scrolling to the top

@@ -50,7 +50,7 @@ void DebugRows::Switch(std::string text, std::function<bool()> now, std::functio
       {"Switch", std::move(text), [now = std::move(now), set = std::move(set)](SceneObject& copy, DebugMenu& menu) {
          auto& toggle = Part<Toggle>(copy, "Switch");
          toggle.Changed.Add(&menu, [&menu, set](bool on) { menu.Touch([&] { set(on); }); });
-         return [&toggle, now] { toggle.SetWithoutTelling(now()); };
+         return [&toggle, now] { toggle.SetWithoutEvent(now()); };
        }});
 }
 
@@ -70,7 +70,7 @@ void DebugRows::Value(std::string text, Range range, std::function<float()> now,
                        menu.Touch([&] { set(value); });
                      });
                      return [&slider, &label = Part<Label>(copy, "Value"), now] {
-                       slider.SetWithoutTelling(now());
+                       slider.SetWithoutEvent(now());
                        label.SetText(Format("{0:0.##}", now()));
                      };
                    }});
@@ -89,7 +89,7 @@ void DebugRows::Choice(std::string text, std::vector<std::string> options, std::
          auto& list = Part<DropDown>(copy, "List");
          list.SetOptions(options);
          list.Changed.Add(&menu, [&menu, set](int index) { menu.Touch([&] { set(index); }); });
-         return [&list, now] { list.SetWithoutTelling(now()); };
+         return [&list, now] { list.SetWithoutEvent(now()); };
        }});
 }
 
@@ -110,7 +110,7 @@ void DebugRows::Entry(std::string text, std::function<std::string()> now, std::f
     entry.Chosen.Add(&menu,
                      [&entry, &menu, set](const std::string&) { menu.StartRoutine(SetOnceTyped(&entry, &menu, set)); });
     return [&entry, now] {
-      if (!entry.Selected()) entry.SetWithoutTelling(now());
+      if (!entry.Selected()) entry.SetWithoutEvent(now());
     };
   };
   rows_.push_back({"Entry", std::move(text), connect});

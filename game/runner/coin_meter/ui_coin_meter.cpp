@@ -26,7 +26,7 @@ void UICoinMeter::PlayCoinsAnimation(float delay) {
 
 void UICoinMeter::OnEnable() {
   Hider.Initialize(PartOf<RectTransform>(Owner()));
-  Slider_->SetWithoutTelling(0);
+  Slider_->SetWithoutEvent(0);
   if (ServiceLocator::Exists() && !Services().Contains<UICoinMeter>()) {
     Services().Register(this);
   }
@@ -49,7 +49,7 @@ void UICoinMeter::OnUpdate() {
 }
 
 void UICoinMeter::ShowFill(float fill) {
-  Slider_->SetWithoutTelling(fill);
+  Slider_->SetWithoutEvent(fill);
   Hider.ShowMeter();
   const bool isFull = fill >= 1;
   if (!std::exchange(isFull_, isFull) && isFull) PunchScale(*Keystone_, Vec3(0.6f), 0.8f, 4);

@@ -29,7 +29,7 @@ void LegalAgeGatePopup::OnStart() {
   UIView::OnStart();
   FTUENamedStep::SendEvent(FtueStepNames::AgeConsentShown, FtueStepSequenceIds::Loadscreen);
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
-  AgeSlider_->SetWithoutTelling(static_cast<float>(DefaultAge_));
+  AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
   const auto opens = [this](Button& button, const std::string& page) {

@@ -215,7 +215,7 @@ TEST_F(Touching, ASliderSnapsInsideItsOwnListener) {
   Screen.Tap({540 - 200 + 230, 960});
   EXPECT_FLOAT_EQ(slider.Value(), 0.5f);
   ASSERT_EQ(told.size(), 2u);
-  slider.SetWithoutTelling(1);
+  slider.SetWithoutEvent(1);
   slider.SetValue(1);
   EXPECT_EQ(told.size(), 2u);
 }
