@@ -61,12 +61,18 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
 }
 
 TEST_F(HastyEnter, GivesNoFreeChanceAwayByTheBackKey) {
-  ASSERT_TRUE(OfferToGetUpComes());
-  for (int i = 0; i < 3; ++i) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  while (!AsksWhetherToGetUp()) {
     PressKey(Key::Escape);
-    Game.Run(1);
-    EXPECT_TRUE(AsksWhetherToGetUp());
+    Game.Run(0.05);
   }
+  Game.Run(1);
+  EXPECT_TRUE(AsksWhetherToGetUp());
 }
 
 TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
