@@ -27,14 +27,6 @@ namespace Vantor::Pets {
 namespace {
 
 struct PetsInTheGame : WholeRun {
-  // Opens a new hub, whose road has that seed and lies in that land.
-  bool HubComesAnew(int seed, const std::string& land) {
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
-    StayIn(land);
-    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
-    VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see other popups
-    return Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes();
-  }
   static VNTBackpack& Bag() { return VNTPlayerData::Instance()->Backpack(); }
   bool Get(Amounts items) {
     const std::size_t before = Bag().Pets().size() + items.size();

@@ -108,6 +108,14 @@ struct WholeRun : StartedGame {
       return hub && hub->HUD() && hub->HUD()->Shown() && ExplorationController::RunnerSceneReady;
     });
   }
+  // Opens a new hub, whose road has that seed and lies in that land.
+  bool HubComesAnew(int seed, const std::string& land) {
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
+    StayIn(land);
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see other popups
+    return Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes();
+  }
   bool RunComes() {
     ExplorationController::Instance()->HUD()->ExploreButtonClicked();
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });

@@ -19,9 +19,10 @@ namespace Ostrel::Nembra::RunnerMode {
 //   for (; road.World.runner().TotalDistanceRan() < 5000; road.Frame()) player.Think();
 class RoadPlayer {
  public:
-  // `mistakes`: share of the swipes that go in a random direction, 0 to 1.
+  // `mistakes`: share of the swipes that go in a random direction, 0 to 1. Each belongs to a place on the road, so that
+  // two runs on one road differ only by what the player has.
   explicit RoadPlayer(const RunnerPawn& runner, float mistakes = 0, int seed = 1)
-      : runner_(runner), mistakes_(mistakes), random_(seed) {}
+      : Seed(seed), runner_(runner), mistakes_(mistakes) {}
 
   // To be called before each frame.
   void Think() {
@@ -29,7 +30,9 @@ class RoadPlayer {
     finger_.Play(*input, *touchscreen, Time::Real());
   }
 
+  int Seed;  // of the mistakes; another one avoids the same mistake at a second try
   bool LikesCoins = false;  // changes lane for coins and gifts
+  float BetweenLooks = 0;  // seconds between two looks at the road; looking takes much of the time of a long test
   float Unsteady = 0;  // seconds by which swipes come too early or too late
 
   const std::string& Thought() const { return thought_; }  // the road it saw last, and its plan; for messages
@@ -41,9 +44,16 @@ class RoadPlayer {
 
   void Swipe(Way way) {
     constexpr const char* Names[] = {"left", "right", "up", "down"};
-    if (random_.Unit() < mistakes_) way = static_cast<Way>(random_.Below(4));
+    if (engine::Random chance = ChanceHere(); chance.Unit() < mistakes_) way = static_cast<Way>(chance.Below(4));
     finger_ = InputScript::Read(Format("0 swipe {0}", Names[way]));
     fingerIsFree_ = Time::Now() + 0.15;
+  }
+
+  engine::Random ChanceHere() const {
+    const auto cell = [](float metres) { return std::llround(std::floor(metres / RoadAhead::Cell)); };
+    const Vec3 here = runner_.Position();
+    const std::int64_t place = Seed * 7919LL + cell(here.x) * 104'729 + cell(here.z) * 1'299'709;
+    return engine::Random(static_cast<int>(place % 1'000'003));
   }
 
   // Swipes into bends and square forks before the corner. True while one lies ahead.
@@ -65,9 +75,12 @@ class RoadPlayer {
   void Dodge() {
     const RunnerMotor& motor = runner_.Motor();
     const bool isIdle = motor.IsGrounded() && !motor.IsLaneChanging() && !runner_.IsSliding();
-    if (isIdle && SecondsToNextMove() > 0.25f) Plan();
+    if (isIdle && SecondsToNextMove() > 0.25f && Time::Now() >= nextLook_) {
+      Plan();
+      nextLook_ = Time::Now() + BetweenLooks;
+    }
     if (SecondsToNextMove() > FingerSeconds + early_) return;
-    if (Unsteady > 0) early_ = (2 * static_cast<float>(random_.Unit()) - 1) * Unsteady;
+    if (Unsteady > 0) early_ = (2 * static_cast<float>(ChanceHere().Unit()) - 1) * Unsteady;
     switch (moves_[next_++]) {
       case Move::Left: return Swipe(isMirrored_ ? Right : Left);
       case Move::Right: return Swipe(isMirrored_ ? Left : Right);
@@ -147,10 +160,10 @@ class RoadPlayer {
 
   const RunnerPawn& runner_;
   float mistakes_;
-  engine::Random random_;
   Ref<TrackSegment> here_, corner_;  // corner_ is the one for which the swipe was made
   int forks_ = 0;
   InputScript finger_;
+  double nextLook_ = 0;  // game time
   double fingerIsFree_ = 0;  // game time from which the finger can swipe again
 
   std::vector<Move> moves_;
