@@ -51,7 +51,7 @@ struct CardsKeepTheirWord : testing::Test {
 };
 
 TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
-  const std::pair<const char*, std::function<void()>> cases[] = {{"Power_Perk_RoadMender", [&] { Runs(400); }},
+  const std::pair<const char*, std::function<void()>> cases[] = {{"Power_Perk_RoadMender", [&] { Runs(150); }},
                                                                  {"Power_Pickup_Hammer", [] {}}};
   for (const auto& [power, happens] : cases) {
     const Ref<SceneObject> hurdle = PutHurdle(40);
@@ -80,7 +80,7 @@ TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
     std::vector<int> Leaves;
   } cases[] = {{"Power_Perk_GoldenManners", [&] { Happens(GameEvents::CoinMeterFilled); }, {14}},
                {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, {101}},
-               {"Power_Perk_Lullaby", [&] { Runs(500); }, {}},
+               {"Power_Perk_Lullaby", [&] { Runs(200); }, {}},
                {"Power_Pickup_Bell", [] {}, {14}}};
   Road.Runner().Owner().SetActive(false);  // the runner is only a target
   for (const auto& [power, happens, leaves] : cases) {
@@ -122,7 +122,7 @@ TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
   Road.Step(0.1f);
   EXPECT_EQ(Road.Hearts(), hearts);
   EXPECT_EQ(Road.CoinsGiven, 5);
-  Road.Step(8);
+  Road.Step(15);
   PutHurdle(10);
   Road.Step(2);
   EXPECT_LT(Road.Hearts(), hearts);
@@ -139,13 +139,13 @@ TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   Get("Power_Perk_HighSpirits");
   Road.Runner().TakeDamage(Damage(1));
   const int hearts = Road.Hearts();
-  Happens(GameEvents::JumpOverObstacle, 14);
+  Happens(GameEvents::JumpOverObstacle, 4);
   EXPECT_EQ(Road.Hearts(), hearts);
   Happens(GameEvents::JumpOverObstacle);
   EXPECT_EQ(Road.Hearts(), hearts + 1);
 
   Get("Power_Perk_HeadInTheClouds");
-  for (int i = 0; i < 9; ++i) GameEventSystem::Report(GameEvents::AirtimeChanged, 0.5f, 0);
+  for (int i = 0; i < 5; ++i) GameEventSystem::Report(GameEvents::AirtimeChanged, 0.5f, 0);
   Road.Frame();
   EXPECT_EQ(Road.CoinsGiven, 5);
 
