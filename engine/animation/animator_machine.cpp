@@ -109,7 +109,8 @@ void AnimatorMachine::Advance(int layer, float seconds) {
   const auto covering = std::find_if(l.Voices.rbegin(), l.Voices.rend(), [](const Voice& v) { return v.Share >= 1; });
   if (covering != l.Voices.rend()) l.Voices.erase(l.Voices.begin(), covering.base() - 1);
 
-  // While a transition runs, only a request may redirect it.
+  // While a transition runs, only transitions with OnRequest can replace it: first those of the new state, then those
+  // of the old one.
   const Voice from = l.Voices[l.Voices.size() - 1 - l.InTransition];
   if (!l.InTransition) {
     TakeTransition(layer, from, before[0], false);
@@ -163,7 +164,7 @@ bool AnimatorMachine::TakeTransition(int layer, const Voice& voice, float before
     if (!leadsOn || !Holds(transition, StateOf(layer, transition.Target), voice, before, looping)) continue;
     if (transition.OnRequest) values_[requestParameter_] = 0;
     const Layer& l = layers_[layer];
-    // Requested again while it blends in.
+    // The target is blending in already: the request is used up and changes nothing.
     if (l.InTransition && l.Voices.back().State == transition.Target) return true;
     for (const auto& condition : transition.Conditions) {
       if (structure_->Parameters[condition.Parameter].Kind == ParameterKind::Trigger) values_[condition.Parameter] = 0;

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t Taps = 12;  // samples that tell how high the sound rises between two of them
-constexpr std::size_t Between = 3;  // places looked at from one sample to the next
+constexpr std::size_t Taps = 12;  // samples from which a point between two of them is interpolated
+constexpr std::size_t Between = 3;  // interpolated points between one sample and the next
 
 // Weights of the samples around a place a quarter, a half or three quarters of the way from one to the next.
 std::array<std::array<float, Taps>, Between> MakeWeights() {
@@ -30,7 +30,8 @@ std::array<std::array<float, Taps>, Between> MakeWeights() {
 
 Limiter::Limiter(int rate) : rise_(1 - std::exp(-static_cast<float>(Block) / (0.15f * static_cast<float>(rate)))) {}
 
-// The highest level at the sample that came half the taps ago, and at three places between it and the next one.
+// The true peak: the highest level of the sample in the middle of the filter, and of three interpolated points between
+// it and the next sample.
 float Limiter::Peak() const {
   static const auto Weights = MakeWeights();
   const Frame& middle = Before(Taps / 2);
@@ -46,8 +47,8 @@ float Limiter::Peak() const {
   return peak;
 }
 
-// The volume at a border between two blocks suits both, and runs straight from one border to the next. So it is down
-// before a peak comes.
+// The gain at a border between two blocks is the lower of the two that they need. In between it changes linearly, so it
+// is already down when a loud block begins.
 void Limiter::BeginBlock() {
   const float risen = held_ + (1 - held_) * rise_;
   const float next = std::min(risen, peak_ > Ceiling ? Ceiling / peak_ : 1);

@@ -14,7 +14,7 @@ class Limiter {
   void Process(std::span<float> samples);  // left and right in turn; 1 is full scale
 
  private:
-  static constexpr std::size_t Block = 64, Line = 256;  // frames; Line holds what is under way
+  static constexpr std::size_t Block = 64, Line = 256;  // frames; Line is the length of the delay line
   static constexpr float Ceiling = 0.84f;  // -1.5 decibels: half a decibel is left for the sound card's own filters
   struct Frame {
     float Left = 0, Right = 0;
@@ -28,8 +28,8 @@ class Limiter {
   std::array<Frame, Line> line_{};
   std::size_t now_ = 0, loud_ = 0;  // now_: frames since the start; loud_: the latest frame that was loud
   float peak_ = 0;  // highest level so far in the block that comes in
-  float held_ = 1;  // volume that the block before that one can stand
-  float from_ = 1, to_ = 1;  // volume at both ends of the block that goes out
+  float held_ = 1;  // volume that the last complete block allows
+  float from_ = 1, to_ = 1;  // volume at the start and the end of the block that is being played
 };
 
 }  // namespace engine

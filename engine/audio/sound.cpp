@@ -221,7 +221,8 @@ void Sound::FeedStreams() {
     if (!playing.Paused && HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
   }
   if (!starved) return;
-  // After a frame of seconds a stream has run dry, and its layers are out of step: all begin anew.
+  // After a frame of several seconds the stream has run out of data, and the layers are out of step: the clip and its
+  // layers start again.
   Stop(*starved);
   Play(*starved);
 }

@@ -90,7 +90,7 @@ class Sound {
   std::vector<Playing> playing_;  // oldest first
   std::vector<unsigned> free_;
   Ref<SoundListener> listener_;
-  double toMix_ = 0;  // seconds of sound that the next mix owes
+  double toMix_ = 0;  // seconds of game time that are not mixed yet
   std::vector<float> rendered_;
   std::vector<std::int16_t> mixed_;
 };

@@ -176,7 +176,7 @@ void Synth::Thin() {
   const auto channels = static_cast<std::size_t>(channels_);
   std::vector<float> thin(length_ / 2 * channels);
   const auto sample = [&](std::size_t at, int away, std::size_t channel) {
-    // length_ keeps it above 0 until the remainder is taken.
+    // `away` may be negative: adding length_ keeps the unsigned sum from wrapping.
     const std::size_t from = at + length_ + static_cast<std::size_t>(away);
     return loop_ || (from >= length_ && from < 2 * length_) ? sum_[from % length_ * channels + channel] : 0;
   };
@@ -200,7 +200,7 @@ Pcm Synth::Finish(float volume, float drive) const {
     const float shaped = drive > 0 ? std::tanh(drive * value / peak) / std::tanh(drive) : value / peak;
     pcm.Samples.push_back(static_cast<std::int16_t>(std::lround(shaped * volume * 30000)));
   }
-  // An inaudible tail would keep a voice busy.
+  // Cuts off the inaudible end of the sound, which would keep an OpenAL source busy.
   const auto channels = static_cast<std::size_t>(channels_);
   while (!loop_ && pcm.Samples.size() > channels && std::abs(pcm.Samples.back()) < 12) {
     pcm.Samples.resize(pcm.Samples.size() - channels);

@@ -19,8 +19,8 @@ struct Hull {
   Hull& Shake(Dice& dice, float most);  // moves each corner by up to so many metres
 };
 
-// Both stand on the middle of their lower face. Faces: 0 is the lower, 1 the upper one, then the sides (of a box: -z,
-// +x, +z, -x).
+// Box and Prism stand on the middle of their lower face. Faces: 0 is the lower, 1 the upper one, then the sides (of a
+// box: -z, +x, +z, -x).
 Hull Box(Vec3 size, float taper = 1);  // taper: size of the upper face as a share of the lower
 Hull Prism(int sides, float lowerRadius, float upperRadius, float height, float turn = 0.5f);  // turn: in sides
 // A convex outline in x and y, extruded along z from its middle. Faces: 0 in front (-z), 1 behind, the sides in order.

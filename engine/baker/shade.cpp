@@ -94,7 +94,7 @@ class Shader {
     }
   }
 
-  // Whether the middle of a face, too, has only the inner sides of other solids around it.
+  // True if the face lies inside other solids: at least 80 % of the rays from its middle hit them from behind.
   bool Buried(Vec3 middle, Vec3 normal) const {
     int inside = 0;
     for (const Vec3 d : dome_) {
@@ -145,7 +145,7 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
         }
       }
     }
-    // After the loop above, which reads the corners' Buried to its end.
+    // A pass of its own, because the loop above copies Buried from corner to corner, and this one changes it.
     for (std::size_t t = triangles * worker / workers; t < triangles * (worker + 1) / workers; ++t) {
       Corner* const face = &mesh.Corners[t * 3];
       if (!(face[0].Buried && face[1].Buried && face[2].Buried)) continue;
@@ -247,7 +247,8 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle, bool hides
     OnAllCores([&](unsigned worker, unsigned workers) {
       for (std::size_t i = worker * 3; i < mesh.Corners.size(); i += workers * 3) {
         Corner* const face = &mesh.Corners[i];
-        // The bed of a floor shows between its slabs.
+        // The bed of a floor is visible between the slabs, so surfaces of a floor are not tested for being hidden by
+        // others.
         const bool bare = !hidesItself || face[0].Unseen || face[0].OnFloor;
         face[0].Aside = !faces(face, onRoad) || !(bare || sight.Reaches(face, around));
       }

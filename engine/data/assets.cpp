@@ -63,7 +63,7 @@ Assets::Assets() {
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
     if (address.starts_with("services/")) continue;  // data of the backend, no assets
     Index({.Address = address, .Path = address + ".json"}, ReadFile(entry.path()).value_or(""));
-    // Searches by GUID or label would miss this file.
+    // Without a type in its first lines, searches by GUID or label miss the file.
     if (files_[address].Type.empty()) LogError(address + ": nothing in its first lines says its \"type\"");
   }
 }

@@ -17,7 +17,7 @@ std::shared_ptr<LoadRequest> Loads::Begin(std::string reference, bool (*fits)(Ob
 }
 
 Loads::~Loads() {
-  // The callbacks hold the request itself, which would never be freed.
+  // Callbacks hold a shared_ptr to their own request: without this, such a circle would never be freed.
   for (const auto& request : pending_) request->WhenDone.clear();
 }
 

@@ -87,7 +87,8 @@ void Input::HandleEvent(const SDL_Event& event) {
       }
       break;
     case SDL_WINDOWEVENT:
-      // The window does not hear when these fingers are lifted. Some may have landed since the last frame.
+      // A window without the focus is not told when fingers are lifted. AllFingers includes those that have landed
+      // since the last frame.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SendFinger(AllFingers, TouchPhase::Canceled, {}, time);
       break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;

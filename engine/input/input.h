@@ -72,7 +72,7 @@ class Input {
   void BeginFrame();
   void Apply(const Sent& sent);
   void ApplyFinger(const Sent& sent);
-  // Null: the finger's last position.
+  // A `position` of null stands for the finger's last one.
   void Lift(std::size_t finger, TouchPhase phase, std::optional<Vec2> position, double time);
   void RaiseMove(std::size_t finger);
   bool Leads(std::size_t finger, Vec2 position) const;

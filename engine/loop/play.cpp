@@ -67,7 +67,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
     else if (option == "--data")
       Data = value();
     else if (option == "--backend")
-      value();  // the game reads it when it connects
+      value();  // only skipped here: the game reads the address when it connects
     else if (option == "--frames")
       Frames = Whole(option, value());
     else if (option == "--log")

@@ -212,11 +212,12 @@ void GroundChunk::AddPiece(const Strip& strip, MeshPiece piece) {
   geometry_.Pieces.push_back(piece);
 }
 
-// Draws shade as squares of a metre at the floor's height, wherever there are both. Each tread of a stair has its own.
+// Lays a shaded square on each square metre of floor that gets shade. Each square has the height of its floor, so those
+// on stairs follow the treads.
 void GroundChunk::AddShadeCells() {
   Strip cells;
   for (int row = 0; row < rows_; ++row) {
-    // Beyond the chunk its last floor heights go on.
+    // Shade may reach beyond the chunk: there the height of its first or last row counts.
     const int floorRow = std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);
     for (int column = 0; column < Across; ++column) {
       const float height = floorHeights_[floorRow * Across + column];
@@ -259,7 +260,7 @@ void GroundChunk::AddPieces(int level) {
 
 MeshGeometry GroundChunk::Finish() {
   AddShadeCells();
-  // A copy without the spare capacity would cost more than that memory, whose pages are unused.
+  // Not shrunk to fit: the spare capacity was never written, so it takes no memory, and a copy would take time.
   return std::move(geometry_);
 }
 

@@ -245,7 +245,8 @@ void World::RemoveDestroyed() {
   for (std::size_t begin = 0; begin < destroyed_.size();) {
     for (std::size_t i = begin; i < destroyed_.size(); ++i)
       CallDisableAndDestroy(*destroyed_[i]);  // may destroy more objects
-    for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {  // and so may their destructors
+    // Destructors may destroy further objects, which the outer loop takes next.
+    for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {
       Object* const object = destroyed_[begin];
       if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);
       delete object;

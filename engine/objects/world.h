@@ -76,8 +76,8 @@ class World {
   static void Collect(const SceneObject& object, std::vector<Component*>& components);
 
   CallList lists_[static_cast<int>(Callback::Listed)];
-  // Components that running calls still have to switch, end or destroy. Such calls nest: each uses only what it has
-  // added behind the others', and takes it off at its end.
+  // Components that the calls in progress still have to enable, end or destroy. Calls nest: each appends its own
+  // components, and removes them when it ends.
   std::vector<Component*> workStack_;
   std::vector<Object*> destroyed_;
   std::vector<Ref<SceneObject>> moved_, movedNow_;

@@ -44,7 +44,7 @@ void RigidBody::Describe(TypeBuilder<RigidBody>& type) {
       .Field("SolverVelocityIterations", &RigidBody::SolverVelocityIterations);
 }
 
-// Lets physics place the colliders below again, which belong to this body from now on, or no longer.
+// The colliders below this object have gained or lost their body, so physics has to look at them again.
 static void Recount(const SceneObject& object) {
   for (const Collider* collider : object.FindAllInChildren<Collider>()) collider->Owner().WatchMoves();
 }

@@ -334,7 +334,7 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
     return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));
   };
   const Vec3 light = globals.Has("_AmbientColor") ? Vec3(globals.Vector("_AmbientColor")) : Vec3(1);
-  // Y runs from 1 to 0 through the day, and the moon stands highest at either end.
+  // _SunYOffset.y falls from 1 to 0 between one midnight and the next. The moon stands highest at midnight.
   const Vec4 sun = globals.Vector("_SunYOffset");
   const float moon = 0.04f + 0.24f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
   const Colour clouds = Lerp(here.Clouds, there.Clouds, next);

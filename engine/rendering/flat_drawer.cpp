@@ -97,7 +97,7 @@ void FlatDrawer::DrawInWorld(const TriangleList& list, const Mat4& toWorld) {
   glDepthMask(GL_TRUE);
 }
 
-// False if nothing would be left.
+// Limits drawing to `area`. False if no pixel of the picture lies in it.
 static bool ClipTo(const Rect& area, Vec2 pixelsPerUnit) {
   const Vec2 low = glm::max(area.Min, Vec2(0)) * pixelsPerUnit, high = glm::min(area.Max, Vec2(1e5f)) * pixelsPerUnit;
   const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));

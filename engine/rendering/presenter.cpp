@@ -10,7 +10,7 @@
 namespace engine {
 
 bool Presenter::Works() {
-  SDL_DisplayMode mode{};  // a display with fewer colours has other pixels
+  SDL_DisplayMode mode{};  // a display with fewer colours has another pixel format
   return SDL_GetDesktopDisplayMode(0, &mode) == 0 && mode.format == SDL_PIXELFORMAT_RGB888 && SharedPicture::Works();
 }
 
@@ -67,7 +67,7 @@ void Presenter::Show() {
   glFlush();
   Finish();  // hands the previous picture over
   drawn_ = drawn;
-  // Until then the window shows a piece of the picture in its former size.
+  // Shows the first picture of a new size at once: until it comes, the window shows a part of the old one.
   if (std::exchange(isFirst_, false)) Finish();
 }
 

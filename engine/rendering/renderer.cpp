@@ -97,7 +97,7 @@ void Renderer::BeginThemeChange(const Change& change) {
 }
 
 void Renderer::AdvanceThemeChange() {
-  // The next sky is in use now: forgotten here, it is not painted again later.
+  // The prepared sky is the current one by now. As the next sky it would be painted a second time.
   if (!change_ && nextSky_ == sky_) nextSky_ = nullptr;
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
   if (onChip_ && !next) onChip_->Backdrop.ForgetNext(sky_.Get());

@@ -20,7 +20,7 @@ namespace {
 Vec3 Shown(Colour c) { return {c.R, c.G, c.B}; }
 Vec3 Squared(Colour c) { return Shown(c) * Shown(c); }
 
-// Seen from north, the painted sun stands here: fog is warmer towards it.
+// Direction to the painted sun for a camera that looks north. Fog is warmer towards it.
 const Vec3 PaintedSun = Normalized({-0.149f, 0.087f, 1});
 
 void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) {

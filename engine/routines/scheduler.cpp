@@ -126,7 +126,7 @@ void Scheduler::ContinueRoutines() {
   const CostOf cost("routines");
   Drain(released_);
   Wake(sleepers_);
-  // Those who await a routine that has just ended go on in the same frame.
+  // Coroutines that await a routine which has just ended go on in the same frame.
   while (tasks_.Linked() || released_.Linked()) {
     Drain(tasks_);
     Drain(released_);

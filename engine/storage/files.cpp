@@ -81,7 +81,7 @@ using Rename = int (*)(const char* from, const char* to);
 int RenameUnlessTaken(const char* from, const char* to) {
   const int result = ::renameat2(AT_FDCWD, from, AT_FDCWD, to, RENAME_NOREPLACE);
   if (result == 0 || errno != EINVAL) return result;
-  // The file system cannot do both in one step.
+  // This file system does not know RENAME_NOREPLACE: looks for the target first, and then renames.
   if (::access(to, F_OK) != 0) return ::rename(from, to);
   errno = EEXIST;
   return -1;

@@ -40,7 +40,7 @@ struct NotifyLibrary {
   int (*const Listen)(GMainContext* context, int waits) = Library.Find("g_main_context_iteration");
 };
 
-// Belongs to one thread.
+// The connection to the desktop's notifications. Only one thread may use it.
 class Desktop {
  public:
   Desktop() {

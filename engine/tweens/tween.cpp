@@ -37,7 +37,7 @@ Tween& Tween::SetRelative() {
   return With(*this, body_.get(), [&](TweenBody& b) { b.Relative = true; });
 }
 
-// Adds a listener behind those that there are: a panel extends the tween that its base class has made.
+// Adds a listener behind the existing ones: a panel may extend the tween that its base class has made.
 static void Also(std::function<void()>& before, std::function<void()> call) {
   if (!before) return void(before = std::move(call));
   before = [first = std::move(before), then = std::move(call)] {

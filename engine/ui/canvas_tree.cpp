@@ -130,14 +130,14 @@ void CanvasTree::LayOut() {
   }
   canvas_.Place();
   for (const int axis : {0, 1}) {
-    for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the innermost rectangles outwards
+    for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the children to their parents
       const Node& node = nodes_[i];
       if (node.Layout) {
         axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
       }
       node.Rectangle->SetInput(axis, WantedSize(node, axis));
     }
-    for (const Node& node : nodes_) {  // and back inwards
+    for (const Node& node : nodes_) {  // from the parents to their children
       if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
     }
   }

@@ -51,7 +51,7 @@ class Painter {
   // The part of a copy of such a rectangle, `height` lower or higher, that stands out from under it.
   void Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above = false);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
-  // For materials, which need to know how far right and down a pixel lies.
+  // A plain rectangle with texture coordinates from 0 to 1, by which a material knows the place of each pixel in it.
   void Sheet(const Rect& place, Colour colour);
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);

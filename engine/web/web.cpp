@@ -71,8 +71,7 @@ class Call {
       Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.Body.size()));
       Set(CURLOPT_POSTFIELDS, request_.Body.data());
     }
-    // Everybody on the way could read plain http and answer in the server's name, so only this machine may be asked by
-    // it.
+    // Plain http can be read and forged by anyone on the network, so it is allowed only to this machine.
     const bool staysHere = IsOnThisMachine(request_.Address);
     Set(CURLOPT_PROTOCOLS_STR, staysHere ? "http" : "https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");

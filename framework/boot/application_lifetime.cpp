@@ -35,7 +35,7 @@ Routine ApplicationLifetime::Boot() {
       throw BootFailed(missing);
     }
     co_await BootSequence::CreateInstance({ApplicationBootSequence_})->Run();
-    // Read only now, since a step may have chosen it.
+    // The field is read only now, since a boot step may have set it.
     if (FirstSceneBoot_) co_await BootSequence::CreateInstance({FirstSceneBoot_})->Run();
     isApplicationReady_ = true;
     Log("[ApplicationLifetime] Application ready");

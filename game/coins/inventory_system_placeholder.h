@@ -4,7 +4,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Receives the coins of a run. A service; the ServiceLocator knows every implementation by this interface.
+// A mark by which a game can register an inventory of its own. It has no methods: coins are counted by the placeholder
+// below.
 class IInventorySystem {
  public:
   virtual ~IInventorySystem() = default;

@@ -37,7 +37,7 @@ PerksDeck::Cards PerksDeck::DrawXCards(int count) {
   TakeBackHand();
   RandomUtilities::Shuffle(inDeck_);
   std::erase_if(inDeck_, [&](const Card& card) {
-    // A copy of the same perk.
+    // A hand never holds two cards of the same perk.
     const bool isDealt = std::ranges::count(inHand_, card->PerkID, &PerkDeckCard::PerkID) > 0;
     if (std::ssize(inHand_) >= count || isDealt || !ItsTimeHasCome(card)) return false;
     inHand_.push_back(card);

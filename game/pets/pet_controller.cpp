@@ -51,7 +51,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   };
   places->OnHubScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
   places->OnPetScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
-  // On that screen a panel hides the road near the runner.
+  // On the runner's own screen a panel hides the road beside him, so pets that walk stand elsewhere.
   places->OnCharacterInfoScreenEnterEvent.Add(
       this, waitsAt(places->CharacterScreenPetPoint, StandsOnRoad() ? settings.GroundPetHubOffset : Vec3(0)));
   spot_ = places->HubPetIdlePoint;

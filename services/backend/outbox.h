@@ -41,7 +41,7 @@ class Outbox final : public engine::Object {
   void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // raised when a request was added or refused
 
-  // Raised after the request has waiting the outbox, so that owned plus waiting amounts count it once.
+  // Raised after the request has left the outbox, so that owned plus waiting amounts count it once.
   engine::Event<const std::string& /*procedure*/, const std::string& /*request*/, const nlohmann::ordered_json&>
       Answered;
 

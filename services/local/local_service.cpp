@@ -112,7 +112,7 @@ void LocalService::Work(const std::filesystem::path& folder, std::uint64_t seed)
     using namespace std::chrono_literals;
     const auto hasWork = [&] { return ending_ || !waiting_.empty(); };
     if (!more_.wait_for(lock, 5s, hasWork) || waiting_.empty()) {
-      // No request for five seconds, or the game ends.
+      // Five seconds without a request, or the end of the game: time for a copy of the file.
       const bool last = ending_;
       lock.unlock();
       try {

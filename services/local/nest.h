@@ -15,9 +15,8 @@ class Nest {
   Json All(const std::string& user, std::int64_t now);
   void DeleteAll(const std::string& user);
 
-  // Each counts once for each "request" id, and returns what a change returns, "reward" and "nest".
-  // lays an egg from the bag into the first free place
-  Json Lay(const std::string& user, const Json& arguments, std::int64_t now);
+  // Each of these counts once for each "request" id, and returns what a change returns, "reward" and "nest".
+  Json Lay(const std::string& user, const Json& arguments, std::int64_t now);  // lays an egg from the bag
   Json Start(const std::string& user, const Json& arguments, std::int64_t now);  // starts the egg's wait
   Json Finish(const std::string& user, const Json& arguments, std::int64_t now);  // pays for the rest of the wait
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);

@@ -79,7 +79,7 @@ const Procedures::Table& Procedures::Reads() {
        {LivePlayer, [](All all, Asked asked) { return VariantsOf(all.catalogue_.Experiments(), asked.User); }}},
       {"liveEvents",
        {LivePlayer, [](All all, Asked asked) { return all.achievements_.LiveEvents(asked.User, asked.Now); }}},
-      {"liveProperties",  // no flag depends on them here
+      {"liveProperties",  // always empty: no flag of this backend depends on them
        {LivePlayer, [](All, Asked) { return Json::object(); }}},
       {"flags",
        {LivePlayer,
@@ -283,7 +283,7 @@ Json Procedures::Answer(const std::string& procedure, const Json& arguments, con
 Json Procedures::Write(const std::string& name, const Json& arguments, const Caller& caller, std::int64_t now) {
   const auto found = Writes().find(name);
   if (found == Writes().end() || !Offers(found->second)) {
-    caller.UserFor("auth");  // 401 comes first, as for all that needs a token
+    caller.UserFor("auth");  // invalid tokens are refused first, as by all procedures that need one
     throw BackendError(404, "The service knows no \"" + name + "\"");
   }
   const std::string user = found->second.UserFrom(caller);

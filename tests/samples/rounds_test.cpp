@@ -50,7 +50,7 @@ struct Rounds : testing::Test {
     return IRunnerGameLifetime::ActiveInstance() && IRunnerGameLifetime::ActiveInstance()->IsRunning();
   }
 
-  // One run. `between` is called at each change of scene, when the old one has begun to go.
+  // Plays one run. Calls `between` at each change of scene, as soon as the old scene has begun to unload.
   void RunOnce(const std::function<void()>& between = [] {}) {
     Press("Run");
     between();

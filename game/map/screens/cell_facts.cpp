@@ -23,7 +23,7 @@ static std::string TextOf(const GameBoardCell& cell) {
   return TaskText(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
-// Only of a reward that is one thing.
+// The name of a reward that consists of one thing; empty for any other.
 static std::string NameOf(const services::AvailableRewards* reward) {
   return reward && reward->Always.size() == 1 && reward->Sets.empty() && reward->OneOf.empty()
              ? Rewards::RewardsCatalog::Instance().Get(reward->Always.front().first).Name

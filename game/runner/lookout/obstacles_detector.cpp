@@ -53,7 +53,7 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
   if (const Damage* const damage = DamageOf(other)) OnObstacleExit(damage->DamageSource());
 }
 
-// Afterwards the power has the stack level that it had before.
+// Activates the power `Multiplier` times for `Duration` seconds, and then restores the stack level that it had before.
 Routine ObstaclesDetector::GiveCoins() {
   constexpr float Soon = 0.5f;
   const CoinsOnHazards gift = *coins_;

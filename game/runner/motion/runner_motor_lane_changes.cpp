@@ -43,7 +43,7 @@ bool RunnerMotor::CanChangeLane(LaneChangeDirection direction, float laneChangeD
 void RunnerMotor::ProcessPendingLaneChange(float deltaTime) {
   if (isLaneChanging_ || !laneChangeQueued_) return;
   const LaneChangeDirection direction = laneChangeRequest_.DesiredDirection;
-  // The lane change waits for the corner.
+  // Before a corner the request waits until the runner has reached it, and then makes him turn.
   if (follower_->GetDistanceToTurn(direction).value_or(0) > ForwardSpeed() * deltaTime) return;
   laneChangeQueued_ = false;
   if (follower_->CanTurnToLane(direction)) {

@@ -26,7 +26,7 @@ NameWithParameter::NameWithParameter(std::string_view text) {
 
 namespace {
 
-// The first form that the text in the brackets has.
+// The text in a trigger's brackets: "%Chance:25", "c:10", "2", "increase" or "decrease"; see SubPowerTrigger.
 struct Parameter {
   explicit Parameter(const NameWithParameter& source) {
     const std::string_view text = source.Parameter;

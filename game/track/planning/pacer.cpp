@@ -9,7 +9,8 @@ namespace Ostrel::Nembra::RunnerMode {
 float Pacer::GetTargetStressLevel() const {
   if (useOverrideStressLevel_) return overrideStressLevel_;
   const float seconds = static_cast<float>(runStatsProvider_.TimeSinceStartOfRun().TotalSeconds());
-  // Phase of the wave at the start of a run. Pi / 2 counts as cycles here, not as an angle.
+  // Cycles of the wave that are over. A run begins 0.2 + Pi / 2 cycles after the wave's start; Pi / 2 is a number of
+  // cycles here, not an angle.
   const float cycles = (0.2f * config_.SecondsPerCycle + seconds) / config_.SecondsPerCycle + Pi / 2;
   return (std::cos(2 * Pi * cycles) + 1) * 0.5f;
 }

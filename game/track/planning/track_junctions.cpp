@@ -7,7 +7,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Metres beyond the road that is always planned in which a transition prevents a junction: three stretches.
+// Metres (three stretches). No junction is planned if a transition may come within this distance behind the road that
+// is always planned.
 static constexpr float TransitionLookAhead = 84;
 
 // ---- transitions to other sequences ----

@@ -131,7 +131,7 @@ TEST_F(Sounds, GroupsTurnThemDownAndStepBackForOneAnother) {
   EXPECT_LT(After(0.2).x, full / 1000);
   mixer.SetVolume("MasterVolume", 0);
 
-  // Half of a pause that takes 9.5 decibels is 4.75.
+  // The snapshot "pause" takes 9.5 dB, so half of it takes 4.75.
   const SoundMixer::Weighted half[] = {{assets->Find<SoundSnapshot>("sounds/snapshots/normal"), 0.5f},
                                        {assets->Find<SoundSnapshot>("sounds/snapshots/pause"), 0.5f}};
   mixer.Blend(half);

@@ -205,7 +205,7 @@ TEST_F(TwoDevices, CloseTheGameIfTheAccountIsDeletedWhileItStarts) {
   PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:" + std::to_string(Port));
   ASSERT_TRUE(
       Soon([] { return ServiceLocator::Find<GameCoordinator>() && Service<GameCoordinator>().IsInitialized(); }));
-  // Not by the game's own line: its next request must come after the deletion.
+  // Sent past the game, which has to learn of the deletion from the answer to its own next request.
   httplib::Client("127.0.0.1", Port)
       .Post("/ask", {{"Authorization", "Bearer " + token}},
             R"({"procedure": "deleteAccount", "arguments": {}, "id": "1"})", "application/json");
