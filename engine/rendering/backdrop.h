@@ -74,8 +74,8 @@ class Backdrop {
   // `share`: opacity over what is drawn already. `next`: as in Draw.
   void DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share);
   void SetValues(int side, Colour tint, float next, float share);
-  // A picture over the sky and the far world, from the global values "_…Texture" and "_…Layer": two shares by which it
-  // is moved, its opacity, and how much it takes the sky's colour.
+  // Draws the global value `texture` over the sky and the far world. The global value `layer` has the shares of the
+  // picture by which it is moved (x, y), its opacity (z), and how much it takes the sky's colour (w).
   void DrawLayer(const View& view, Colour tint, ValueId texture, ValueId layer);
   // From the vertex `first` on; a `count` of -1 goes to the end.
   void DrawShape(const Shape& shape, const Texture& picture, int first = 0, int count = -1);

@@ -20,7 +20,7 @@ static std::string_view KeyOf(const LandmarkObjectives& objective) {
   return {};
 }
 
-// What one run has to complete begins anew with each run.
+// A task that has to be done in a single run begins at 0 in each run.
 static float Left(const LandmarkObjectives& objective, float done) {
   return std::max(std::ceil(static_cast<float>(objective.NeededPoints) - (objective.CompleteInOneRun ? 0 : done)), 0.f);
 }

@@ -69,7 +69,7 @@ void RunOnMap::ShowObjective() {
 std::optional<TaskOfRun> RunOnMap::Finish(int score) {
   if (!explorer_) return std::nullopt;
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
-  const float atLast = explorer_->CellCompletionAmount();  // CompleteRun ends the count of what one run has to complete
+  const float atLast = explorer_->CellCompletionAmount();  // CompleteRun resets tasks for a single run
   explorer_->CompleteRun();
   std::optional<TaskOfRun> task;
   if (const auto* const objective = explorer_->CurrentObjective()) {

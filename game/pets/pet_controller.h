@@ -62,7 +62,8 @@ class PetController final : public Component, public IHubPet {
   Vec3 fromSpot_{0};  // offset from spot_ in world space, metres
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
-  float sinkSeconds_ = 0, sunk_ = 0;  // how long it takes, and how far it is, from 0 to 1
+  float sinkSeconds_ = 0;  // time in which the pet sinks into the road when it is called; 0: it stays in sight
+  float sunk_ = 0;  // how deep the pet is in the road, from 0 to 1
   RoutineHandle moving_;  // Arrive, Leave or Sink
   double nextIdleBreak_ = 0;  // game time
   Ref<FX> readyFX_, abilityFX_, hidesFX_;  // children of the pet, so that they move with it; may be null

@@ -525,7 +525,7 @@ void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& clai
                                             const services::GrantedReward& reward) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   for (const Achievement& quest : claimed) {
-    // The backend tells what all claims have brought together. Of several, each is reported with what it promised.
+    // `reward` is the sum of all claims. So of several quests each is reported with the rewards that it promised.
     const services::GrantedReward promised{.Items = quest.Reward.Always};
     if (HasCriteria(quest))
       LogQuest("claim_reward", WithShortCategory(quest),

@@ -53,7 +53,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
 
   float timeValue_ = 1200;
   float glide_ = 0;  // seconds until the time reaches the manual value
-  Ref<LightingPropertiesTable> to_, before_;
+  Ref<LightingPropertiesTable> to_, before_;  // the current table, and the one before it
   LightingPropertiesTable::Light from_;  // light at the start of the blend
   LightingPropertiesTable::Light now_;
   float share_ = 1, seconds_ = 0;

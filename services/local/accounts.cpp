@@ -41,7 +41,7 @@ std::string Accounts::FindUser(const std::string& identity, const std::string& p
 std::string Accounts::SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew) {
   const std::string proof = ProofOf(identity, secret);
   std::string user = FindUser(identity, proof);
-  isNew = user.empty() || !database_.LockPlayer(user);  // it may be deleted at the same time
+  isNew = user.empty() || !database_.LockPlayer(user);  // another request may have just deleted the account
   if (!isNew) return user;
   user = engine::Guid::Random().ToString();
   database_.Do("INSERT INTO users (id, created) VALUES (?, ?)", user, now);

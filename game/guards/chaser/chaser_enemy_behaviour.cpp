@@ -161,8 +161,7 @@ float ChaserEnemyBehaviour::Closeness() const {
   return std::min(1.4f * std::sin(Pi * share), 1.f);
 }
 
-// Returns 1 if there is road to the right of that place, -1 if there is some only to the left, and 0 if the road has a
-// single lane.
+// Returns 1 if there is road to the right of `from`, -1 if only to its left, and 0 if the road has a single lane.
 float ChaserEnemyBehaviour::SideWithRoom(Vec3 from) {
   constexpr float Beside = 2.1f;  // metres
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();

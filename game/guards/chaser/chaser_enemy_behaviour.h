@@ -70,7 +70,7 @@ class ChaserEnemyBehaviour final : public Component {
   float height_ = 0;  // height of the chaser's feet, in metres
   float fallsBack_ = 0;  // speed at which the chaser falls behind after it gave up, in m/s
   std::optional<Vec3> farEdge_;  // far edge of the gap that the runner fell into
-  Vec3 leapsFrom_{0};  // place from which the chaser leaps there
+  Vec3 leapsFrom_{0};  // place from which the chaser leaps to farEdge_
   double lastLaneChange_ = 0, lungedAt_ = -1000;  // seconds of game time
 };
 

@@ -43,7 +43,7 @@ struct Projectile {
   int BulletCapacity = 1;  // rounds before a reload
   float ReloadTime = 0;  // seconds
   float BulletSpeed = 30;  // m/s
-  bool AlwaysShooting = false;  // true: also shoots at what the pet is just passing
+  bool AlwaysShooting = false;  // true: also shoots at targets nearer than 5 metres
   float MinTargetDistance = 25;  // metres ahead up to which the pet looks for targets: the farthest, not the nearest
   float DelayBeforeShooting = 0;  // seconds between aiming and firing
   float ReticleDuration = 0.3f;  // seconds in which the ring closes around the target

@@ -61,8 +61,8 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
   if (secondsUntilOpen > 0) LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)));
 }
 
-// A placeholder keeps the quest's former place free, and closes slowly. What it gives up is added below the last quest,
-// so that the groups below stay where they are. The list is built anew afterwards.
+// A placeholder keeps the quest's former place free, and shrinks slowly. The height that it loses is added below the
+// last quest, so that the groups below stay where they are. ShowQuests then builds the list anew.
 Tween UI_QuestsGroup::MoveToEnd(const QuestWidget& quest, bool staysVisible) {
   SceneObject& row = quest.Owner();
   const SceneObject& last = *QuestsContainer_->Child(QuestsContainer_->ChildCount() - 1);

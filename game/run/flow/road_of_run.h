@@ -28,7 +28,7 @@ class RoadOfRun {
   bool HasLanes() const;  // whether there is enough road for the hub, where only its start is visible
   void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
-  void ContinueAs(TrackOrchestratorConfiguration& next);  // beyond what is planned already
+  void ContinueAs(TrackOrchestratorConfiguration& next);  // plans all further stretches by `next`
   void Clear();  // removes guards and road from the scene
 
   EndlessRoad* Track() const { return track_.get(); }  // null before SetupTrack

@@ -337,7 +337,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
-  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1;  // there is enough to look at
+  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1;  // the pet is enough to look at
   if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {
     const auto prepare = [=](HeadStartBoosterPopup& popup) {
       popup.Initialize(*offer);

@@ -48,7 +48,7 @@ class RunnerPawnStatesHandler final : public Component {
   void RaiseSegmentChanged(const std::string& name);
 
   float TimeToCheckForNewSegment_ = 1;  // seconds
-  Ref<Animator> BackpackPet_;  // a piece of gear that moves when it pays coins
+  Ref<Animator> BackpackPet_;  // a piece of gear, which moves when it pays coins
 
   const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // owned by the runner
   bool isChangingLanes_ = false;

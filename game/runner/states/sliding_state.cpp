@@ -59,7 +59,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     return runner.ChangeState(states.Running);
   }
   if (!actions[Jump] || !motor.IsGrounded()) return;
-  if (IsUnderOverheadBlocker_) return runner.ActionsLatch().RequestAction(Jump);  // the runner jumps behind it
+  if (IsUnderOverheadBlocker_) return runner.ActionsLatch().RequestAction(Jump);  // he jumps behind the obstacle
   runner.ChangeState(states.Jumping);
 }
 

@@ -20,7 +20,8 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
 
   std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 256> buffer;
-  constexpr LayerMask Targets = ~(LayerMasks::Ground | LayerMasks::Pickups);  // a wide drop reaches hundreds of those
+  // Without ground and pickups, of which a wide drop reaches hundreds: they would fill the buffer.
+  constexpr LayerMask Targets = ~(LayerMasks::Ground | LayerMasks::Pickups);
   const float radius = strikes->GetSlamDownAttackRadius();
   for (const ColliderRef& collider : OverlapSphere(origin, radius, buffer, Targets)) {
     // The object was destroyed together with an earlier one.

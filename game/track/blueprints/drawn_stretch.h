@@ -60,7 +60,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   TrackSegmentShape Shape_ = TrackSegmentShape::Straight;
   std::vector<std::string> Cells_;
   std::vector<PartInitializationData> MoreParts_;  // parts without a letter: signs, the wall behind a bend
-  // Guards besides those of the drawing, whose letter E puts one that only stands.
+  // Further guards, of any kind. The letter E in the drawing puts one that only stands.
   std::vector<Vantor::Enemies::SegmentEnemySpawnerData::Place> Guards_;
   RunnerMode::TrackLanes Lanes_;  // given for bends and forks only; other lanes follow from the drawing
   bool BareSides_ = false;  // no gutters and no scenery, for places that have scenery of their own

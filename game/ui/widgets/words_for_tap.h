@@ -3,7 +3,7 @@
 
 namespace Vantor::UI {
 
-// What calls a pet: "Tap", "Press shift" or "Press X", by the device that the player used last.
+// How the player calls his pet: "Tap", "Press shift" or "Press X", by the device that he used last.
 std::string WordsForTap();
 
 }  // namespace Vantor::UI
