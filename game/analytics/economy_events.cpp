@@ -41,17 +41,19 @@ void CurrencyEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
 static std::string SourceOf(EconomyTransactionSource category, const std::string& item) {
   using enum EconomyTransactionSource;
   if (category == AcquiredTalent) return "Talent id " + item;
-  if (category == CharacterLevelUp || category == LootHub) return item;
+  if (category == CharacterLevelUp) return item;
   return std::string(NameOfEnum(category));
 }
 
 CurrencySpendEvent::CurrencySpendEvent(std::string currency, int amount, int newBalance,
-                                       EconomyTransactionSource source, std::string itemPurchased)
+                                       EconomyTransactionSource category, std::string itemPurchased,
+                                       std::string source)
     : CurrencyType(std::move(currency)),
       Amount(amount),
       NewBalance(newBalance),
-      SourceCategory(source),
-      ItemPurchased(std::move(itemPurchased)) {
+      SourceCategory(category),
+      ItemPurchased(std::move(itemPurchased)),
+      Source(source.empty() ? SourceOf(category, ItemPurchased) : std::move(source)) {
   KeepBalance(CurrencyType, NewBalance);
 }
 void CurrencySpendEvent::FillEventSpecificParams(Parameters& parameters) const {
@@ -59,7 +61,7 @@ void CurrencySpendEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "CurrencyType", CurrencyType);
   AddParam(parameters, "Amount", Amount);
   AddParam(parameters, "NewBalance", NewBalance);
-  AddParam(parameters, "Source", SourceOf(SourceCategory, ItemPurchased));
+  AddParam(parameters, "Source", Source);
   AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
 }
 

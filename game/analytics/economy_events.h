@@ -19,12 +19,13 @@ struct CurrencyEarnEvent final : AnalyticsEvent {
 
 // The player paid something. Sets the balance like CurrencyEarnEvent.
 struct CurrencySpendEvent final : AnalyticsEvent {
-  CurrencySpendEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source,
-                     std::string itemPurchased);
+  // Without a source the event takes the bought item, or the category.
+  CurrencySpendEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource category,
+                     std::string itemPurchased, std::string source = "");
   std::string CurrencyType;
   int Amount = 0, NewBalance = 0;
   EconomyTransactionSource SourceCategory;
-  std::string ItemPurchased;
+  std::string ItemPurchased, Source;
   std::string EventName() const override { return "currency_spend"; }
 
  protected:

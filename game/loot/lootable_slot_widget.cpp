@@ -139,26 +139,29 @@ void LootableSlotWidget::HandleUnlockButton() {
   }
 }
 
-static Spending For(std::string what) { return {std::move(what), Analytics::EconomyTransactionSource::LootHub}; }
+static Spending SpentOn(std::string what, std::string id) {
+  return {std::move(what), Analytics::EconomyTransactionSource::LootHub, std::move(id)};
+}
 
 Task<> LootableSlotWidget::StartUnlocking() {
   const std::string id = egg_.InstanceId;
   co_await Buy(
-      *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, For(egg_.Id));
+      *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
 }
 
 void LootableSlotWidget::AccelerateUnlocking() {
   const std::string id = egg_.InstanceId;
   const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
+  const Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
   OnClaim(egg_, Buy(
-                    *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, For(egg_.Id)));
+                    *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, what));
 }
 
 void LootableSlotWidget::Claim() { OnClaim(egg_, UI::Try(*this, nest_->Claim(egg_.InstanceId))); }
 
 Task<> LootableSlotWidget::BuyLockedSlot() {
   co_await Buy(
-      *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, For("LootSlot"));
+      *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, SpentOn("Buy Locked slot", "LootSlot"));
 }
 
 }  // namespace Vantor::LootHub

@@ -45,7 +45,7 @@ void ReportSpending(const Amounts& price, const Spending& what) {
   for (const auto& [currency, paid] : price) {
     const auto amount = static_cast<int>(paid);
     if (amount <= 0) continue;
-    Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item)
+    Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item, what.For)
         .LogEvent();
     const auto spent = static_cast<float>(amount);
     if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, 0);

@@ -12,6 +12,7 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price);
 struct Spending {  // what analytics is told about a purchase
   std::string Item;
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
+  std::string For{};  // id of the thing that the item was bought for; empty if there is none
 };
 void ReportSpending(const Amounts& price, const Spending& what);
 

@@ -9,6 +9,7 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/view_id.h"
+#include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/unlockables_system.h"
@@ -203,10 +204,14 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   Service<UI::UIManager>().PopDownTo(UI::ViewId::Placeholder, true);
   Game.Run(1);
 
+  const auto told = std::make_shared<RecordedAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   Press(Slot(0), "UnlockButton");
   Press(Slot(0), "UnlockButton");
   ASSERT_TRUE(Unwraps());
   EXPECT_EQ(gems(), before - 4);
+  EXPECT_EQ(told->Events["currency_spend"]["item_purchased"], "Accelerate unlocking loot");
+  EXPECT_EQ(told->Events["currency_spend"]["source"], "egg_emerald");
   EXPECT_EQ(Bag().Pets().size(), 1);
   EXPECT_TRUE(Comes([] { return PartOf<CanvasGroup>(View<UIViewLootHub>()->Owner()).Alpha() == 1; }));
 }
