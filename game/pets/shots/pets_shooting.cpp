@@ -21,7 +21,10 @@ namespace Vantor::Pets {
 void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projectileId,
                               GearSystem::GearRarities rarity) {
   projectile_ = table.GetProjectileById(projectileId);
-  stats_ = projectile_ ? projectile_->StatsFor(rarity) : nullptr;
+  if (projectile_) {
+    damageStat_ = projectile_->GetDamageStat(rarity);
+    rateStat_ = projectile_->GetRateStat(rarity);
+  }
   outline_ = table.Outline;
   if (!table.Reticle) return;
   reticle_ = &Instantiate(*table.Reticle, &Owner());
@@ -53,12 +56,12 @@ void PetsShooting::OnUpdate() {
 
 void PetsShooting::BeginRound() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!stats_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
+  if (!damageStat_ || !rateStat_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
   SceneObject* const target = FindTarget(*runner);
   if (!target && !projectile_->CanShootWithoutTarget) return;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
-  const float rate = std::max(stats_->RateStat * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
+  const float rate = std::max(*rateStat_ * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
   NextRound_ = Time::Now() + rate + (rests ? projectile_->ReloadTime : 0);
   StartRoutine(ShootRound(target));
 }
@@ -139,7 +142,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
 
 // Returns whole hit points.
 float PetsShooting::ApplyGlobalModifiers() const {
-  float damage = stats_->DamageStat * VNVars::PetDamageMultiplier->Value();
+  float damage = *damageStat_ * VNVars::PetDamageMultiplier->Value();
   const auto percent = static_cast<float>(PetDamageIncreasePercentage);
   if (percent >= 1) damage += std::max(damage * percent / 100, 1.f);
   return std::trunc(damage + static_cast<float>(DamageAddedByPerk));

@@ -42,7 +42,7 @@ class PetsShooting final : public Component {
   float ApplyGlobalModifiers() const;  // damage of a shot, with talents and powers
 
   const Projectile* projectile_ = nullptr;  // owned by the table; null if missing
-  const Projectile::UpgradeProjectileData* stats_ = nullptr;
+  std::optional<float> damageStat_, rateStat_;  // hit points, and seconds between two rounds
   Ref<ParticleSystem> reticle_;  // ring around the target; may be null
   Ref<Material> outline_;
   GameObjectPoolCollection pool_{false};

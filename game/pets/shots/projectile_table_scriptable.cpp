@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/pets/shots/pet_shot_bullet.h"
 
 namespace Vantor::Pets {
@@ -59,11 +60,22 @@ void Projectile::Describe(TypeBuilder<Projectile>& type) {
       .Field("UpgradesData", &Projectile::UpgradesData);
 }
 
-const Projectile::UpgradeProjectileData* Projectile::StatsFor(GearSystem::GearRarities rarity) const {
+const Projectile::UpgradeProjectileData* Projectile::Find(GearSystem::GearRarities rarity, const char* stat) const {
   const auto found = std::ranges::find(UpgradesData, rarity, &UpgradeProjectileData::GearRarity);
   if (found != UpgradesData.end()) return &*found;
-  LogError("The projectile " + Name + " has no stats for " + std::string(NameOfEnum(rarity)));
+  LogError(Format("ProjectileTableScriptable.GetDamageStat: stat.{0} not found for {1}", stat, NameOfEnum(rarity)));
   return nullptr;
+}
+
+std::optional<float> Projectile::GetDamageStat(GearSystem::GearRarities rarity) const {
+  const UpgradeProjectileData* const stats = Find(rarity, "DamageStat");
+  return stats ? std::optional(stats->DamageStat) : std::nullopt;
+}
+
+std::optional<float> Projectile::GetRateStat(GearSystem::GearRarities rarity) const {
+  using enum GearSystem::GearRarities;
+  const UpgradeProjectileData* const stats = Find(rarity == Uncommon ? Common : rarity, "RateStat");
+  return stats ? std::optional(stats->RateStat) : std::nullopt;
 }
 
 void ProjectileTableScriptable::Describe(TypeBuilder<ProjectileTableScriptable>& type) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -62,8 +63,13 @@ struct Projectile {
   std::vector<UpgradeProjectileData> UpgradesData;
 
   static void Describe(TypeBuilder<Projectile>& type);
-  // If there are no stats: logs it and returns null.
-  const UpgradeProjectileData* StatsFor(GearSystem::GearRarities rarity) const;
+  // Stats for the rarity of a pet. If there are none, these log it and return nothing. Uncommon pets shoot as often as
+  // common ones.
+  std::optional<float> GetDamageStat(GearSystem::GearRarities rarity) const;
+  std::optional<float> GetRateStat(GearSystem::GearRarities rarity) const;
+
+ private:
+  const UpgradeProjectileData* Find(GearSystem::GearRarities rarity, const char* stat) const;
 };
 
 class ProjectileTableScriptable final : public DataAsset {

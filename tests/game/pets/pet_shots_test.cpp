@@ -67,5 +67,14 @@ TEST(PetShots, HurtMoreWithTheTalentsForIt) {
   }
 }
 
+TEST(Projectile, UncommonPetsHitHarderThanCommonOnesButNoMoreOften) {
+  using enum GearSystem::GearRarities;
+  Projectile spark;
+  spark.UpgradesData = {{Common, 1, 2}, {Uncommon, 3, 0.5f}};
+  EXPECT_EQ(spark.GetDamageStat(Uncommon), 3);
+  EXPECT_EQ(spark.GetRateStat(Uncommon), 2);
+  EXPECT_EQ(spark.GetRateStat(Epic), std::nullopt);
+}
+
 }  // namespace
 }  // namespace Vantor::Pets
