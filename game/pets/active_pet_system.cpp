@@ -88,15 +88,25 @@ void ActivePetSystem::SetAmount(float amount) {
 
 bool ActivePetSystem::IsActivated() const { return controller_ && controller_->IsActivated(); }
 
-bool ActivePetSystem::CanActivatePet() const {
+const char* ActivePetSystem::WhyNotActivated() const {
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return hasBegun_ && controller_ && fill_ >= MaxFillValue() && !IsActivated() && !(time && time->IsPaused()) &&
-         runner && !runner->Health().IsDead();
+  if (time && time->IsPaused()) return "[ActivePetSystem] Tried to activate pet while game is paused";
+  if (!hasBegun_ || !controller_) return "[ActivePetSystem] Cannot activate pet: pet null / not available";
+  if (fill_ < MaxFillValue()) return "[ActivePetSystem] Cannot activate pet without full meter";
+  if (IsActivated()) return "[ActivePetSystem] Tried to activate already active pet";
+  if (!runner || runner->Health().IsDead()) return "[ActivePetSystem] Tried to activate the pet of a fallen runner";
+  return nullptr;
+}
+
+bool ActivePetSystem::CanActivatePet(bool printReason) const {
+  const char* const reason = WhyNotActivated();
+  if (reason && printReason) Log(reason);
+  return !reason;
 }
 
 bool ActivePetSystem::ActivatePet() {
-  if (!CanActivatePet()) return false;
+  if (!CanActivatePet(true)) return false;
   drain_ = fill_ / std::max(pet_->Data().ActiveDuration, 0.1f);
   controller_->ToggleActivePet(true);
   GameEventSystem::Report(GameEvents::PlayerActivatedPet);
@@ -109,7 +119,7 @@ void ActivePetSystem::OnUpdate() {
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
   if (!hasBegun_ || !runner || !run->IsRunning()) return;
   if (!IsActivated()) {
-    if (runner->CurrentActions()[StandardRunnerAction::Tap]) ActivatePet();
+    if (runner->CurrentActions()[StandardRunnerAction::Tap] && CanActivatePet()) ActivatePet();
     return;
   }
   const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);
@@ -119,8 +129,10 @@ void ActivePetSystem::OnUpdate() {
 
 void ActivePetSystem::BanishPet(bool logFailureError) {
   if (!IsActivated()) {
-    if (logFailureError) LogError("[ActivePetSystem] Tried to deactivate already inactive pet");
-    return;
+    if (!logFailureError) return;
+    const bool isThere = hasBegun_ && controller_;
+    return LogError(isThere ? "[ActivePetSystem] Tried to deactivate already inactive pet"
+                            : "[ActivePetSystem] Cannot deactivate pet: pet null / not available");
   }
   controller_->HandlePetBanishedDueToDamage();
   SetAmount(0);

@@ -34,8 +34,8 @@ class ActivePetSystem final : public Component {
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
 
   // ---- activation ----
-  bool CanActivatePet() const;
-  bool ActivatePet();  // returns false if CanActivatePet is false
+  bool CanActivatePet(bool printReason = false) const;  // true: logs why the pet cannot be activated
+  bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false
   bool IsActivated() const;
   void BanishPet(bool logFailureError);  // deactivates the pet and empties its meter
 
@@ -49,6 +49,7 @@ class ActivePetSystem final : public Component {
 
  private:
   void SetAmount(float amount);
+  const char* WhyNotActivated() const;  // null if the pet can be activated
 
   Ref<const PetsSystemSettings> settings_;
   Ref<const PetsInRunSettings> inRun_;
