@@ -17,9 +17,10 @@ void ActivateGearPowers(RunnerPawnExtension& runner) {
   if (worn.empty()) return;
   if (!player->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}})) return;
   for (const ItemPtr& gear : worn) {
+    Log("[Gear] trying to activate gear instance '" + gear->Id() + "'");
     const PowersTableEntry* const row = GearHelper::GetGearPower(*gear);
     if (!row) continue;
-    Log("Activating power '" + row->Name + "' for gear '" + gear->Id() + "'");
+    Log("Activating power '" + row->Name + "' for gear '" + gear->Name() + "'");
     runner.ActivePowers()->ActivatePower(Power::CreateFrom(*row));
   }
 }
