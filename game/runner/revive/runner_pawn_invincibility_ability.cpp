@@ -1,11 +1,11 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 
 #include "engine/routines/waiter.h"
-#include "game/runner/runner_pawn.h"
 
 namespace Vantor {
 
-void RunnerPawnInvincibilityAbility::AddInvincibilityByGear(float interval, float duration) {
+void RunnerPawnInvincibilityAbility::AddInvincibilityByGear(float interval, float duration, DamageKinds kinds) {
+  InvincibilityType_ = kinds;
   StartRoutine(cycle_, Cycle(interval, duration));
 }
 
@@ -28,9 +28,10 @@ void RunnerPawnInvincibilityAbility::OnDisable() {
 }
 
 void RunnerPawnInvincibilityAbility::SetInvincible(bool on) {
-  auto* const runner = Owner().Find<RunnerPawn>();
+  auto* const runner = Owner().Find<RunnerPawnExtension>();
   if (!runner || std::exchange(isInvincible_, on) == on) return;
   on ? runner->AddInvincibility(InvincibilityType::NoDamage) : runner->RemoveInvincibility(InvincibilityType::NoDamage);
+  on ? runner->AddDamageInvincibility(InvincibilityType_) : runner->RemoveDamageInvincibility();
 }
 
 RunnerPawnInvincibilityAbility::ReviveType RunnerPawnInvincibilityAbility::GetReviveType(const Damage& damage) {

@@ -5,6 +5,7 @@
 #include "game/damage/damage.h"
 #include "game/names.h"
 #include "game/runner/powers/ability_timers_scriptable.h"
+#include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
 
@@ -17,8 +18,10 @@ class RunnerPawnInvincibilityAbility final : public Component {
 
   enum class ReviveType { None, All, Enemy, Hazard, Obstacle };  // causes of death that a free revive covers
 
-  // Alternates between `duration` seconds of invincibility and `interval` seconds without.
-  void AddInvincibilityByGear(float interval, float duration);
+  // Alternates between `duration` seconds of invincibility and `interval` seconds without. `kinds` is what the runner
+  // then gives as his DamageInvincibility.
+  using DamageKinds = RunnerPawnExtension::InvincibilityDamageType;
+  void AddInvincibilityByGear(float interval, float duration, DamageKinds kinds = DamageKinds::Obstacles);
 
   void SetupReviveAbility(ReviveType type, int amount) { AvailableRevives_[type] += amount; }
   static ReviveType GetReviveType(const Damage& damage);
@@ -37,6 +40,7 @@ class RunnerPawnInvincibilityAbility final : public Component {
   Ref<AbilityTimersScriptable> TimersScriptable_;  // shows these phases; may be null
   std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
   RoutineHandle cycle_;
+  DamageKinds InvincibilityType_ = DamageKinds::Obstacles;
   bool isInvincible_ = false, ReadyToRevive_ = false;
   std::map<ReviveType, int> AvailableRevives_;
 };

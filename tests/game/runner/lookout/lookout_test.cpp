@@ -98,14 +98,16 @@ TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
 
 TEST(InvincibilityAbility, ProtectsInTurnsAndHelpsUpAsOftenAsItMay) {
   using Ability = RunnerPawnInvincibilityAbility;
+  using Kinds = RunnerPawnExtension::InvincibilityDamageType;
   RunnerWorld world;
   auto& ability = *world.runner().Owner().Find<Ability>();
   const auto& timers = *assets->Find<AbilityTimersScriptable>("runner/ability_timers");
-  ability.AddInvincibilityByGear(10, 3);
+  ability.AddInvincibilityByGear(10, 3, Kinds::Enemy);
   for (const auto& [seconds, safe] :
        {std::pair{0.4f, false}, {0.2f, true}, {2.8f, true}, {0.2f, false}, {9.8f, false}, {0.3f, true}}) {
     world.Step(Seconds{seconds});
     EXPECT_EQ(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage), safe);
+    EXPECT_EQ(world.runner().DamageInvincibility(), safe ? Kinds::Enemy : Kinds::None);
     using enum AbilityTimersScriptable::TimerState;
     if (safe) EXPECT_EQ(timers.CurrentTimerList().at(0)->State(), Active);
   }
