@@ -108,9 +108,13 @@ const Achievement* BackendDailyQuestsService::Find(std::string_view id) const {
 
 // A newer backend may have quests that count events unknown to this version of the game.
 bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const {
-  if (CriterionOf(quest).CanBeCounted()) return true;
+  const Criteria::Criterion counts = CriterionOf(quest);
+  if (counts.CanBeCounted()) return true;
+  const char* const what = !IsValid(counts.Criteria)                           ? "criteria"
+                           : counts.Filter == Criteria::CriteriaFilter::Unknown ? "filter"
+                                                                                : "criteria modifier";
   if (ignored_.insert(quest.Id).second)
-    LogWarning("[DailyQuests] Quest " + quest.Id + " counts something unknown, ignoring quest");
+    LogWarning(Format("[DailyQuests] Quest {0} has an unknown {1}, ignoring quest", quest.Id, what));
   return false;
 }
 
@@ -151,6 +155,9 @@ std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const 
     for (const QuestsGroup& group : Groups(category))
       if (group.StartTimeSec == 0) active.insert(active.end(), group.Quests.begin(), group.Quests.end());
   }
+  // Before the player has quests, only those count that follow a statistic.
+  if (!AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests))
+    std::erase_if(active, [](const Achievement* one) { return !IsDeed(*one) && GetLifetimeStatId(*one).empty(); });
   return active;
 }
 
