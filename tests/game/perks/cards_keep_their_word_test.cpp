@@ -234,6 +234,8 @@ TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
   EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 1);
   choose("Power_Perk_SecondStep");
   EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 3);
+  choose("Power_Perk_OneMoreCard");
+  EXPECT_EQ(VNVars::PerkCardsDrawn->Value(), 4) << "that card says so";
 }
 
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
