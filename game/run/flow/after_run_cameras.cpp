@@ -107,7 +107,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   if (isCaught) {
     CarryHome(runner.Owner(), chaser->Owner());
   } else if (chaser) {
-    TurnRound(chaser->Owner(), runner.Position());
+    chaser->HideInstant();  // it would follow the runner on, to where the camera stands
   }
   if (const Pets::ActivePetSystem* const pets = run ? run->ActivePet() : nullptr; pets && pets->ActivePet()) {
     PlacePet(*pets->ActivePet(), runner.Owner());
