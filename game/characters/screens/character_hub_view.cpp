@@ -116,6 +116,7 @@ static void SpinFigure(bool celebrates) {
 // Runs again when the player comes back from another page, where he may have changed runner, gear or pet.
 void UI_ViewCharacterHub::HandleShowStarted() {
   UIView::HandleShowStarted();
+  if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToCharacterCamera();
   if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) {
     if (auto* const places = run->MenuActorPositions()) places->OnViewCharacterScreen();

@@ -117,6 +117,7 @@ static MenuActorPositions* Places() {
 
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
+  if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
   LookAtPet();
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
