@@ -84,8 +84,13 @@ class ObstaclePartTemplate : public PartTemplate, public ObstacleSettings {
                             const std::vector<PartColliderCreator*>* colliderCreators,
                             TrackSegment& segment) const override;
 
+  // How far the obstacle may have moved from its place when the runner meets it, in metres: right, up, along the road.
+  // Tests let their runners avoid all of this way.
+  virtual Vec3 FarthestMove() const { return Zero; }
+
  protected:
-  // Called for looks with a collider. Templates for moving obstacles override it to set up their own class.
+  // Called for looks with a collider, each time that they are placed. Templates for moving obstacles override it to set
+  // up their own class.
   virtual void SetUpObstacleData(SceneObject& look, const PartInstance& part) const;
   ObstacleTraits InstantiateForTheLand() const;
 };

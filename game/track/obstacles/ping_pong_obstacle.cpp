@@ -45,6 +45,8 @@ static Vec3 WayTo(StartMoveDirection direction) {
   return Zero;
 }
 
+Vec3 PingPongObstaclePartTemplate::FarthestMove() const { return WayTo(StartMoveDirection_); }
+
 void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings) {
   settings_ = &settings;
   startPosition_ = Owner().LocalPosition();

@@ -14,6 +14,7 @@ class PingPongObstaclePartTemplate final : public ObstaclePartTemplate {
   RunnerMode::StartMoveDirection StartMoveDirection() const { return StartMoveDirection_; }
   float MoveDurationInSeconds() const { return MoveDurationInSeconds_; }
   float WaitDurationInSeconds() const { return WaitDurationInSeconds_; }
+  Vec3 FarthestMove() const override;
 
  private:
   void SetUpObstacleData(SceneObject& look, const PartInstance& part) const override;

@@ -47,6 +47,11 @@ void AdvancingObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const P
   }
 }
 
+Vec3 AdvancingObstaclePartTemplate::FarthestMove() const {
+  constexpr float SlowestRunner = 10;  // metres a second; the slower the runner, the more time the obstacle has
+  return -Forward * (ActivationDistance_ * Speed_ / (SlowestRunner + Speed_));
+}
+
 MoveForwardsIndefinitely& AdvancingObstaclePartTemplate::GetMoveForwardsOnObstacle(SceneObject& look) {
   if (auto* const found = look.FindInChildren<MoveForwardsIndefinitely>(Which::All)) {
     found->Owner().SetActive(true);

@@ -23,6 +23,7 @@ class TriggerAtDistanceObstaclePartTemplate : public ObstaclePartTemplate {
 class AdvancingObstaclePartTemplate final : public TriggerAtDistanceObstaclePartTemplate {
  public:
   static void Describe(TypeBuilder<AdvancingObstaclePartTemplate>& type);
+  Vec3 FarthestMove() const override;
 
  private:
   void SetUpObstacleData(SceneObject& look, const PartInstance& part) const override;

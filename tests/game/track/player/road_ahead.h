@@ -120,9 +120,14 @@ class RoadAhead {
             if (Distance(whole.ClosestPoint(there), there) < 1) rows[other][cell] = letter;
           }
         }
-        if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // the block can come over from the lane beside it
-        for (int nearer = cell - 1; is("rolling") && nearer >= std::max(0, cell - 5); --nearer) {
-          rows[lane][nearer] = letter;
+        if (const auto* part = dynamic_cast<const ObstaclePartTemplate*>(obstacle->Source.Get())) {
+          const Vec3 move = part->FarthestMove();
+          const int otherLane = std::clamp(lane + static_cast<int>(std::lround(move.x / VoxelMetrics::LaneWidth)), 0, 2);
+          const int otherCell = std::clamp(cell + static_cast<int>(std::floor(move.z / Cell)), 0, cells - 1);
+          for (int across = std::min(lane, otherLane); across <= std::max(lane, otherLane); ++across) {
+            const auto begin = rows[across].begin();
+            std::fill(begin + std::min(cell, otherCell), begin + std::max(cell, otherCell) + 1, letter);
+          }
         }
         if (is("beam")) {
           for (const int beside : {lane - 1, lane + 1}) {
