@@ -127,7 +127,7 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   PunchScale(*icon, Vec3(0.5f), 0.6f, 3);
   if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
   co_await Seconds(0.5f);
-  if (backpack.Pets().size() == 1 && Owner().ActiveInScene()) BackButton->Click();  // no pet is left that could teach
+  if (backpack.Pets().size() == 1 && Owner().ActiveInScene()) BackButton->Click();  // no pet is left to merge with
 }
 
 }  // namespace Vantor::UI
