@@ -30,7 +30,9 @@ void AudioBox::SetUp(SoundSource& source) const {
   if (MixerGroup) source.Group = MixerGroup;
 }
 
-void AudioTable::Describe(TypeBuilder<AudioTable>& type) { type.Field("MusicList", &AudioTable::MusicList_); }
+void AudioTable::Describe(TypeBuilder<AudioTable>& type) {
+  type.Field("MusicList", &AudioTable::MusicList_).Field("SoundEffectsList", &AudioTable::SoundEffectsList_);
+}
 
 void AudioTable::CheckContent(const Reader& reader) const {
   for (std::size_t i = 0; i < MusicList_.size(); ++i) {
@@ -40,9 +42,13 @@ void AudioTable::CheckContent(const Reader& reader) const {
   }
 }
 
-const AudioBox* AudioTable::GetMusicByName(std::string_view name) const {
-  const auto found = std::ranges::find(MusicList_, name, &AudioBox::Name);
-  return found == MusicList_.end() ? nullptr : &*found;
+static const AudioBox* FindBox(const std::vector<AudioBox>& sounds, std::string_view name) {
+  const auto found = std::ranges::find(sounds, name, &AudioBox::Name);
+  return found == sounds.end() ? nullptr : &*found;
+}
+const AudioBox* AudioTable::GetMusicByName(std::string_view name) const { return FindBox(MusicList_, name); }
+const AudioBox* AudioTable::GetSoundEffectByName(std::string_view name) const {
+  return FindBox(SoundEffectsList_, name);
 }
 
 }  // namespace Vantor

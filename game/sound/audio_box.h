@@ -24,7 +24,7 @@ struct AudioBox {
   void SetUp(SoundSource& source) const;  // copies the settings to the source, but does not play it
 };
 
-// The game's music by name.
+// The game's music, and effects that have no AudioSfx of their own, by name.
 class AudioTable final : public DataAsset {
  public:
   static constexpr const char *Title = "MENU", *Hub = "MAP", *Run = "RUNNING";
@@ -32,10 +32,12 @@ class AudioTable final : public DataAsset {
   static void Describe(TypeBuilder<AudioTable>& type);
   void CheckContent(const Reader& reader) const;
   const std::vector<AudioBox>& MusicList() const { return MusicList_; }
+  const std::vector<AudioBox>& SoundEffectsList() const { return SoundEffectsList_; }
   const AudioBox* GetMusicByName(std::string_view name) const;  // null for an unknown name
+  const AudioBox* GetSoundEffectByName(std::string_view name) const;  // null for an unknown name
 
  private:
-  std::vector<AudioBox> MusicList_;
+  std::vector<AudioBox> MusicList_, SoundEffectsList_;
 };
 
 }  // namespace Vantor

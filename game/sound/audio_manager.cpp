@@ -136,6 +136,15 @@ void AudioManager::StopSFXById(int id) {
   if (found != SoundsDictionary_.end()) found->second->Stop();
 }
 
+const AudioBox* AudioManager::FindSoundByName(std::string_view soundName, SoundType type) const {
+  switch (type) {
+    case SoundType::Music: return AudioTable_->GetMusicByName(soundName);
+    case SoundType::Effects: return AudioTable_->GetSoundEffectByName(soundName);
+    case SoundType::Master: break;
+  }
+  return nullptr;
+}
+
 // ---- the mix ----
 
 void AudioManager::ActiveLowPass(bool value) {

@@ -30,6 +30,8 @@ class AudioManager final : public Component {
   void PlaySFX(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, false); }
   void PlaySFXOneShot(const AudioBox& audiobox, int audioBoxUniqueId) { Play(audiobox, audioBoxUniqueId, true); }
   void StopSFXById(int id);
+  // Music or an effect of the AudioTable, for the calls above. Null for an unknown name.
+  const AudioBox* FindSoundByName(std::string_view soundName, SoundType type) const;
 
   // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }

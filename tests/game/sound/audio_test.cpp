@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/sound.h"
+#include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
@@ -104,6 +105,18 @@ TEST_F(Audio, VolumesAreThoseThatThePlayerHasChosen) {
   EXPECT_NEAR(Decibels() - usual, -80, 0.01f);
   Manager->MuteVolume(false, SoundType::Music);
   EXPECT_NEAR(Decibels() - usual, -6.02f, 0.01f);
+}
+
+TEST_F(Audio, AnEffectIsNotFoundAmongTheMusic) {
+  const Owned<AudioTable> table = MakeOwned<AudioTable>();
+  OverwriteFromJson(R"({"MusicList": [{"Name": "bell", "Pitch": 1}],
+                        "SoundEffectsList": [{"Name": "bell", "Pitch": 2}, {"Name": "horn"}]})",
+                    *table);
+  EXPECT_EQ(table->GetMusicByName("bell")->Pitch, 1);
+  EXPECT_EQ(table->GetSoundEffectByName("bell")->Pitch, 2);
+  EXPECT_EQ(table->GetMusicByName("horn"), nullptr);
+  ASSERT_TRUE(Manager->FindSoundByName("MENU", SoundType::Music));
+  EXPECT_EQ(Manager->FindSoundByName("MENU", SoundType::Effects), nullptr);
 }
 
 TEST_F(Audio, WhatHappensIsHeard) {
