@@ -76,8 +76,10 @@ void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
   }
 }
 
+static void LogRemoved(std::string_view id) { Log("FTUEManager remove trigger: " + std::string(id)); }
+
 bool FTUEManager::Forget(std::string_view id) {
-  Log("FTUEManager remove trigger: " + std::string(id));
+  LogRemoved(id);
   const auto lesson = std::ranges::find(AvailableTriggerList_, id, IdOf);
   if (lesson == AvailableTriggerList_.end()) return false;
   AvailableTriggerList_.erase(lesson);
@@ -86,7 +88,10 @@ bool FTUEManager::Forget(std::string_view id) {
 }
 
 void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
-  if (id == ALL_FTUE_SKIP_ID) return AvailableTriggerList_.clear();
+  if (id == ALL_FTUE_SKIP_ID) {
+    LogRemoved(id);
+    return AvailableTriggerList_.clear();
+  }
   const std::string removed(id);  // a copy, because `id` may belong to the lesson that is removed
   if (Forget(removed) && removed == ActiveSequenceId()) Reset();
 }

@@ -1,5 +1,6 @@
 #include "game/account/records/daily_login_streak.h"
 
+#include "engine/log/log.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
@@ -28,6 +29,7 @@ void DailyLoginStreak::CheckLogin() {
     const std::int64_t days = today - record.FirstLoginTimestamp / SecondsPerDay;
     if (!first) Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(days));
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
+    Log("[CustomMetaDataSystem] set dirty daily login called");
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
                           static_cast<float>(record.CurrentStreak));
