@@ -46,8 +46,7 @@ static std::string SourceOf(EconomyTransactionSource category, const std::string
 }
 
 CurrencySpendEvent::CurrencySpendEvent(std::string currency, int amount, int newBalance,
-                                       EconomyTransactionSource category, std::string itemPurchased,
-                                       std::string source)
+                                       EconomyTransactionSource category, std::string itemPurchased, std::string source)
     : CurrencyType(std::move(currency)),
       Amount(amount),
       NewBalance(newBalance),

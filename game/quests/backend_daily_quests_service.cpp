@@ -110,7 +110,7 @@ const Achievement* BackendDailyQuestsService::Find(std::string_view id) const {
 bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const {
   const Criteria::Criterion counts = CriterionOf(quest);
   if (counts.CanBeCounted()) return true;
-  const char* const what = !IsValid(counts.Criteria)                           ? "criteria"
+  const char* const what = !IsValid(counts.Criteria)                            ? "criteria"
                            : counts.Filter == Criteria::CriteriaFilter::Unknown ? "filter"
                                                                                 : "criteria modifier";
   if (ignored_.insert(quest.Id).second)
