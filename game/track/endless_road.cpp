@@ -1,9 +1,11 @@
 #include "game/track/endless_road.h"
 
+#include <limits>
+
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
-#include "engine/rendering/screen.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -30,8 +32,10 @@ bool EndlessRoad::Begin() {
     assets->Find(lands[landsRead_++]);
     return false;
   }
-  // With a screen at most 6 ms a step, so that the loading picture keeps moving.
-  return (isBuilt_ || Build()) && objects_.MergeLooks(screen ? 6 : 1000);
+  // In a window at most 6 ms a step, so that the loading picture keeps moving. If the caller steps the clock, the run
+  // must not begin later on a slow machine.
+  const bool isStepped = Time::Real() == Time::UnscaledNow();
+  return (isBuilt_ || Build()) && objects_.MergeLooks(isStepped ? std::numeric_limits<double>::infinity() : 6);
 }
 
 bool EndlessRoad::Build() {
