@@ -9,8 +9,8 @@
 namespace Vantor::Criteria {
 
 // What quests and statistics can count. The numbers are stored, so add new entries at the end. A new entry needs its
-// name in NamesOf; if it happens in a run, it also needs an entry in IsRunCriteria and its event in
-// CriteriaSystem::ListenToRun.
+// name in NamesOf, and its event in the constructor of CriteriaSystem. If it happens in a run, its event belongs in
+// CriteriaSystem::ListenToRun instead, and it also needs an entry in IsRunCriteria.
 enum class CriteriaTrigger {
   None,
   Unknown,
