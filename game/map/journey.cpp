@@ -159,7 +159,7 @@ void Journey::ChangeSelection(const GameBoardSelection& selection) {
   board_->Selection = Saved().ExplorationScoutSaveData.Selection = selection;
 }
 
-std::optional<Journey::Task> Journey::FindNextTask(const MapOfRegions& map) {
+std::optional<Journey::OpenObjective> Journey::FindNextObjective(const MapOfRegions& map) {
   GameBoard board(ChooseRegion(map));
   ExplorationScoutSaveData saved = Saved().ExplorationScoutSaveData;
   const BoardPlace& size = board.config.Dimensions;
@@ -173,19 +173,19 @@ std::optional<Journey::Task> Journey::FindNextTask(const MapOfRegions& map) {
   const GameBoardCell& cell = std::as_const(board).GetCellForSelection(board.FindNext(saved.Selection));
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
   if (!next) return std::nullopt;
-  return Task{*next, CellCompletionCriteria::Counted(*next, cell.Progress)};
+  return OpenObjective{*next, CellCompletionCriteria::Counted(*next, cell.Progress)};
 }
 
 std::string Journey::NextTask(const MapOfRegions& map) {
-  const std::optional<Task> task = FindNextTask(map);
-  return task ? ShortTaskText(task->Objective, task->Done) : "";
+  const std::optional<OpenObjective> next = FindNextObjective(map);
+  return next ? ShortTaskText(next->Objective, next->Done) : "";
 }
 
 std::optional<TaskOfRun> Journey::TaskAfterRunFromHub(const MapOfRegions& map) {
-  const std::optional<Task> task = FindNextTask(map);
-  if (!task) return std::nullopt;
-  const float done = ShareDone(task->Objective, task->Done);
-  return TaskOfRun{texts->Find("Map_OnlyFromMap"), CountText(task->Objective, task->Done), done, done};
+  const std::optional<OpenObjective> next = FindNextObjective(map);
+  if (!next) return std::nullopt;
+  const float done = ShareDone(next->Objective, next->Done);
+  return TaskOfRun{texts->Find("Map_OnlyFromMap"), CountText(next->Objective, next->Done), done, done};
 }
 
 // ---- rewards ----

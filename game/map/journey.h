@@ -60,11 +60,11 @@ class Journey {
   static SaveSystem::SaveData& Saved();
   static void Save();
   static const GameBoardConfiguration& ChooseRegion(const MapOfRegions& map);
-  struct Task {
+  struct OpenObjective {
     LandmarkObjectives Objective;
     float Done = 0;  // in the unit of Objective.NeededPoints
   };
-  static std::optional<Task> FindNextTask(const MapOfRegions& map);
+  static std::optional<OpenObjective> FindNextObjective(const MapOfRegions& map);
   void RegenerateRegionForUser();
   void KeepBoardBeforeRun();
   void DropBoardBeforeRunUnlessCellsAreDone();
