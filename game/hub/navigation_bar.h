@@ -52,8 +52,8 @@ class UI_NavigationBarView final : public Component {
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
-  void ShowMessageOnTab(std::string message, ENavigationTab tab,
-                        bool isLocked = false);  // for good news, which play no sound
+  // The same without its sound, for good news. `isLocked` shows a lock beside the message.
+  void ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked = false);
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;
