@@ -28,9 +28,13 @@ void GameLifetimeAnalytics::CountMovesOf(RunnerPawnExtension& runner, Object& ru
 
 void GameLifetimeAnalytics::PlayerDamaged(const Damage& damage) {
   const std::string& source = damage.DamageSource();
-  ++(source == "Enemy"             ? enemyDamageReceivedCount_
-     : source == "PoisonHeartLoss" ? poisonHeartsLossCount_
-                                   : obstaclesDamageReceivedCount_);
+  if (source == "Enemy") {
+    ++enemyDamageReceivedCount_;
+  } else if (source == "PoisonHeartLoss") {
+    ++poisonHeartsLossCount_;
+  } else {
+    ++obstaclesDamageReceivedCount_;
+  }
 }
 
 std::string GameLifetimeAnalytics::CombatStats(int attacks, int petHits) const {

@@ -45,8 +45,8 @@ void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPositi
 void ScoreFloater::OnUpdate() {
   age_ += Time::Delta();
   const float life = age_ / SecondsUntilDisappear_;
-  const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f),
-              aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
+  const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
+  const float aside = FloatRightAmount_ * std::clamp(FloatRightCurve_.At(life), 0.0f, 1.0f);
   Owner().SetLocalPosition(initialPosition_ + Owner().LocalRotation() * Vec3(aside, height, 0));
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
   if (life > 1) Destroy(&Owner());
