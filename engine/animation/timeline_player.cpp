@@ -94,7 +94,7 @@ void TimelinePlayer::ClearBinding(const Timeline::Track& track) { SetBinding(tra
 // ---- playing ----
 
 void TimelinePlayer::Play() {
-  if (state_ == State::Stopped) time_ = told_ = 0;
+  if (state_ == State::Stopped) time_ = raisedUntil_ = 0;
   state_ = State::Playing;
 }
 void TimelinePlayer::Play(Ref<Timeline> timeline) {
@@ -153,11 +153,11 @@ void TimelinePlayer::RaiseEvents() {
   if (state_ != State::Playing || !Asset) return;
   const Ref<TimelinePlayer> self = this;
   const Ref<Timeline> asset = Asset;
-  const float from = std::exchange(told_, time_), end = asset->End();
+  const float from = std::exchange(raisedUntil_, time_), end = asset->End();
   const bool over = time_ >= end;
   for (std::size_t i = 0; i < asset->Tracks.size(); ++i) {
     for (const Timeline::Marker& marker : asset->Tracks[i].Markers) {
-      if (marker.At < from || (over ? marker.At > end : marker.At >= told_)) continue;
+      if (marker.At < from || (over ? marker.At > end : marker.At >= raisedUntil_)) continue;
       SceneObject* target = ObjectOf(bound_[i].Target.Get());
       CallOperations(target ? *target : Owner(), marker.Call);
       if (!self || state_ == State::Stopped || Asset != asset) return;

@@ -88,7 +88,7 @@ class TimelinePlayer final : public Animated {
   void Ready();
 
   State state_ = State::Stopped;
-  float time_ = 0, told_ = 0;  // markers before told_ have been called
+  float time_ = 0, raisedUntil_ = 0;  // markers before raisedUntil_ have been called
   Ref<Timeline> ready_;  // the timeline that bound_ belongs to
   std::vector<Bound> bound_;
 };

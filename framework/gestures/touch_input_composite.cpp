@@ -21,8 +21,8 @@ void TouchInputComposite::Read(Parts parts, const std::type_info& type, void* va
     sample = TouchSample(touch.Id, touch.Phase, Time::Real(), touch.Position, touchscreen->DotsPerInch(), false);
     return;
   }
-  static bool told = false;
-  if (!std::exchange(told, true)) {
+  static bool isLogged = false;
+  if (!std::exchange(isLogged, true)) {
     Log("Touch screen input is expected for touch inputs. This message will not display again.");
   }
   sample = TouchSample(-1, TouchPhase::None, -1, Vec2(0), true);

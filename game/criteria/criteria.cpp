@@ -133,8 +133,8 @@ static E ParseOrWarn(const std::string& text) {
   constexpr const char* What = std::is_same_v<E, CriteriaFilter>     ? " filter"
                                : std::is_same_v<E, CriteriaModifier> ? " modifier"
                                                                      : "";
-  static std::set<std::string> told;  // the same quests are read again and again
-  if (!read && told.insert(text).second)
+  static std::set<std::string> logged;  // the same quests are read again and again
+  if (!read && logged.insert(text).second)
     LogWarning(std::string("Unknown criteria") + What + ": " + text + ", defaulting to Unknown.");
   return read.value_or(E::Unknown);
 }

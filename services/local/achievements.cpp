@@ -100,9 +100,9 @@ Json Achievements::LiveEvents(const std::string& user, std::int64_t now) {
     const std::int64_t begins = FirstDay(user, now) + AmountFrom(event, "after_days") * Day;
     const std::int64_t ends = begins + AmountFrom(event, "days") * Day;
     if (begins > now) continue;
-    const Json told = {{"name", event["name"]}, {"value", event["value"]}, {"begins", begins}, {"ends", ends}};
-    if (ends > now) open.push_back(told);
-    if (last.is_null() || ends > last["ends"]) last = told;
+    const Json listed = {{"name", event["name"]}, {"value", event["value"]}, {"begins", begins}, {"ends", ends}};
+    if (ends > now) open.push_back(listed);
+    if (last.is_null() || ends > last["ends"]) last = listed;
   }
   if (open.empty() && !last.is_null()) open.push_back(std::move(last));
   return open;

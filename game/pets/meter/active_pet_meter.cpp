@@ -58,7 +58,7 @@ void ActivePetMeter::OnStart() {
   });
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [this](const IGameEventData*) {
     Punch(0.5f, 0.4f);
-    ShowWhatCountsMore();
+    ShowBonus();
   }).SetOwner(this);
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
     runner->OnDamageTaken.Add(this, &ActivePetMeter::HandlePawnDamageTaken);
@@ -147,7 +147,7 @@ std::string ActivePetMeter::HowTo(std::string_view act) {
   return Format(texts->Find(Format("Pet_To{0}", act)), WordsForTap());
 }
 
-void ActivePetMeter::ShowWhatCountsMore() {
+void ActivePetMeter::ShowBonus() {
   const Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet || !pet->IsActivated()) return;
   const std::string bonus = "Pet_" + pet->CurrentPet()->CorePower().TraitID();

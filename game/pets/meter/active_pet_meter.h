@@ -37,7 +37,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
-  void ShowWhatCountsMore();  // points that the active pet raises; those of a raised score multiplier show there
+  void ShowBonus();  // tells which points the active pet raises: "Coins count x2"
   static std::string HowTo(std::string_view act);
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
   void HandlePawnDamageTaken(const Damage& damage);

@@ -60,13 +60,13 @@ static void Report(FtueStepNames step, FtueStepSequenceIds sequence) { FTUE::FTU
 // The third run on a player's first day is reported once.
 static void CountRunOfFirstDay() {
   constexpr const char* Key = "RUNS_IN_FIRST_DAY";
-  constexpr int Told = -1;
+  constexpr int Reported = -1;
   auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   if (!records || !Progression::DailyLoginStreak::IsFirstDay()) return;
   const int before = records->GetInt(Key);
-  if (before == Told) return;
+  if (before == Reported) return;
   if (before == 2) ThreeRunsFirstDayEvent().LogEvent();
-  records->SetInt(Key, before == 2 ? Told : before + 1);
+  records->SetInt(Key, before == 2 ? Reported : before + 1);
 }
 
 void ReportsOfRun::RunsStartAnalyticsEvents() {

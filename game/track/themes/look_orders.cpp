@@ -92,15 +92,15 @@ SceneObject& BasePartLookInstantiationOrder::Make(GameObjectPoolCollection& pool
                                                   Queue& orders) {
   LookPose pose{part_.LocalPosition() + offset_.Position, part_.LocalRotation() * offset_.Rotation};
   SceneObject& look = TakeFromPool(pools, segment, pose, scale_);
-  SceneObject* told = &look;
+  SceneObject* root = &look;
   if (lookOffset_) {
-    told = &world->Create(Look->Name() + " Offset Root", &segment.Owner());
-    told->SetLocalPose(pose.Position, pose.Rotation);
-    look.SetParent(told, Keep::LocalPose);
+    root = &world->Create(Look->Name() + " Offset Root", &segment.Owner());
+    root->SetLocalPose(pose.Position, pose.Rotation);
+    look.SetParent(root, Keep::LocalPose);
     look.SetLocalPose(lookOffset_->Position, lookOffset_->Rotation);
     pose = {pose.Position + pose.Rotation * lookOffset_->Position, pose.Rotation * lookOffset_->Rotation};
   }
-  listener_->LookInstanceComplete(*told, colliderCreators_, segment);
+  listener_->LookInstanceComplete(*root, colliderCreators_, segment);
   if (deco_) orders.push_back(std::make_unique<DecoLookInstantiationOrder>(deco_, segment, pose, scale_));
   return look;
 }
