@@ -17,7 +17,7 @@ static constexpr const char* Help =
     "  --database WHERE   a file, or postgresql://USER@HOST/NAME; VANTOR_DATABASE says the same\n"
     "  --address ADDRESS  listens there; 127.0.0.1 unless told otherwise\n"
     "  --port PORT        7350 unless told otherwise\n"
-    "  --connections N    to the database; as many requests are worked on at once\n"
+    "  --desks N          how many requests it works on at once; with PostgreSQL as many connections\n"
     "  --sign-ins N       that one address may try in a minute\n";
 
 namespace {
@@ -46,7 +46,7 @@ struct Options {
         Http.Address = value;
       else if (option == "--port")
         Http.Port = number(0, 65535);
-      else if (option == "--connections")
+      else if (option == "--desks")
         Databases = number(1, 500);
       else if (option == "--sign-ins")
         Http.SignInsPerMinute = number(1, 1'000'000);
