@@ -1,17 +1,25 @@
 #include "game/startup/downloads/draw_new_sounds_boot_step.h"
 
 #include <future>
+#include <optional>
 #include <set>
 
 #include "engine/audio/sound_clip.h"
 #include "engine/log/log.h"
 #include "engine/rendering/mesh_file.h"
+#include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/storage/replaced_assets.h"
 
 namespace Vantor {
 
 namespace fs = std::filesystem;
+
+// Half a copy, left by a full disk, would count as the drawn sound from the next start on. So it is written as a whole.
+static void CopyOldSound(const std::string& address, const fs::path& to) try {
+  if (const std::optional<std::string> old = ReadFile(BakedFolder() / (address + ".pcm"))) WriteFile(to, *old);
+} catch (const FileError&) {  // the next start draws the sound again
+}
 
 // A song takes seconds, in which the loading screen goes on moving.
 static Routine Draw(const SoundClip& clip, std::string address, fs::path to) {
@@ -21,9 +29,7 @@ static Routine Draw(const SoundClip& clip, std::string address, fs::path to) {
     drawing.get();
   } catch (const std::exception&) {
     LogException(std::current_exception(), "[Download] " + address + " keeps its old sound");
-    std::error_code none;
-    fs::create_directories(to.parent_path(), none);
-    fs::copy_file(BakedFolder() / (address + ".pcm"), to, none);
+    CopyOldSound(address, to);
   }
 }
 
