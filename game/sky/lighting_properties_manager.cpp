@@ -37,7 +37,7 @@ void LightingPropertiesManager::OnCreate() {
 }
 
 void LightingPropertiesManager::OnStart() {
-  if (!UseCycle_) glide_ = 2;
+  if (!UseCycle_) StartManualTimeTransition();
   StartRoutine(FollowTheRoad());
 }
 

@@ -23,6 +23,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   static float LastHour();  // the stored hour as a share of the day, from 0 to 1
   void SetUseCycle(bool useCycle);  // false: the time glides to the manual value and stays there
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
+  // While the time is held: lets it glide slowly to a manual value that was changed in the same frame.
+  void StartManualTimeTransition() { glide_ = 2; }
   void ForceStopAllTransitions();  // jumps to the end of all blends
   void FadeOutForeground() { FadeForeground(0); }  // fades out the far world; ignored during a blend
   void FadeInForeground() { FadeForeground(1); }

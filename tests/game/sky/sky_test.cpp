@@ -50,6 +50,12 @@ TEST_F(SkyTest, TheTimeGlidesToWhereItIsHeld) {
   EXPECT_LT(sky.NormalizedTime(), 0.85f);
   game.Run(1);
   EXPECT_NEAR(sky.NormalizedTime(), 0.9f, 1e-4f);
+  sky.SetManualTime(2400 * 0.5f);
+  sky.StartManualTimeTransition();
+  game.Run(1);
+  EXPECT_NEAR(sky.NormalizedTime(), 0.7f, 0.01f) << "half of the two seconds have passed";
+  game.Run(1.1);
+  EXPECT_NEAR(sky.NormalizedTime(), 0.5f, 1e-4f);
 }
 
 TEST_F(SkyTest, APlaceHasItsOwnLightAfterAWhile) {
