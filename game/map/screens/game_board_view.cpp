@@ -63,7 +63,7 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   air_.MistBottom = -2.6f;
   const Colour sky = air_.SkyTint;
   air_ = Lerp(air_, AtThisHour(air_, renderer->Globals), 0.8f);  // in full, night would hide the cells
-  air_.SkyTint = sky;  // would darken what is seen between the rocks, but not the mist at their feet
+  air_.SkyTint = sky;  // a tint would darken the gaps between the rocks, but not the mist
 }
 
 void GameBoardView::OnEnable() { renderer->SurroundingsOverride = &air_; }

@@ -126,7 +126,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   co_await CreatePawnCamera();
   co_await perks_.Prepare(Owner());
   perks_.Moments().PerksSelected.Add(this, [this](const PerkChoice::PerkSelection& selection) {
-    pausesLater_ = false;  // the player is there
+    pausesLater_ = false;  // a player who chooses perks watches the game
     reports_.LogPerkSelection(selection);
   });
   road_.SetupTrack(*this, *this);
