@@ -116,6 +116,8 @@ class AllThings {
         Thing thing{"talent", type + "+" + std::to_string(talent.Value), type, static_cast<double>(talent.Value)};
         if (!seen.insert(thing.Name).second) continue;
         if (type.starts_with("Pets_")) thing.With.Pet = "pet_mossmoth";
+        // Other gifts that last longer also change the course of the run, for better or worse.
+        if (type == "Reward_HeroPowerUp") thing.With.Gift = "Power_Pickup_Magnet";
         thing.Without = thing.With;
         thing.With.Talent = talent.Id;
         List.push_back(std::move(thing));
@@ -327,7 +329,7 @@ struct Worth : WholeRun {
     Figures now{};
     int hearts = runner.Health().HitPointsRemaining();
     now[Hearts] = hearts;
-    int calls = 0;
+    int calls = 0, stands = 0;  // stands: frames without a step
     bool chose = false, fell = false;
     Vec3 place = runner.Position();
     for (int frame = 0; runner.TotalDistanceRan() < end; ++frame) {
@@ -354,7 +356,14 @@ struct Worth : WholeRun {
         if (const auto* const option = scenes->FindAny<PerkChoice::PerkOptionWidget>())
           option->Owner().FindInChildren<Button>()->Click();
       }
+      const float ran = runner.TotalDistanceRan();
       Game.Step(FrameTime);
+      // After a prevented death the next touch is ignored. If that is a corner's, the runner stands there for ever.
+      stands = run.InPerkChoiceMoment() || runner.TotalDistanceRan() > ran ? 0 : stands + 1;
+      if (stands > 60) {
+        runner.ReturnToStartOfStretch();
+        place = runner.Position();
+      }
 
       constexpr int Life = 3;  // hearts; what a hole costs
       const bool falls = Distance(runner.Position(), std::exchange(place, runner.Position())) > 3;
