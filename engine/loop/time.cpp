@@ -31,6 +31,7 @@ float Time::Scale() { return All().Scale; }
 float Time::PhysicsStep() { return All().PhysicsStep; }
 bool Time::InPhysicsStep() { return All().InPhysicsStep; }
 int Time::TargetFrameRate() { return All().TargetFrameRate; }
+bool Time::IsStepped() { return All().Stepped; }
 
 double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
 

@@ -12,6 +12,7 @@ class Time {
   static double UnscaledNow();
   static double Real();  // seconds of the real clock since the start; the times of input events are on this clock
   static double Wall();  // like Real, but also real where the caller sets the length of frames: for measurements only
+  static bool IsStepped();  // true without a window: the caller sets the length of frames, and Real follows it
   static std::uint64_t Frame();  // number of the current frame
 
   static float Scale();
@@ -26,7 +27,6 @@ class Time {
   friend class Engine;
   static void Reset();
   static void Advance(double seconds);
-  // True without a window: Real then follows the lengths of frames that the caller sets.
   static void SetStepped(bool stepped);
   static void EnterPhysicsStep(bool inside);
 };

@@ -34,8 +34,7 @@ bool EndlessRoad::Begin() {
   }
   // In a window at most 6 ms a step, so that the loading picture keeps moving. If the caller steps the clock, the run
   // must not begin later on a slow machine.
-  const bool isStepped = Time::Real() == Time::UnscaledNow();
-  return (isBuilt_ || Build()) && objects_.MergeLooks(isStepped ? std::numeric_limits<double>::infinity() : 6);
+  return (isBuilt_ || Build()) && objects_.MergeLooks(Time::IsStepped() ? std::numeric_limits<double>::infinity() : 6);
 }
 
 bool EndlessRoad::Build() {
