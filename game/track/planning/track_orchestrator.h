@@ -23,6 +23,7 @@ class TrackOrchestrator {
   ~TrackOrchestrator();
   TrackOrchestrator(const TrackOrchestrator&) = delete;
 
+  const TrackOrchestratorConfiguration& Configuration() const { return *configuration_; }
   void SetConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
   // Stretches to avoid at first, such as those of the last run; call before planning.
   void AvoidAtStart(RecentStretches others);

@@ -127,7 +127,7 @@ void TrackSystem::CleanUpLayoutUpToPlayer() {
 }
 
 bool TrackSystem::HasReachedEndOfRun() const {
-  if (!configuration_->OrchestratorConfig->RunHasEnding()) return false;
+  if (!orchestrator_->Configuration().RunHasEnding()) return false;
   const NodePointer node = GetCurrentTrackNode();
   return node && node->EndingRunNode;
 }
@@ -160,7 +160,6 @@ bool TrackSystem::TryInsertingMultiLaneAdapter(const NodePointer& fromNode) {
 }
 
 void TrackSystem::ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration) {
-  configuration_->OrchestratorConfig = configuration;
   orchestrator_->SetConfiguration(configuration);
 }
 
