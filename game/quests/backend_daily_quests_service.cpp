@@ -460,12 +460,14 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
 BackendDailyQuestsService::Claimable BackendDailyQuestsService::FindClaimable(std::string_view id) const {
   Claimable found;
   const auto add = [&](const services::SubAchievement& one) {
-    const bool isMeant = one.CanBeClaimed() && (id.empty() || one.Id == id);
-    if (isMeant) {
-      found.Ids.push_back(one.Id);
-      found.RewardIds.push_back(one.Property("reward_id"));
+    if (!one.CanBeClaimed() || (!id.empty() && one.Id != id)) return false;
+    const Achievement* const quest = Find(one.Id);
+    found.All.push_back(quest ? *quest : Achievement());
+    if (!quest) {  // a step of the day
+      found.All.back().Id = one.Id;
+      found.All.back().Properties = {{"reward_id", one.Property("reward_id")}};
     }
-    return isMeant;
+    return true;
   };
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
     if (!IsCategoryEnabled(category)) continue;
@@ -494,21 +496,15 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
   co_await Until([this] { return !isClaiming_; });
   const Busy busy(isClaiming_);
   const Claimable wanted = FindClaimable(id);
-  if (wanted.Ids.empty()) co_return services::GrantedReward();
-  Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.Ids.size(), id.empty() ? "all quests" : id));
-  std::vector<Achievement> claimed;
-  for (std::size_t i = 0; i < wanted.Ids.size(); ++i) {
-    const Achievement* const quest = Find(wanted.Ids[i]);
-    claimed.push_back(quest ? *quest : Achievement());
-    if (quest) continue;
-    claimed.back().Id = wanted.Ids[i];  // a step of the day
-    claimed.back().Properties = {{"reward_id", wanted.RewardIds[i]}};
-  }
+  if (wanted.All.empty()) co_return services::GrantedReward();
+  Log(Format("[DailyQuests] Will claim {0} from {1}", wanted.All.size(), id.empty() ? "all quests" : id));
+  std::vector<std::string> ids;
+  for (const Achievement& quest : wanted.All) ids.push_back(quest.Id);
 
   std::exception_ptr refusal;
   services::GrantedReward reward;
   try {
-    reward = co_await Achievements().Claim(wanted.Ids, wanted.Progress);
+    reward = co_await Achievements().Claim(ids, wanted.Progress);
   } catch (const services::BackendError&) {
     refusal = std::current_exception();
   }
@@ -517,7 +513,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
   if (wanted.Quests > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Quests), 0);
-  ReportClaim(claimed, reward);
+  ReportClaim(wanted.All, reward);
   co_return reward;
 }
 

@@ -33,8 +33,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
 
  private:
   struct Claimable {
-    std::vector<std::string> Ids;
-    std::vector<std::string> RewardIds;  // the chest that each of them brings; mostly empty
+    std::vector<Achievement> All;  // quests and steps of the day
     Amounts Progress;  // progress of the day's steps that results from claiming these quests
     int Quests = 0;
   };
