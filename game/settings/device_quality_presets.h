@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// Quality level and frame rate for known graphics chips, from a live flag with a line "name,level,frame rate" for each.
+// Quality level and frame rate for known graphics chips, from a live flag or a file with a line "name,level,frame rate"
+// for each.
 struct DeviceQualityPresets {
   struct Settings {
     std::string GPUName;  // fits when it contains the device's name, or is part of it

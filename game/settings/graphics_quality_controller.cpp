@@ -5,8 +5,8 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/screen.h"
+#include "engine/storage/files.h"
 #include "game/account/records/options_save_data.h"
-#include "game/settings/offline_quality_presets.h"
 
 namespace Vantor {
 
@@ -31,7 +31,10 @@ void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<Devi
                                                           std::string_view chip) {
   if (ForceQualityMode_ != Automatic) return;
   auto preset = DeviceQualityPresets::Find(presets, chip);
-  if (!preset) preset = DeviceQualityPresets::Find(DeviceQualityPresets::Parse(OfflineQualityPresets), chip);
+  if (!preset) {
+    const std::string known = ReadAsset("settings/offline_quality_presets.csv").value_or("");
+    preset = DeviceQualityPresets::Find(DeviceQualityPresets::Parse(known), chip);
+  }
   if (!preset || preset->QualityLevel < 1) return;
   ForceQualityLevel(preset->QualityLevel);
   if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // the player's own limit stays

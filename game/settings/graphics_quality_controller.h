@@ -17,7 +17,8 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
   void OnUpdate() override;
   void SetQualityLevel(int level);
   void ForceQualityLevel(int level);  // keeps the level until a call with Automatic lets frame times change it again
-  // Forces the preset of that graphics chip, or the built-in one, unless a level is forced already.
+  // Forces the preset of that graphics chip unless a level is forced already. Chips that `presets` does not name are
+  // looked up in assets/settings/offline_quality_presets.csv.
   void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets, std::string_view chip);
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting

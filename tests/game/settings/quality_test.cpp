@@ -75,6 +75,10 @@ TEST_F(GraphicsQuality, SuitsTheChipButLeavesThePlayerHisFrameRate) {
   EXPECT_EQ(rateAfterStart(FrameRateSetting::Thirty), 30);
   EXPECT_EQ(rateAfterStart(FrameRateSetting::Uncapped), 45);
   EXPECT_EQ(quality->Level(), 2);
+
+  Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
+  Controller.ApplyDeviceDefaultQuality({}, "ARM Mali-G52 MP2");
+  EXPECT_EQ(quality->Level(), 1) << "known without a live flag, too";
 }
 
 TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
