@@ -165,7 +165,7 @@ TEST_F(Changes, AnswersComeOnALaterFrameAndInOrder) {
   EXPECT_EQ(Coins(), 102);
 }
 
-TEST_F(Changes, WhatWasBookedWithoutAnyAnswerIsSeenOnceTheBackendIsBack) {
+TEST_F(Changes, OnesBookedWithoutAnyAnswerAreSeenOnceTheBackendIsBack) {
   Phone->Service->LoseAnswers = 6;  // loses all answers but that of the last try
   EXPECT_EQ(StatusOf(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}})), -1);
   Game.Run(5);
@@ -182,7 +182,7 @@ TEST_F(Changes, OfflineTheyFailWithoutTheLongWait) {
   EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 1}})), 0);
 }
 
-TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
+TEST_F(Changes, OnesThatMustNotGetLostAreBookedOnceWhenTheBackendIsBack) {
   Phone->Service->SetOnline(false);
   Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}, .GrantItems = {{"pet_mossmoth", 1}}});
   Phone->Stats->Update({{"NumberOfRuns", 1, StatOperator::Delta}});
@@ -213,7 +213,7 @@ TEST_F(Changes, APowerCutWhileALetterIsWrittenLeavesThoseBefore) {
   EXPECT_EQ(Coins(), 107);
 }
 
-TEST_F(Changes, WhatDidNotFitOnTheDiskIsKeptOnceThereIsRoom) {
+TEST_F(Changes, OnesThatDidNotFitOnTheDiskAreKeptOnceThereIsRoom) {
   Phone->Service->SetOnline(false);
   {
     const FullDisk disk(4);
@@ -238,7 +238,7 @@ TEST_F(Changes, OfTwoGamesOnOneFolderAreAllKept) {
   EXPECT_EQ(Coins(), 112);
 }
 
-TEST_F(Changes, WhatIsMissingIsGivenOnceThoughTwoDevicesNoticeIt) {
+TEST_F(Changes, MissingItemsAreGivenOnceThoughTwoDevicesNoticeIt) {
   Device other;
   Await(other.Server->Initialize());
   const auto missing = [](const InventorySystem& inventory) {
@@ -255,7 +255,7 @@ TEST_F(Changes, WhatIsMissingIsGivenOnceThoughTwoDevicesNoticeIt) {
   EXPECT_EQ(Owned("pet_mossmoth"), 1) << "it was gone again";
 }
 
-TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
+TEST_F(Changes, PaymentsWaitForEarlierIncome) {
   Phone->Service->RefuseRequests = 1;
   Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});
   Phone->Server->ApplySurely({.Currencies = {{"coins", -120}}});
@@ -320,7 +320,7 @@ TEST_F(Reaching, PaysOnceForWhatIsComplete) {
   EXPECT_EQ(Coins(), 180);
 }
 
-TEST_F(Reaching, WhatARunHasCountedIsSeenAtOnceAndOutlivesTheGame) {
+TEST_F(Reaching, ProgressOfARunIsSeenAtOnceAndOutlivesTheGame) {
   Phone->Service->SetOnline(false);
   Goals->Update({{"daily_Jump", 15}});
   Goals->Update({{"daily_Jump", 15}}, 1);  // a day that is long over

@@ -12,7 +12,7 @@ namespace Vantor::Tools {
 namespace {
 
 // The build links the players' program beside this one.
-TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
+TEST(PlayersGame, HasNoToolsForDevelopers) {
   const TestGame game;
   const auto here = std::filesystem::read_symlink("/proc/self/exe");
   const std::string developers = ReadFile(here).value_or("");

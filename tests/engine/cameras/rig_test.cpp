@@ -119,7 +119,7 @@ TEST_F(ARig, MovesBackUntilAWholeGroupIsInThePicture) {
   EXPECT_LT(view.ViewportPoint({5, 0, 50}).x, 1);
 }
 
-TEST_F(ARig, WhatIsSeenAsideIsTouchedThere) {
+TEST_F(ARig, APictureMovedAsideIsTouchedWhereItIsSeen) {
   lens.Find<Camera>()->Middle = {0.3f, 0.5f};
   const View view = lens.Find<Camera>()->View();
   EXPECT_NEAR(view.ViewportPoint({0, 0, 10}).x, 0.3f, 1e-4);

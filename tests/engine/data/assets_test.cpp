@@ -237,7 +237,7 @@ TEST_F(Content, FaultsInWhatIsAddedToACopyAreToldOfTheFileThatAddsIt) {
   EXPECT_EQ(log->Last(), "gate: Gate, components: expected a list");
 }
 
-TEST_F(Content, WhatCannotBeReadIsLeftOutAndTheRestGoesOn) {
+TEST_F(Content, UnreadablePartsAreLeftOutAndTheRestGoesOn) {
   assets->AddText("rows", R"({"type": "Template", "root": {"$root": 7, "children": [5, {"name": 6}, {"name": "Door",
     "components": [7, {"$in": 9, "type": "Shop", "Door": {"$scope": 99, "$value": "#Door"},
       "Effects": [{"type": "Heal"}, {"type": "Moon"}, 3, null, {"type": "Heal", "Hearts": 4}]}]}]}})");

@@ -80,7 +80,7 @@ TEST_F(Drawing, NearThingsHideFarOnesAndTheDestroyedAreGone) {
   EXPECT_EQ(At(0.5f, 0.5f), "b");
 }
 
-TEST_F(Drawing, WhatIsOnlyDrawnLeavesMemoryOnceItIsSeen) {
+TEST_F(Drawing, AMeshThatIsOnlyDrawnLeavesMemoryOnceItIsSeen) {
   Mesh& mesh = *Show({1, 0, 0, 1}).Mesh;
   mesh.KeepOnlyOnChip();
   EXPECT_EQ(At(0.5f, 0.5f), "r");
@@ -276,7 +276,7 @@ TEST_F(Drawing, CloudsDriftButNotInAPause) {
   EXPECT_EQ(sky(300), paused);
 }
 
-TEST_F(Drawing, WhatIsThereForATimeBlinksBeforeItGoesButNotUnderThePlayer) {
+TEST_F(Drawing, EtherealMeshesBlinkBeforeTheyGoButNotUnderThePlayer) {
   const auto ethereal = MakeOwned<Material>(Shader::Ethereal);
   Show({1, 0, 0, 1}).SetMaterials({ethereal.get()});
   ShaderValues& globals = renderer->Globals;

@@ -72,7 +72,7 @@ TEST_F(Particles, ComeAtTheirRateAndNeverInAPause) {
   EXPECT_NEAR(steady.LiveCount(), 60, 2);
 }
 
-TEST_F(Particles, OfWhatBreaksHaveItsOwnColours) {
+TEST_F(Particles, CanHaveTheColoursOfAMesh) {
   MeshGeometry geometry;
   for (const std::uint8_t red : {0, 255}) geometry.Vertices.push_back({.Colour = {red, 0, 0}});
   const Mesh mesh(std::move(geometry));

@@ -28,7 +28,7 @@ TEST(LayeredTriangles, ALongListOfPicturesAndLettersTakesAFewBatches) {
   EXPECT_LE(triangles.Finish().Batches.size(), 3u);
 }
 
-TEST(LayeredTriangles, WhatCoversSomethingIsStillDrawnAfterIt) {
+TEST(LayeredTriangles, CoveringOnesAreStillDrawnLast) {
   Random chance(5);
   const auto share = [&] { return static_cast<float>(chance.Unit()); };
   LayeredTriangles triangles;

@@ -43,7 +43,7 @@ TEST_F(SceneComponents, MoveAndTurnWithTheFrame) {
   EXPECT_EQ(o.Position(), Vec3(0, 0, 1));
 }
 
-TEST_F(SceneComponents, WhatMovesForwardsReturnsWhenItIsSwitchedOff) {
+TEST_F(SceneComponents, AMoverReturnsWhenItIsSwitchedOff) {
   SceneObject& o = Make(R"({"type": "MoveForwardsIndefinitely", "Speed": 2})");
   auto& mover = *o.Find<MoveForwardsIndefinitely>();
   game.Step(1);

@@ -127,7 +127,7 @@ TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
   EXPECT_EQ(records()->GetInt("lesson"), 2);
 }
 
-TEST_F(PlayerDataTest, WhatWasChosenIsChosenAfterARestart) {
+TEST_F(PlayerDataTest, RunnerAndTalentsStayChosenAfterARestart) {
   std::vector<int> all(10);
   std::iota(all.begin(), all.end(), 1);
   player->SetAcquiredTalentsIdsList(all);

@@ -8,7 +8,7 @@ namespace {
 
 using PurseTest = PlayerWorld;
 
-TEST_F(PurseTest, WhatIsEarnedOrSpentIsSeenAtOnceAndThereLater) {
+TEST_F(PurseTest, BalancesChangeAtOnceAndStayAfterARestart) {
   std::vector<int> seen;
   Purse().OnCoinsChange.Add([&](int balance) { seen.push_back(balance); });
   EXPECT_EQ(Purse().AddCoins(50), 150);
@@ -23,7 +23,7 @@ TEST_F(PurseTest, WhatIsEarnedOrSpentIsSeenAtOnceAndThereLater) {
   EXPECT_EQ(Purse().Coins(), 120);
 }
 
-TEST_F(PurseTest, WhatARunEarnsSurvivesAKillWithoutAConnection) {
+TEST_F(PurseTest, CoinsOfARunSurviveAKillWithoutAConnection) {
   Service().SetOnline(false);
   Purse().AddCoins(40);
   Game.Frames(10);
@@ -44,7 +44,7 @@ TEST_F(PurseTest, ALostAnswerPaysOnce) {
   EXPECT_EQ(Purse().Coins(), 140);
 }
 
-TEST_F(PurseTest, WhatTheBackendRefusesIsGoneFromThePurse) {
+TEST_F(PurseTest, ARefusedChangeLeavesTheBackendsBalance) {
   const auto log = LogWatch::Start();
   signedIn->Economy().Grant({{"coins", -90}});  // spent on another device
   Purse().ReduceCurrency("coins", 40);

@@ -194,7 +194,7 @@ TEST_F(InHub, KeepsTheRoadThatWasChosenUntilARunHasTakenIt) {
   EXPECT_FALSE(ExplorationController::OverrideConfigs());
 }
 
-TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {
+TEST_F(InHub, TellsOnceThatCoinsDoNotFitOnTheDisk) {
   LocalService::Running()->SetOnline(false);
   const auto message = [] { return Services().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>(); };
   const auto comeBack = [this] {

@@ -78,8 +78,8 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
 }
 
-struct WhatWaitsInTheTabs : Vantor::PlayerWorld {
-  WhatWaitsInTheTabs() {
+struct NewsInTheTabs : Vantor::PlayerWorld {
+  NewsInTheTabs() {
     player->ExposeGlobal();
     canvas.Add<engine::Canvas>();
   }
@@ -99,7 +99,7 @@ struct WhatWaitsInTheTabs : Vantor::PlayerWorld {
   engine::SceneObject& canvas = Game.Create("Canvas");
 };
 
-TEST_F(WhatWaitsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
+TEST_F(NewsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
   engine::SceneObject& page = Game.Create("Page", &canvas);
   page.Add<engine::RectTransform>();
   page.Add<BesideScene>();
@@ -115,7 +115,7 @@ TEST_F(WhatWaitsInTheTabs, IsNeverSaidAcrossTheEdgeOfADockedPage) {
   }
 }
 
-TEST_F(WhatWaitsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
+TEST_F(NewsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   const engine::SceneObject& mark = *BarOf("Runner").Child("Tabs/Runner/New");
   EXPECT_FALSE(mark.ActiveItself());
   Give({{"coins", 1000}});
@@ -125,7 +125,7 @@ TEST_F(WhatWaitsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
   EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
 }
 
-TEST_F(WhatWaitsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
+TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
   Give({{"coins", 5000}, {"csCorvanth", 100}}, {{"character_corvanth", 1}});
   Await(Runners().RefreshCharacterDataAsync());
   ASSERT_TRUE(player->CanAffordLevelOfOthers());
@@ -135,7 +135,7 @@ TEST_F(WhatWaitsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen)
   EXPECT_TRUE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself());
 }
 
-TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
+TEST_F(NewsInTheTabs, CanBeGearThatIsWorthWearing) {
   const engine::SceneObject& mark = *BarOf("Map").Child("Tabs/Gear/New");
   EXPECT_TRUE(mark.ActiveItself()) << "two places are empty";
   Wear(0, "Gear_CoinBooster_Common");
@@ -148,7 +148,7 @@ TEST_F(WhatWaitsInTheTabs, CanBeGearThatIsWorthWearing) {
   EXPECT_TRUE(mark.ActiveItself()) << "better than the one that is worn";
 }
 
-TEST_F(WhatWaitsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
+TEST_F(NewsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
   const engine::SceneObject& sign = *BarOf("Map").Child("Tabs/Gear/Energy/Sign");
   EXPECT_FALSE(sign.ActiveItself()) << "there is enough";
   Give({{"gearEnergy", -4}});
@@ -161,7 +161,7 @@ TEST_F(WhatWaitsInTheTabs, CanBeARunWithoutEnergyForTheGear) {
   EXPECT_FALSE(sign.ActiveItself());
 }
 
-TEST_F(WhatWaitsInTheTabs, IsNewGearAlsoAfterAMerge) {
+TEST_F(NewsInTheTabs, IsNewGearAlsoAfterAMerge) {
   using Vantor::GearSystem::GearHelper;
   Give({{"coins", 100000}}, {{"Gear_CoinBooster_Common", 5}});
   BarOf("Gear");

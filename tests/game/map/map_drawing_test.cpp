@@ -70,7 +70,7 @@ TEST(SmoothFollow2D, MovesJustEnough) {
   }
 }
 
-TEST(FastDataStructure, TheLastOneTakesThePlaceOfWhatGoes) {
+TEST(FastDataStructure, RemovesEachItemOnceAndGivesNoneWhenEmpty) {
   FastDataStructure set;
   for (const int item : {4, 7, 9, 9}) set.Add(item);
   EXPECT_TRUE(set.Remove(4));

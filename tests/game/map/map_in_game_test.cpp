@@ -156,7 +156,7 @@ TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
   EXPECT_EQ(Top(), UI::ViewId::CellInfoPopup);
 }
 
-TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
+TEST_F(MapInTheGame, CellsOfTheLastRunOpenBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
   const auto isVeiled = [](const char* cell) {
     return scenes->FindByName(cell)->Find<ExplorationScoutMode::GameBoardCellView>()->IsVeiled();
   };

@@ -73,7 +73,7 @@ TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
   }
 }
 
-TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
+TEST_F(CardsKeepTheirWord, OfTheGuardsAhead) {
   const struct {
     const char* Power;
     std::function<void()> Happens;
@@ -112,7 +112,7 @@ TEST_F(CardsKeepTheirWord, OncePerGuard) {
   EXPECT_EQ(scenes->FindAll<PowerPickup>().size(), 1u);
 }
 
-TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
+TEST_F(CardsKeepTheirWord, OfBrokenObstacles) {
   Get("Power_Perk_HardHead");
   Get("Power_Perk_RubbleSack");
   Happens(GameEvents::PerkChoiceComplete);
@@ -157,7 +157,7 @@ TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   EXPECT_NEAR(score->GetMultiplier(), multiplier + 3, 0.6f);
 }
 
-TEST_F(CardsKeepTheirWord, OfWhatWearsOut) {
+TEST_F(CardsKeepTheirWord, OfTheirCharges) {
   const auto uses = [&](int power) {
     const Power* const active = Powers().GetActivePowerByID(power);
     return active ? active->Charges()->NumUsesRemaining() : 0;

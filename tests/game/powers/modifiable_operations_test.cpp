@@ -51,7 +51,7 @@ TEST_F(ModifiableNumber, StacksAndUnstacksOntoOneModifier) {
   EXPECT_THROW(operations.RemoveModifier(5, id), InvalidArgument);
 }
 
-TEST_F(ModifiableNumber, WhatTheOwnerDoesNotHaveChangesNothing) {
+TEST_F(ModifiableNumber, OperationsThatTheOwnerLacksChangeNothing) {
   EXPECT_EQ(operations.ApplyConfiguration(Changing(Constant, 1, 4)), -1);
   operations.RemoveModifier(4, 0);
   EXPECT_THROW(operations.GenerateOperationTarget({.OperationID = 4}), InvalidArgument);

@@ -119,7 +119,7 @@ TEST_F(Audio, AnEffectIsNotFoundAmongTheMusic) {
   EXPECT_EQ(Manager->FindSoundByName("MENU", SoundType::Effects), nullptr);
 }
 
-TEST_F(Audio, WhatHappensIsHeard) {
+TEST_F(Audio, EventsOfARunAreHeard) {
   Manager->PauseMusic(true);
   Game.Run(1);
   EXPECT_EQ(sound->Sounding(), 0);

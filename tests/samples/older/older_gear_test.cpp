@@ -62,7 +62,7 @@ TEST(OlderGear, ANewPieceHasAPriceForEachLevelAndKeepsItWhenTheTableGrows) {
   EXPECT_EQ(table->GetRandomElement(GearSuperType::Totem), table->GetGearById(4));
 }
 
-TEST(OlderGear, WhatAPieceWasTakenApartIntoIsShown) {
+TEST(OlderGear, RewardsOfADismantledPieceAreShown) {
   TestGame game;
   assets->AddText("manager",
                   R"({"guid": "7f0e3a52-9f0b-4bb1-8a3a-0d7c9b1f5e11", "type": "Template", "root": {"components": [
@@ -124,7 +124,7 @@ struct OlderGearInARun : testing::Test, RunWithPowers {
   int PickedUp = 0;
 };
 
-TEST_F(OlderGearInARun, WhatIsWornBecomesPowersOfItsLevel) {
+TEST_F(OlderGearInARun, WornPiecesGivePowersOfTheirLevel) {
   const int before = Hearts().MaxHitPoints();
   World.game.Create("Gear").Add<ActivatePawnGearOnEnableBehaviour>(
       [](auto& gear) { OverwriteFromJson(R"({"EquipmentData": "samples/older/gear/equipment"})", gear); });

@@ -16,7 +16,7 @@ struct RegionEdit : testing::Test {
   Owned<GameBoardConfiguration> region = Copy(*assets->Find<GameBoardConfiguration>("map/regions/mossvale"));
 };
 
-TEST_F(RegionEdit, WhatNobodyChangedIsWrittenAsItWasRead) { EXPECT_EQ(WriteInto(file, *region), file); }
+TEST_F(RegionEdit, AnUnchangedRegionIsWrittenAsItWasRead) { EXPECT_EQ(WriteInto(file, *region), file); }
 
 TEST_F(RegionEdit, EachCellHasOneTypeAndWaysFollow) {
   const BoardPlace chest{2, 0}, hole{4, 0};

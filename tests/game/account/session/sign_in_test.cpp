@@ -199,7 +199,7 @@ TEST_F(SignIn, SwitchesPlayersAtTheNextStartAlsoAfterTheSessionWasRenewed) {
   EXPECT_THAT(Messages, testing::IsEmpty()) << "he has answered already";
 }
 
-TEST_F(SignIn, WhatADeletedAccountHasEarnedIsDroppedAndWhatAnotherHasEarnedWaits) {
+TEST_F(SignIn, CoinsOfADeletedAccountAreDroppedAndThoseOfAnotherWait) {
   Device = std::make_unique<Phone>();
   const auto earnOffline = [this] {
     LocalService::Running()->SetOnline(false);
@@ -233,7 +233,7 @@ TEST_F(SignIn, WhatADeletedAccountHasEarnedIsDroppedAndWhatAnotherHasEarnedWaits
   EXPECT_FALSE(isKept(his));
 }
 
-TEST_F(SignIn, WhatAnAccountHasEarnedIsDroppedAlsoIfItIsDeletedRightAfterItWasLinked) {
+TEST_F(SignIn, CoinsOfAnAccountAreDroppedAlsoIfItIsDeletedRightAfterItWasLinked) {
   Device = std::make_unique<Phone>();
   Start();
   const std::string user = Run();

@@ -72,7 +72,7 @@ TEST_F(BreakingObstacles, AColumnFallsAsAWhole) {
   EXPECT_EQ(reported, 1);
 }
 
-TEST_F(BreakingObstacles, WhatReachesOverLanesBreaksAsAWhole) {
+TEST_F(BreakingObstacles, OneOverSeveralLanesBreaksAsAWhole) {
   Obstacle &left = Put("long_curtain_2", -3), &right = Put("long_curtain_2", 0), &other = Put("hurdle", 3);
   DestroyObstacleHelper::DestroySafe(right, true);
   EXPECT_FALSE(left.Owner().ActiveItself());

@@ -48,7 +48,7 @@ TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
   EXPECT_EQ(Places(*ford.Twin(), "hole"), "(3 12) ");
 }
 
-TEST_F(DrawnStretches, WhatCannotBeBuiltIsPlainRoad) {
+TEST_F(DrawnStretches, DamagedOnesBecomePlainRoad) {
   const char* const damaged[] = {
       R"("Cells": ["..h...", "......", ""])", R"("Cells": ["", "......", "..h..."])",
       R"("Cells": ["......", "..h..."])", R"("Cells": [])",
@@ -131,7 +131,7 @@ TEST_F(DrawnStretches, SignsOverAForkStandFromLeftToRightInItsTwinToo) {
   }
 }
 
-TEST_F(DrawnStretches, WhatOthersDressIsBareInItsTwinToo) {
+TEST_F(DrawnStretches, BareSidesAreBareInTheTwinToo) {
   const DrawnStretch& gate = Draw(R"("BareSides": true, "Cells": ["....oo", "......", "......"])");
   EXPECT_EQ(gate.Twin()->GutterOOBStyles().size(), gate.GutterOOBStyles().size());
 }

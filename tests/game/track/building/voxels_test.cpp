@@ -130,7 +130,7 @@ TEST_F(Voxels, APieceKnowsWhetherSomethingStandsOnIt) {
   EXPECT_THROW(TrackSegmentVoxelGridBuilder().FillToBottom(), InvalidOperation);
 }
 
-TEST_F(Voxels, WhatFillsItsCellsWithoutBeingATileHidesTheSidesBesideIt) {
+TEST_F(Voxels, APieceThatIsNoTileHidesTheSidesBesideIt) {
   const auto floor = std::make_shared<Slab>(*kind, Vec3(0), segment.Owner()),
              gutter = std::make_shared<Slab>(*kind, Vec3(3, 0, 0), segment.Owner());
   const auto rightOfFloor = [&](const std::vector<TrackVoxelBlueprint::PseudoVoxelData>& cells) {

@@ -188,7 +188,7 @@ TEST_F(Hazards, ASlideKnocksTheYoungGharrowOver) {
   EXPECT_EQ(calf.Owner().Child("Character")->LocalScale(), Vec3(1));
 }
 
-TEST_F(Hazards, WhatAdvancesWaitsForTheRunner) {
+TEST_F(Hazards, AdvancingObstaclesWaitForTheRunner) {
   assets->AddText("Roller", R"({"type": "Template", "root": {"components": [{"type": "ActivateOnPawnProximity"}],
     "children": [{"name": "Barrel", "components": [{"type": "MoveForwardsIndefinitely"}, {"type": "BoxCollider"}]}]}})");
   assets->AddText("track/parts/roller", R"({"type": "AdvancingObstaclePartTemplate", "Speed": 4,

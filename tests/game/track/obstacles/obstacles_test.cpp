@@ -57,13 +57,13 @@ TEST_F(Obstacles, AColumnIsAsHighAsItsStretchSays) {
   EXPECT_EQ(Places(), "(0, 0) (0, 2) (0, 4) (0, 6) ");
 }
 
-TEST_F(Obstacles, WhatReachesOverSeveralLanesMayBeMadeOfOthers) {
+TEST_F(Obstacles, OneOverSeveralLanesMayBeMadeOfOthers) {
   Put(R"("type": "MultilaneObstaclePartTemplate", "Tags": "ice", "AlternatePartSpecifications": [
         {"TagsSource": "track/parts/block", "Position": [-3, 0, 0]}, {"TagsSource": "track/parts/hurdle"}])");
   EXPECT_EQ(Places(), "(-3, 0) (0, 0) ");
 }
 
-TEST_F(Obstacles, WhatAThemeCannotDressIsSeenAllTheSame) {
+TEST_F(Obstacles, OneWithoutAStyleIsSeenAllTheSame) {
   Put(R"("type": "MultilaneObstaclePartTemplate", "Tags": "ice", "EditorVisualReference": "Wide Look")");
   EXPECT_EQ(Places(), "(0, 0) ");
 }

@@ -82,7 +82,7 @@ TEST_F(TrackLayoutTest, AWayKeepsItsPlaceAmongTheEndsWhileItGrows) {
   EXPECT_EQ(ways[0]->Parent()->GetNumberOfNextNodesToBuild(), 0);
 }
 
-TEST_F(TrackLayoutTest, WhatTheRunnerLeftBehindAndDidNotTakeGoes) {
+TEST_F(TrackLayoutTest, StretchesBehindTheRunnerAndOnOtherWaysGo) {
   const Node root = Start();
   const std::vector<Node> ways = GrowFork(root, 2);
   const Node notTaken = Grow(ways[0], 3);

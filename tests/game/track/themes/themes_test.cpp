@@ -69,7 +69,7 @@ TEST_F(Themes, APieceWearsTheStyleOfExactlyItsTags) {
   EXPECT_EQ(theme.SelectDividerStyleForTags(Tags("surface 1"), false)->Name(), "surface 1 divider");
 }
 
-TEST_F(Themes, WhatAThemeLacksItsFallbacksHave) {
+TEST_F(Themes, TakeMissingStylesFromTheirFallbacks) {
   const auto style = [](const std::string& tags) {
     return R"("Styles": [{"Tags": ")" + tags + R"(", "StyledObjects": [{"StyledObject": "rock"}]}])";
   };
