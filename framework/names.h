@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes the layers below visible inside the framework, and its own lower parts inside the higher ones. This is the one
-// header that says "using namespace".
+// Makes the layers below visible inside the framework, and its own lower parts inside the higher ones. No other header
+// of the framework says "using namespace".
 namespace engine {}
 namespace services {}
 namespace Ostrel::Nembra {

@@ -35,7 +35,7 @@ struct engine::Value<Ostrel::Nembra::Utilities::SerializableDictionary<TKey, TVa
       DataWriter next = keys.Append();
       Value<TKey>::Write(entry.first, next);
     }
-    DataWriter values = data.Member("Values");  // a new member moves those before it: the keys are written by now
+    DataWriter values = data.Member("Values");  // makes `keys` invalid, which is complete by now
     values.SetList();
     for (const auto& entry : from) {
       DataWriter next = values.Append();

@@ -105,11 +105,11 @@ class OverrideAnimations final : public FXExtension {
   Routine Blend(float from, float to, Curve curve, float seconds);
   Routine Revert();
 
-  Ref<AnimatorController> OverrideController_;  // the AnimatorOverrideController to blend into
-  float EaseInTime_ = 0;  // the time to blend into the override controller, in seconds
-  Curve EaseInCurve_ = Curve::Constant(1);  // the rate at which the override controller blends in
-  float EaseOutTime_ = 0;  // the time to blend out of the override controller, in seconds
-  Curve EaseOutCurve_ = Curve::Constant(1);  // the rate at which the override controller blends out
+  Ref<AnimatorController> OverrideController_;  // has other clips for the states of the animator's own controller
+  float EaseInTime_ = 0;  // seconds to blend into OverrideController
+  Curve EaseInCurve_ = Curve::Constant(1);  // share of its clips over these seconds
+  float EaseOutTime_ = 0;  // seconds to blend back
+  Curve EaseOutCurve_ = Curve::Constant(1);  // progress of the way back over these seconds
   Ref<Animator> sourceAnimator_;
   RoutineHandle blending_;
 };
