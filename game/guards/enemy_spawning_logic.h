@@ -17,12 +17,13 @@ class EnemySpawningLogic {
   EnemySpawningLogic(const EnemyDirector& director, const EnemyDifficultyExtension* difficulty);
   void SetDifficulty(const EnemyDifficultyExtension* difficulty);  // also during the run, which may change roads
 
-  // Returns a random free place on the nearest stretch that has enough of them, or null if no guard is due.
+  // Searches the nearest stretch with enough free places, and returns one of those that the runner sees from farthest
+  // away. Null if no guard is due.
   std::shared_ptr<SpawnPoint> TryGetNextSpawnPoint(IRandomNumberGenerator& random);
   void OnEnemySpawned(int cost, const TrackSegment& segment);  // cost: points of the budget
   void OnDangerRaised();  // delays the next guard, because the runner was probably just hurt
 
-  // Stretches with fewer free places are skipped, because players would learn where guards stand.
+  // Stretches with no more free places than these are skipped, because players would learn where guards stand.
   static constexpr int TooFew = 2;
 
   // Metres; no guard is placed before this distance of the run.

@@ -7,8 +7,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Metres (three stretches). No junction is planned if a transition may come within this distance behind the road that
-// is always planned.
+// Metres. No junction is planned if a transition may come within this distance behind the road that is always planned.
 static constexpr float TransitionLookAhead = 84;
 
 // ---- transitions to other sequences ----
