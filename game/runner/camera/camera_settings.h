@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// When a camera gives way to the main one again. Both conditions of the ground hold it as long as they are true.
+// When a camera gives way to the main one again. With IsGrounded and IsNotGrounded it stays as long as the runner is on
+// the ground, or in the air.
 enum class DurationConditions { Time, IsGrounded, IsNotGrounded, UntilNewCameraGetsTriggered };
 EnumNames<DurationConditions> NamesOf(DurationConditions);
 
@@ -47,7 +48,7 @@ struct RigCameraEntry {
   float TimeToStayActive = 0;  // seconds
 };
 
-// How a run is filmed. Of several that fit, the first counts.
+// How a run is filmed. If several presets fit, the first counts.
 class CameraSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<CameraSettings>& type);

@@ -6,9 +6,9 @@
 
 namespace Vantor {
 
-// Obstacles fade while they stand between the camera and the runner, vanish right before the camera, as coins and gifts
-// do, and stay so until the camera has passed them. In a turn all that is in the way vanishes, and sooner: it sweeps
-// over the runner. Sits on the camera.
+// Fades obstacles that stand between the camera and the runner, and hides obstacles, coins and gifts right before the
+// camera, until it has passed them. In a turn obstacles sweep over the runner, so they do not fade but vanish, and
+// sooner. Sits on the camera.
 class SeeThrough final : public Component {
  public:
   static void Describe(TypeBuilder<SeeThrough>& type);
@@ -25,7 +25,7 @@ class SeeThrough final : public Component {
   void Fade(Vec3 from, Vec3 to, float around, float shown,
             int layer);  // fades meshes within `around` metres of the line
 
-  float Shown_ = 0.3f;  // how much is left of them, 0 to 1
+  float Shown_ = 0.3f;  // how much of a faded obstacle is drawn, 0 to 1
   float FadeTime_ = 0.15f;  // seconds
   std::vector<Faded> faded_;
   Vec3 ahead_{0};  // where the camera looked in the latest frame

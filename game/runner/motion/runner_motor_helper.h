@@ -17,7 +17,7 @@ struct RunnerMotorHelper {
                                      bool checkForGroundY);
   static bool PawnColliderIntersectsBounds(const Bounds& bounds);  // touching counts; false without a runner
 
-  // Moves a runner who touches a harmful obstacle while he swims to a free lane beside.
+  // A swimming runner who touches a harmful obstacle is moved to a free lane beside it.
   static void FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor,
                                            const IRunnerPawnCollidable& pawnCollidable);
   static void ForceSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor);

@@ -18,8 +18,8 @@ class SubPowerTriggerListener {
 // of a game variable.
 //   EnemyKilled              each time
 //   EnemyKilled(%Chance:25)  in a quarter of them; 0.25 means the same
-//   CollectCoins(c:10)       each time that ten more are counted: coins here, times where the event counts nothing
-//   HeartsGained(2)          when just as much is counted
+//   CollectCoins(c:10)       with each ten coins; an event without a quantity counts each of its reports as one
+//   HeartsGained(2)          when exactly two hearts are gained at once
 //   $ScoreMultiplier         on any change; (increase), (decrease), (c:5) by five more, (2) when it becomes 2,
 //   (%Chance:0.25)
 class SubPowerTrigger {
