@@ -101,7 +101,7 @@ void RunnerGameLifetime::CloseRun(const std::string& reason) {
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 
-// Tells after a run from the hub that only runs from the map explore it.
+// After a run from the hub the result shows the map's next task, with a note that only runs from the map count for it.
 static std::optional<TaskOfRun> TaskOfMap() try {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey, ExplorationScoutMode::MapOfRegions;
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();

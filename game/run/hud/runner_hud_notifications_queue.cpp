@@ -87,7 +87,7 @@ void Queue::OnCreate() {
 void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
-  // Once: the screen is hidden and shown again during a run.
+  // Not in OnEnable, which runs each time that the run's display comes back.
   GameEvents::Listen(
       GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, this, &Queue::OnElevationChanged);
@@ -97,7 +97,7 @@ void Queue::OnStart() {
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   const auto* const records = CustomMetaDataSystem::Instance();
   isMeterExplained_ = records && records->GetInt(MeterExplained) > 0;
-  // Told anew in the first ten runs, because many of them end without a chase.
+  // In each of the first ten runs the notes explain the chaser, because many of these runs end without a chase.
   isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);

@@ -136,8 +136,8 @@ void PauseMenu::HandleExitRunButtonClicked() {
   run->HandlePauseMenuExitButtonClicked();
 }
 
-// The run goes on without them, and its end brings all that it brings after the lessons. A lesson stops the runner so
-// near to an obstacle that he needs a new run-up.
+// The run goes on as if its lessons were learnt. The runner needs a new run-up, because a lesson may have stopped him
+// right before an obstacle.
 void PauseMenu::SkipLessons() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->LeaveLesson();
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ReturnToStartOfStretch();
