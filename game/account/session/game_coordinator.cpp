@@ -189,7 +189,7 @@ Task<Session> GameCoordinator::SignIn() {
       if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
-        if (!Connection_->Online()) continue;  // the failure shows it; the next round tells the player
+        if (!Connection_->Online()) continue;  // went offline during the request; the next round tells the player
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
         const auto* const platform = ServiceLocator::Find<IPlatformGames>();

@@ -24,7 +24,8 @@ struct LevelGain {
 };
 std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level);  // perks, traits and gear slots
 
-// How the player can get a runner: by buying the ware, or as a reward of an account level. If neither is set, not yet.
+// How the player can get a runner: by buying the ware, or as a reward of an account level. If neither is set, there is
+// no way yet.
 struct WayToRunner {
   const services::Ware* Ware = nullptr;
   int Level = 0;  // account level that rewards the runner
