@@ -33,6 +33,8 @@ class ActivePetSystem final : public Component {
   void AddAmount(float amount);  // fractions of a berry are kept for the next call
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
 
+  const Coins::PetFoodManager* FoodManager() const { return petFood_.Get(); }  // null if there was no pet yet
+
   // ---- activation ----
   bool CanActivatePet(bool printReason = false) const;  // true: logs why the pet cannot be activated
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false

@@ -34,7 +34,7 @@ struct FirstRunsBegun {
   }
 };
 
-// How many runs the player has begun with a pet.
+// In how many runs the player has called his pet.
 struct RunsWithPet {
   static int Get() {
     const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();

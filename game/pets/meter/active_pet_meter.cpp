@@ -82,7 +82,9 @@ void ActivePetMeter::SetupActivePet() {
 void ActivePetMeter::OnUpdate() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet) return;
-  if (!PetFoodInFlight_.Any() && pet->CurrentFillPercent() < 1) Hider.AddTimeSpentIdle(Time::Delta());
+  if (PetFoodInFlight_.Any() || pet->CurrentFillPercent() >= 1) return;
+  const Coins::PetFoodManager* const berries = pet->FoodManager();
+  berries && berries->LiesAhead() ? Hider.ShowMeter() : Hider.AddTimeSpentIdle(Time::Delta());
 }
 
 void ActivePetMeter::CallPet() {

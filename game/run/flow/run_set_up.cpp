@@ -223,9 +223,12 @@ void RunnerGameLifetime::CreatePet() {
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
-  pet_->IsNewToRunner = RunsWithPet::Get() < 3;
-  pet_->Initialized.Add(this, [] { RunsWithPet::Set(RunsWithPet::Get() + 1); });
+  const int runsWithPet = RunsWithPet::Get();
+  pet_->IsNewToRunner = runsWithPet < 3;
   BringPet();
+  GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [=](const IGameEventData*) {
+    RunsWithPet::Set(runsWithPet + 1);
+  }).SetOwner(this);
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }
 
@@ -337,7 +340,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
   };
-  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1;  // the pet is enough to look at
+  const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() < 1;  // the pet is enough to look at
   if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {
     const auto prepare = [=](HeadStartBoosterPopup& popup) {
       popup.Initialize(*offer);

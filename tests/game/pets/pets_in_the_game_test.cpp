@@ -86,7 +86,7 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; })) << "there is nobody left to learn from";
 }
 
-// In the first runs with a pet its food comes early, so that it helps before a short run ends.
+// Until a pet has helped in three runs its food comes early, so that it helps before a short run ends.
 TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
   const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
   ASSERT_TRUE(HubComes());
@@ -96,7 +96,7 @@ TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
     ASSERT_TRUE(RunComes());
     EXPECT_TRUE(comesEarly()) << land;
     RunPlayer player(RunPlayer::Plays, 1);
-    const ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
+    ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
     int first = 0;  // metres run before the first food
     while (!pet.CanActivatePet() && IRunnerGameLifetime::CurrentRunMeters() < 300) {
       player.Think();
@@ -105,7 +105,7 @@ TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
       if (first == 0 && pet.CollectedPetFoodThisRun() > 0) first = IRunnerGameLifetime::CurrentRunMeters();
     }
     EXPECT_TRUE(first > 0 && first < 100) << land << ", " << first << " m";
-    EXPECT_TRUE(pet.CanActivatePet()) << land;
+    EXPECT_TRUE(pet.ActivatePet()) << land;
     EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 150) << land;
   }
   ASSERT_TRUE(HubComesAnew(1, "mossvale"));
