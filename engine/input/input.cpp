@@ -187,6 +187,7 @@ void Input::Apply(const Sent& sent) {
   // A stick that drifts does not count, nor does Escape: a phone sends it for its back button.
   if (std::abs(sent.Value) > 0.5f && static_cast<Key>(sent.Control) != Key::Escape) {
     lastDevice_ = sent.Control < Control::FirstPadButton ? InputDevice::Keyboard : InputDevice::Gamepad;
+    mouseSwipes_ = false;
   }
   if (sent.Control < Control::FirstPadButton) {
     const auto key = static_cast<Key>(sent.Control);
@@ -225,6 +226,9 @@ void Input::ApplyFinger(const Sent& sent) {
   }
   if (!known) return;  // the mouse moves without its button
   if (sent.Phase == TouchPhase::Moved) {
+    constexpr float Swipe = 0.5f;  // inches
+    const float inches = glm::distance(found->LandedAt, sent.Position) / touchscreen_.dotsPerInch_;
+    mouseSwipes_ = mouseSwipes_ || (sent.Finger == Mouse && inches > Swipe);
     found->Moves = true;
     found->MovedTo = sent.Position;
     found->MovedAt = sent.Time;

@@ -44,6 +44,8 @@ class Input {
   InputDevice LastDevice() const { return lastDevice_; }
   // Whether the player points, by finger or mouse, instead of using keys.
   bool LastDeviceIsPointer() const { return lastDevice_ <= InputDevice::Mouse; }
+  // Whether the player swipes, by finger or by a mouse with its button down.
+  bool LastDeviceSwipes() const { return LastDeviceIsPointer() && (lastDevice_ != InputDevice::Mouse || mouseSwipes_); }
   float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
   void Listen(InputAction& action);  // the action hears of changes until it is disabled
 
@@ -89,6 +91,7 @@ class Input {
   std::vector<Finger> fingers_;  // in the same order as touchscreen_.fingers_
   int lastTouch_ = 0;
   InputDevice lastDevice_;
+  bool mouseSwipes_ = false;  // true from a swipe by mouse until the next key
   std::vector<Ref<InputAction>> listening_;
 };
 

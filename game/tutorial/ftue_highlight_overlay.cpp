@@ -122,14 +122,13 @@ void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlight
   ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
-// After a mouse click the message names keys, which steer the runner better than a mouse.
+// After a mere mouse click the message names keys, which steer the runner better than a mouse.
 void FTUEHighlightOverlay::WriteMessage() {
-  const bool isTouch = input->LastDevice() == InputDevice::Touchscreen;
   const bool isGamepad = input->LastDevice() == InputDevice::Gamepad;
   MessageText_->SetText(Format(message_,
-                               texts->Find(isTouch     ? "Tutorial_Swipe"
-                                           : isGamepad ? "Tutorial_Push"
-                                                       : "Tutorial_Press"),
+                               texts->Find(input->LastDeviceSwipes() ? "Tutorial_Swipe"
+                                           : isGamepad               ? "Tutorial_Push"
+                                                                     : "Tutorial_Press"),
                                UI::WordsForTap(),
                                texts->Find(input->LastDeviceIsPointer() ? "Tutorial_TakeCard"
                                            : isGamepad                  ? "Tutorial_PushForCard"
@@ -160,7 +159,7 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   constexpr float Reach = 110;  // canvas units to each side
   const Vec2 way = WayOf(style) * Reach;
   const bool isSwipe = way != Vec2(0);
-  if (isSwipe && input->LastDevice() == InputDevice::Touchscreen) {
+  if (isSwipe && input->LastDeviceSwipes()) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
@@ -252,7 +251,9 @@ void FTUEHighlightOverlay::OnBackPressed() {
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
-  if (const InputDevice before = std::exchange(device_, input->LastDevice()); before != device_) {
+  const InputDevice before = std::exchange(device_, input->LastDevice());
+  const bool swiped = std::exchange(swipes_, input->LastDeviceSwipes());
+  if (before != device_ || swiped != swipes_) {
     DisplayHighlight(highlightStyle_);
     if (MessageParent_->Owner().ActiveItself()) WriteMessage();
   }

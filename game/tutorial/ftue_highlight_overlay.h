@@ -93,6 +93,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame
+  bool swipes_ = true;  // whether the player swiped with it
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target

@@ -152,6 +152,13 @@ TEST_F(Touches, TheDeviceUsedLastIsKnownAndAtFirstItIsAKeyboardWithoutATouchscre
   Mouse(SDL_MOUSEBUTTONDOWN, 10, 10);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Mouse);
+  EXPECT_FALSE(input->LastDeviceSwipes());
+  Mouse(SDL_MOUSEMOTION, 200, 10);
+  Frame();
+  EXPECT_TRUE(input->LastDeviceSwipes());
+  input->SendKey(Key::Escape, true, 0);
+  Frame();
+  EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a phone's back button";
   input->Send(ControlsAt("<Gamepad>/leftStick/left")[0].Control, -0.2f, 0);
   Frame();
   EXPECT_EQ(input->LastDevice(), InputDevice::Mouse) << "a stick that drifts";
