@@ -7,6 +7,7 @@
 #include "game/perks/perk_wrapper.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::UI {
 
@@ -49,14 +50,14 @@ void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDe
 void PowerIconWithTooltip::Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip) {
   const IInventoryItem& item = *perk.Source.InventoryItem;
   Initialize(LocalizedTextHelper::Localize(item.StringProperty("title")).value_or(""),
-             LocalizedTextHelper::LocalizeDefault(item.Description()), item.StringProperty("icon").value_or(""),
+             DescriptionOfPower(item.Description()), item.StringProperty("icon").value_or(""),
              tooltip);
 }
 
 void PowerIconWithTooltip::Initialize(const IInventoryItem& item, UI_Tooltip* tooltip) {
   const auto icon = item.StringProperty("icon");
   Initialize(LocalizedTextHelper::LocalizeDefault(item.Name()),
-             LocalizedTextHelper::LocalizeDefault(item.Description()),
+             DescriptionOfPower(item.Description()),
              icon ? *icon : item.StringProperty("FallbackIcon").value_or(""), tooltip);
 }
 

@@ -11,6 +11,7 @@
 #include "game/powers/powers_table.h"
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/score/runner_score_keeper.h"
+#include "game/ui/widgets/words_for_tap.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {
@@ -55,7 +56,7 @@ std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
     const ItemPtr item = perk.Value();
     if (!item) continue;  // removed from the catalogue
     gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
-                     Format(texts->Find("Runner_PerkCard"), texts->Find(item->Description())), true});
+                     Format(texts->Find("Runner_PerkCard"), UI::DescriptionOfPower(item->Description())), true});
   }
   for (const CharacterTraitReference& trait : now->Traits) {
     if (!trait.Disabled())

@@ -22,6 +22,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::PerkChoice {
 
@@ -160,7 +161,7 @@ bool PerkChoiceMomentConductor::ShowRandomlyChosenPerk() {
   const PerkDeckCard& card = *hand.front();
   NoChoiceUI& popup = Instantiate(*NoChoicesPerkPopupUI_, &Owner());
   popup.TitleLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkTitleKey));
-  popup.DescriptionLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkDescriptionKey));
+  popup.DescriptionLabel->SetText(UI::DescriptionOfPower(card.DisplayData.PerkDescriptionKey));
   Perks::PerkUICache::Instance().ShowOn(*popup.IconImage, card.DisplayData.PerkIconImageAssetLocation);
   ActivatePerk(card);
   popup.StartRoutine(RemoveLater(&popup.Owner()));

@@ -22,6 +22,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::PerkChoice {
 
@@ -209,7 +210,7 @@ void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
   const Perks::PerkDisplayData& shown = card.DisplayData;
   Instantiate(*ActivePerksIconTemplate_, ActivePerksBarContainer_.Get())
       .Initialize(UI::LocalizedTextHelper::LocalizeDefault(shown.PerkTitleKey),
-                  UI::LocalizedTextHelper::LocalizeDefault(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation,
+                  UI::DescriptionOfPower(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation,
                   Tooltip_.Get());
 }
 

@@ -12,6 +12,7 @@
 #include "framework/objects/part_of.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::PerkChoice {
 
@@ -77,7 +78,7 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   SetSelected(false);
   SetInteractable(selectionCallback_ != nullptr);
   Title_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkTitleKey));
-  Description_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkDescriptionKey));
+  Description_->SetText(UI::DescriptionOfPower(card_->DisplayData.PerkDescriptionKey));
 
   PerkIcon_->SetSprite(fallbackIcon_);
   Perks::PerkUICache::Instance().ShowOn(*PerkIcon_, card_->DisplayData.PerkIconImageAssetLocation);

@@ -1,8 +1,10 @@
 #include "game/ui/widgets/words_for_tap.h"
 
 #include "engine/input/input.h"
+#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "game/names.h"
+#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
 
@@ -11,6 +13,10 @@ std::string WordsForTap() {
   return texts->Find(input->LastDeviceIsPointer() ? "Tutorial_Tap"
                      : isGamepad                  ? "Tutorial_PressX"
                                                   : "Tutorial_PressShift");
+}
+
+std::string DescriptionOfPower(std::string_view key) {
+  return Format(LocalizedTextHelper::LocalizeDefault(key), WordsForTap());
 }
 
 }  // namespace Vantor::UI

@@ -39,6 +39,12 @@ TEST_F(ScreenText, BreaksBetweenWordsAndInsideOnesThatNeverFit) {
   EXPECT_EQ(LayOut("one\n\ntwo").Lines.size(), 3u);
 }
 
+TEST_F(ScreenText, KeepsNumbersAndTheirUnitsTogether) {
+  const TextOptions narrow{.Width = LayOut("Rests 20").Size.x};
+  EXPECT_EQ(LayOut("Rests 20 s.", narrow).Lines[0].End, std::string("Rests ").size());
+  EXPECT_EQ(LayOut("Rests 20 so", narrow).Lines[0].End, std::string("Rests 20 ").size());
+}
+
 TEST_F(ScreenText, CutsALineShortWithDots) {
   const float width = LayOut("A long tale").Size.x;
   const TextLayout cut = LayOut("A long tale of old stones", {.Width = width, .Ellipsis = true});
