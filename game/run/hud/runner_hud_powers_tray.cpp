@@ -118,9 +118,11 @@ void RunnerHUDPowersTray::OnUpdate() {
     show |= isNews;
     shown += isSeen ? 1 : 0;
   }
-  const auto most = static_cast<float>(std::max(Small, shown));
-  Container_->Owner().SetLocalScale(Vec3(shown > Large ? 0.7f * Small / most : 1));
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
+  constexpr float New = 3;  // seconds after which the icons of endless powers become small
+  const auto most = static_cast<float>(std::max(Small, shown));
+  const float size = std::min(shown > Large ? 0.7f * Small / most : 1, timeInactive_ > New ? 0.6f : 1);
+  Container_->Owner().SetLocalScale(Vec3(MoveTowards(Container_->Owner().LocalScale().x, size, 2 * Time::Delta())));
   if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
 }
 

@@ -39,8 +39,8 @@ class PowersTrayIcon final : public Component {
   bool showsRest_ = false;
 };
 
-// Icons of the runner's active powers and timed abilities. Powers that last for the whole run only show the tray while
-// they cool down.
+// Icons of the runner's active powers and timed abilities. Small while there are only powers that last for the whole
+// run.
 class RunnerHUDPowersTray final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
