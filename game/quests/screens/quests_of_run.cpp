@@ -4,6 +4,7 @@
 
 #include "engine/tweens/tween.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/quests/quest_properties.h"
 #include "game/ui/widgets/fill_list.h"
 
@@ -46,7 +47,9 @@ void QuestsOfRun::Describe(TypeBuilder<QuestsOfRun>& type) {
 
 bool QuestsOfRun::Show(const std::optional<TaskOfRun>& onMap) {
   const std::size_t most = onMap ? 2 : 3;
-  const auto* const quests = ServiceLocator::Find<DailyQuestsService>();
+  using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
+  const bool isOpen = AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests);  // else gifts can't be taken
+  const auto* const quests = isOpen ? ServiceLocator::Find<DailyQuestsService>() : nullptr;
   auto brought = quests ? quests->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
   std::erase_if(brought, [](const auto& one) {
     return !one.Quest.IsCompleted() && (IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun);

@@ -101,12 +101,13 @@ void RunnerGameLifetime::CloseRun(const std::string& reason) {
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 
-// After a run from the hub the result shows the map's next task, with a note that only runs from the map count for it.
+// Every third run from the hub ends with the map's next task and an invitation, because only runs from the map count
+// for it.
 static std::optional<TaskOfRun> TaskOfMap() try {
   using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey, ExplorationScoutMode::MapOfRegions;
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();
   const bool isOpen = levels && levels->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Map);
-  const auto* const map = isOpen ? assets->Find<MapOfRegions>("map/map") : nullptr;
+  const auto* const map = isOpen && FinishedRuns() % 3 == 0 ? assets->Find<MapOfRegions>("map/map") : nullptr;
   return map ? ExplorationScoutMode::Journey::TaskAfterRunFromHub(*map) : std::nullopt;
 } catch (const std::exception&) {  // the result matters more than a broken map
   LogException(std::current_exception(), "The map's task for the result");
