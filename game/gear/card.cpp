@@ -18,7 +18,8 @@ void Card::Describe(TypeBuilder<Card>& type) {
       .Field("Band", &Card::Band_)
       .Field("Word", &Card::Word_)
       .Field("Ring", &Card::Ring_)
-      .Field("Worn", &Card::Worn_);
+      .Field("Worn", &Card::Worn_)
+      .Field("Mergeable", &Card::Mergeable_);
 }
 
 void Card::Show(Ref<Sprite> picture, std::optional<GearRarities> rarity, const std::string& word) {

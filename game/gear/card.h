@@ -21,6 +21,7 @@ class Card final : public Component {
   void ShowEmpty();  // shows an empty slot
   void SetChosen(bool on) { Ring_->SetActive(on); }
   void SetWorn(bool on) { Worn_->SetActive(on); }
+  void SetMergeable(bool on) { Mergeable_->SetActive(on); }
 
  private:
   void PaintRarity();
@@ -33,7 +34,7 @@ class Card final : public Component {
   Ref<Sprite> EmptyPicture_;
   Ref<Image> Picture_, Art_, Disc_, Band_;
   Ref<Label> Word_;
-  Ref<SceneObject> Ring_, Worn_;
+  Ref<SceneObject> Ring_, Worn_, Mergeable_;
 };
 
 }  // namespace Vantor::UI

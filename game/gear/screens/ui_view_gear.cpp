@@ -68,6 +68,13 @@ Task<> UI_ViewGear::FetchPrices() {
 
 // ---- contents ----
 
+// Whether the player has three copies, even if he lacks the coins to merge them.
+static bool HasThreeToMerge(const ItemPtr& gear) {
+  using enum GearHelper::CannotMerge;
+  const auto why = GearHelper::WhyCannotMerge(gear);
+  return why == No || why == TooLittleMoney || why == NotReady;
+}
+
 void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
   runner_ = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(GearSystem::CharacterInstance());
   worn_.clear();
@@ -103,8 +110,12 @@ void UI_ViewGear::ShowBag() {
   // If only the equipped gear changed, the cards stay.
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;
   bag_.clear();
-  FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
+  bool isMergeable = false;
+  FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [&, this](Card& card, const ItemPtr& gear) {
     ShowGear(card, gear ? gear->Id() : "");
+    // Copies lie side by side, so each kind is asked about once.
+    if (bag_.empty() || bag_.back().Gear->Id() != gear->Id()) isMergeable = HasThreeToMerge(gear);
+    card.SetMergeable(isMergeable);
     PartOf<Button>(card.Owner()).Clicked.Add(this, [this, gear] { OnGearPressed(gear); });
     bag_.push_back({gear, &card});
   });
@@ -137,6 +148,7 @@ void UI_ViewGear::ShowChoice() {
   const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
   const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
   LookGolden(*FusionButton_, isMergeNext);
+  LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
   LookGolden(*WearButton_, isWearNext);
   ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_));
 }

@@ -59,6 +59,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   int coins = Coins();
   for (const std::string rarity : {"Uncommon", "Rare", "Epic", "Legendary", "Mythical"}) {
     SCOPED_TRACE(rarity);
+    EXPECT_TRUE(Bag().Child(0)->Child("Mergeable")->ActiveInScene());
     ASSERT_TRUE(PressPiece(0));
     ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
     ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
@@ -75,6 +76,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     EXPECT_EQ(Worn(), "Gear_CoinBooster_" + rarity);
     EXPECT_LT(Coins(), coins);
     EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
+    EXPECT_FALSE(Bag().Child(0)->Child("Mergeable")->ActiveInScene());
     if (rarity != "Mythical") Give({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}});
     coins = Coins();
   }
