@@ -172,9 +172,11 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
   if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;
   const float covered = cornerOf(*GearInfoPanel_, 1).y + Air - cornerOf(*card, 0).y;
   const float hidden = content.Height() - window.Height();
-  if (covered <= 0 || hidden <= 0) co_return;
-  ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
-          std::max(0.f, Scroll_->VerticalPosition() - covered / hidden), 0.3f)
+  if (covered > 0 && hidden > 0) ScrollTo(std::max(0.f, Scroll_->VerticalPosition() - covered / hidden));
+}
+
+Tween UI_ViewGear::ScrollTo(float position) {
+  return ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, position, 0.3f)
       .SetUnscaled();
 }
 
@@ -228,6 +230,7 @@ Task<> UI_ViewGear::Wear() {
   if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
   ChooseNext();
   ShowChoice();
+  if (Scroll_->VerticalPosition() < 1) co_await ScrollTo(1);  // the places are at the top of the list
   PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
 }
 

@@ -32,6 +32,7 @@ class UI_ViewGear final : public UIView {
   void ShowChoice();
   bool IsChosenBetterThan(const IInventoryItem& worn) const;
   Routine KeepInSight(Ref<Card> card);
+  Tween ScrollTo(float position);  // 1: the top of the list
 
   void OnPlacePressed(int slot);
   void OnGearPressed(const ItemPtr& gear);
