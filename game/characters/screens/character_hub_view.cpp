@@ -168,6 +168,11 @@ static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after)
   return Join(changes, ", ");
 }
 
+// In red while the player has less than it takes.
+static std::string PartOfPrice(const std::string& text, bool isMissing) {
+  return isMissing ? "<color=#ff8a7a>" + text + "</color>" : text;
+}
+
 void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   const CharacterConfig& config = runner.Config();
   const int next = runner.Level() + 1;
@@ -193,8 +198,9 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
-  CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
-  ShardsValue_->SetText(Format("{0} / {1}", held, needed));
+  const int coins = runner.GetUpgradeCostCoins();
+  CoinsValue_->SetText(PartOfPrice(Format("{0:N0}", coins), Player().Wallet().Coins() < coins));
+  ShardsValue_->SetText(PartOfPrice(Format("{0} / {1}", held, needed), held < needed));
   if (const CurrencySO* const look = Player().Wallet().FindCurrencyData(shards)) ShardsImage_->SetSprite(look->icon);
   ShardsBarFill_->SetFillAmount(ShareOf(held, needed));
 }

@@ -45,7 +45,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
   if (held >= needed && !isReady) {  // only coins are missing: a full bar would look like a level that can be had
     const int coins = runner.GetUpgradeCostCoins();
-    ShardsAmount_->SetText(Format("{0:N0} {1}", coins, texts->Find("Currency_coins")));
+    ShardsAmount_->SetText(Format("<sprite=\"icons/coin\"> {0:N0}", coins));
     return ShardsYellowBar_->SetFillAmount(ShareOf(purse.Coins(), coins));
   }
   ShardsAmount_->SetText(Format("{0} / {1}", held, needed));
