@@ -124,10 +124,10 @@ bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner
   return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
 }
 
-bool VNTPlayerData::CanAffordLevelOfOthers() const {
-  return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [this](const auto& owned) {
+bool VNTPlayerData::CanAffordLevelOfOthers(std::string_view than) const {
+  return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [&](const auto& owned) {
     const auto& [id, runner] = owned;
-    return id != CurrentRunnerId() && CanAffordLevelOf(runner);
+    return id != than && CanAffordLevelOf(runner);
   });
 }
 

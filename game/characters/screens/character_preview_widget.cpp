@@ -6,7 +6,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/characters/characters_system.h"
 #include "game/perks/perk_ui_cache.h"
 
 namespace Vantor::Characters {
@@ -61,11 +60,7 @@ void CharacterPreviewWidget::SetCharacterPreview(const CharacterInstance& charac
     CharacterProgressionBarText_->SetText(Format("{0} / {1}", held, needed));
   }
   SetTraits(runner, level);
-  if (!setCallToAction) return;
-  const auto& owned = CharactersSystem::Instance().OwnedRunners();
-  CallToAction_->SetActive(std::ranges::any_of(owned, [&](const auto& other) {
-    return other.first != character.ID() && player.CanAffordLevelOf(other.second);
-  }));
+  if (setCallToAction) CallToAction_->SetActive(player.CanAffordLevelOfOthers(character.ID()));
 }
 
 // A trait that several levels bring has one slot, which counts them.
