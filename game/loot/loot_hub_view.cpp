@@ -8,6 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/economy_events.h"
@@ -17,6 +18,8 @@
 #include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/look_ready.h"
 
@@ -135,7 +138,13 @@ static void LogHatched(const Unlockable& egg, const GrantedReward& reward) {
   GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
 }
 
-// Fades the page out while the egg knocks, so that the nest is visible.
+static bool HasPetWithPage(const GrantedReward& reward) {
+  using AccountLevel::FeatureUnlockKey;
+  return std::ranges::any_of(reward.Items, [](const auto& item) { return Rewards::IsPet(item.first); }) &&
+         AccountLevel::AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Pets);
+}
+
+// Fades the page out while the egg knocks, so that the nest is visible. A new pet leads on to the pets' page.
 Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward claim) {
   constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
   const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
@@ -150,6 +159,7 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
       {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub}, Given(*reward));
   page.SetInteractable(true);
   FadeTo(page, 1, Fades).SetUnscaled();
+  if (HasPetWithPage(*reward)) Manager().LoadView(UI::ViewId::Pets);
 }
 
 }  // namespace Vantor::LootHub

@@ -5,10 +5,12 @@
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/body_on_screen.h"
 
@@ -112,10 +114,10 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
     Close();
     co_return false;
   }
-  const std::vector<Thing> things = InOrder(claim.Result());
   taps_ = 1;  // taps during the wait must not skip the parcel
   OnPopupOpened_();
   co_await OpenWrapping();
+  const std::vector<Thing> things = InOrder(claim.Result());  // a new pet has got its name meanwhile
   for (std::size_t i = 0; things.size() > 1 && i < things.size() && !SkipsToAll(); ++i) {
     hurries_ = i > 0 && things[i].Shown.RunnerFace && things[i - 1].Shown.RunnerFace;
     co_await ShowOne(things[i]);
@@ -188,14 +190,26 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
 
 // ---- showing the rewards ----
 
+static std::string NameOfPet(const GrantedReward& reward, const std::string& kind, const std::string& otherwise) {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  for (const std::string& instance : reward.Instances) {
+    const auto pet = player ? player->Backpack().TryGetPetByInstanceID(instance) : nullptr;
+    if (pet && pet->Item()->Id() == kind && pet->HasName())
+      return Format(texts->Find("Gift_NameOfPet"), pet->DisplayName(), otherwise);
+  }
+  return otherwise;
+}
+
 // Currencies first, then items by rarity, finally runners and pets.
 std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const GrantedReward& reward) const {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   std::vector<Thing> things;
   for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
     for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id, amount)});
-  for (Thing& thing : things)
+  for (Thing& thing : things) {
     if (thing.Shown.Kind == RewardKind::Currency && thing.Amount > 1) thing.Shown.Picture = catalog.HeapOf(thing.Id);
+    if (IsPet(thing.Id) && thing.Amount == 1) thing.Shown.Name = NameOfPet(reward, thing.Id, thing.Shown.Name);
+  }
   std::ranges::stable_sort(things, {},
                            [](const Thing& thing) { return std::pair(thing.Shown.Kind, thing.Shown.Rarity); });
   if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !parcel_.Id.empty())

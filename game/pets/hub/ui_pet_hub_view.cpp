@@ -121,6 +121,7 @@ void UI_PetHubView::HandleShowStarted() {
   LookAtPet();
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
+  if (!newPets_.empty() && CanChoose()) ShowPetsToChoose();
   HidePlayerDuringPetScene(true);
 }
 
@@ -146,11 +147,13 @@ void UI_PetHubView::OnBackPressed() {
   if (hasMerged) ShowMergeResult();
 }
 
-static Task<GrantedReward> Granted(std::string pet) { co_return GrantedReward{.Items = {{pet, 1}}}; }
+static Task<GrantedReward> Granted(ItemPtr pet) {
+  co_return GrantedReward{.Items = {{pet->Id(), 1}}, .Instances = {pet->InstanceId()}};
+}
 
 Task<> UI_PetHubView::ShowMergeResult() {
   using Rewards::UI_ViewRewardsPopup;
-  const std::string pet = Backpack().GetEquippedPet()->Item()->Id();
+  const ItemPtr pet = Backpack().GetEquippedPet()->Item();
   const auto popup = co_await Manager().Load<UI_ViewRewardsPopup>(ViewId::RewardsPopup,
                                                                   [](UI_ViewRewardsPopup& view) { view.Prepare({}); });
   if (popup) co_await popup->Unwrap(Granted(pet));
@@ -221,16 +224,18 @@ void UI_PetHubView::ShowPetsToChoose() {
   if (!CanChoose()) return ShowMissingPet(*OpenSelectViewButton_);
   SwitchTo(PetSelectionView_);
   std::vector<VNTBackpack::PetPtr> pets = Backpack().Pets();
-  std::ranges::stable_partition(pets, [](const VNTBackpack::PetPtr& pet) { return pet->IsEquipped(); });
+  const auto isNew = [this](const VNTBackpack::PetPtr& pet) {
+    return !pet->IsEquipped() && std::ranges::count(newPets_, pet->Item()->InstanceId()) > 0;
+  };
+  std::ranges::stable_sort(pets, {}, [&](const auto& pet) { return pet->IsEquipped() ? 0 : isNew(pet) ? 1 : 2; });
   chosenCard_ = nullptr;
   chosen_ = nullptr;
   FillList<PetInfoCard>(*Cards_, PetTemplate_->Owner(), pets,
-                        [this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
+                        [&, this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
                           card.Show(*pet, Tooltip_.Get());
-                          const bool isNew = std::ranges::count(newPets_, pet->Item()->InstanceId()) > 0;
-                          card.Mark(pet->IsEquipped(), isNew);
+                          card.Mark(pet->IsEquipped(), isNew(pet));
                           PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] { ChoosePet(card, pet); });
-                          if (!chosen_ || (isNew && chosen_->IsEquipped())) ChoosePet(card, pet);
+                          if (!chosen_ || isNew(pet)) ChoosePet(card, pet);  // the latest one in the end
                         });
   newPets_.clear();
 }

@@ -60,11 +60,10 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
 
   const SceneObject& leadsOn = *screen.Owner().Child("ActivePetView/Panel/Buttons/ContinueButton");
   EXPECT_FALSE(leadsOn.ActiveInScene()) << "the new pet comes first";
-  Press(screen, "ActivePetView/Panel/Buttons/OpenSelectViewButton");
   SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
   Game.Frames(2);
   EXPECT_TRUE(cards.Child(0)->Child("Worn")->ActiveInScene());
-  EXPECT_TRUE(cards.Child(1)->Child("New")->ActiveInScene());
+  EXPECT_TRUE(cards.Child(1)->Child("New")->ActiveInScene()) << "the choice opens by itself";
   cards.Child(1)->Find<Button>()->Click();
   Press(screen, "PetSelectionView/Foot/Row/BackButton");
   ASSERT_TRUE(Comes([] { return Bag().GetEquippedPet()->Data().Name == "pet_cloudcalf"; }));

@@ -89,24 +89,16 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   Game.Run(0.7);
   Tap(*Screen().Child(slot)->Child(0)->Child("ClaimButton"));
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
-  ASSERT_TRUE(ComesTo(ViewId::LootHub));
-  ASSERT_EQ(Pets(), pets + 1);
-  Touch("Page/Back");
-
-  ASSERT_TRUE(ComesTo(ViewId::MainHub));
-  Touch("Tabs/Tabs/Runner");
-  ASSERT_TRUE(ComesTo(ViewId::CharacterSelection));
-  Game.Run(0.7);
-  Tap(*scenes->FindByName(VNTPlayerData::Instance()->SelectedRunnerId()));
-  ASSERT_TRUE(ComesTo(ViewId::CharacterHub));
-  Touch("Runner/Panel/Carried/PetsButton");
   ASSERT_TRUE(ComesTo(ViewId::Pets));
-  Touch("ActivePetView/Panel/Buttons/OpenSelectViewButton");
-  Game.Run(0.7);
+  ASSERT_EQ(Pets(), pets + 1);
   Touch("PetSelectionView/Foot/Row/BackButton");  // the new pet is chosen already
   const auto companion = [] { return VNTPlayerData::Instance()->Backpack().GetEquippedPet()->Item()->InstanceId(); };
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
+  Touch("BackButton");
+  ASSERT_TRUE(ComesTo(ViewId::LootHub));
+  Touch("Page/Back");
+  ASSERT_TRUE(ComesTo(ViewId::MainHub));
 
   const auto now = Gear();
   const int left = Coins();
