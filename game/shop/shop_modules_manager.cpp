@@ -76,6 +76,18 @@ void ShopModulesManager::OnDisable() {
   if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
 }
 
+// The shop opens at a free ware. It is there from the first picture on: if the list scrolled to it, a quick tap would
+// hit another ware than the player aimed at.
+void ShopModulesManager::OnStart() {
+  const auto free =
+      std::ranges::find_if(buttons_, [](const auto& button) { return button->LinkedModule().HasFreeWare(); });
+  if (free == buttons_.end() || !ServiceLocator::Find<StoreSystem>()) return;
+  Refresh();  // the page has got its width since
+  tapped_ = *free;
+  ScrollRect_->SetVerticalPosition(GetScrollNormalizedPosition((*free)->LinkedModule()));
+  UpdateNavigationHighlight();
+}
+
 void ShopModulesManager::Refresh() {
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     button->LinkedModule().Refresh();

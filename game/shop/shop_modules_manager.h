@@ -42,6 +42,7 @@ class ShopModulesManager final : public Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnStart() override;
 
  private:
   void OnStoreChanged(StoreSystem&) { Refresh(); }

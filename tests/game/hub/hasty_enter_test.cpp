@@ -82,6 +82,8 @@ TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
   Game.Run(1);
   Tap(*Screen().Child("Tabs/Tabs/Shop"));
   Game.Run(2);
+  Tap(*Screen().Child("Modules/Chests"));  // away from the free gift
+  Game.Run(1);
   const std::int64_t before = Has("coins");
   PressKey(Key::Enter);
   Game.Run(3);

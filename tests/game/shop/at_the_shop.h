@@ -18,7 +18,12 @@ struct AtTheShop : WholeRun {
     Game.Run(0.5);
     Tap(*Screen().Child("Tabs/Tabs/Shop"));
     ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+    GoToChests();
+  }
+  void GoToChests() {  // the shop opens at its free gift
     Game.Run(0.5);
+    Tap(*Screen().Child("Modules/Chests"));
+    Game.Run(0.7);
   }
 
   static Shop::ShopItemUI& Item(std::string_view id) {

@@ -91,6 +91,18 @@ TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
 }
 
+TEST_F(AtTheShop, OpensWhereAGiftWaits) {
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }));
+  Game.Run(0.5);
+  Tap(*Screen().Child("Tabs/Tabs/Shop"));
+  ASSERT_TRUE(Comes([] { return Top() == ViewId::ShopPopup; }));
+  Game.Run(0.5);
+  const int coins = Coins();
+  Tap(*Item("Gold_Free").Owner().Child("Free"));
+  EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
+}
+
 TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeaves) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf

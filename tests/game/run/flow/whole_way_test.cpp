@@ -69,7 +69,7 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   const auto gear = Gear();
   Touch("Tabs/Tabs/Shop");
   ASSERT_TRUE(ComesTo(ViewId::ShopPopup));
-  Game.Run(0.7);
+  GoToChests();
   Tap(*Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0)->Child("Price"));
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(ComesTo(ViewId::ShopPopup));
