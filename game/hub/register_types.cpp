@@ -14,6 +14,7 @@
 #include "game/hub/navigation_bar_model.h"
 #include "game/hub/same_width_camera.h"
 #include "game/hub/theme_to_sequence_map.h"
+#include "game/hub/touched_figures.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
@@ -33,6 +34,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<SameWidthCamera>("SameWidthCamera");
+  Register<TouchedFigures>("TouchedFigures");
   Register<BesidePageCamera>("BesidePageCamera");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");

@@ -1,7 +1,10 @@
 #include <set>
 
+#include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
+#include "game/pets/pet_controller.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
@@ -32,6 +35,27 @@ TEST_F(HubButtons, KeysLeadToTheTabsBesideTheOpenOne) {
   Game.Run(1);
   PressKey(Key::RightArrow);
   EXPECT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }));
+}
+
+TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
+  ASSERT_TRUE(HubComes());
+  const auto xp = Service<services::NakamaSystem>().Apply({.Currencies = {{"xp", 130}}});  // a pet comes with level 3
+  ASSERT_TRUE(Comes([&] { return xp.Done() && Top() != UI::ViewId::MainHub; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+  CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("HasNewPet", 0);
+  Game.Run(1);
+  const auto touch = [this](const SceneObject& figure) {
+    const auto* const mesh = figure.FindInChildren<MeshRenderer>();
+    Tap(Vec2(Camera::Main()->ScreenPoint(mesh->WorldBounds().Centre)));
+  };
+  touch(Runner().BodyWrapper()->Owner());
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
+  Game.Run(0.5);
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }));
+  Game.Run(1);
+  touch(scenes->FindAny<Pets::PetController>()->Owner());
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));
 }
 
 TEST_F(HubButtons, SeasonSaysItsNameLevelAndProgress) {
