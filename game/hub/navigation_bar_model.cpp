@@ -66,7 +66,7 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   const auto* shop = ServiceLocator::Find<ShopService>();
   const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
-  ShowQuestsAttention(quests && quests->NeedsAttention());
+  ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
   ShowRunnerAttention();
 }
 

@@ -196,7 +196,7 @@ void BackendDailyQuestsService::MarkAsSeen(QuestCategory category) {
     Record().NextSesonResetTime = NextSeasonQuests();
   }
   SaveRecord();
-  OnAttentionNeeded(NeedsAttention());
+  OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
 }
 
 std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
@@ -208,7 +208,7 @@ std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
 void BackendDailyQuestsService::OnAchievementsChanged() {
   CheckFtueCompletion();
   OnUpdated();
-  OnAttentionNeeded(NeedsAttention());
+  OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
 }
 
 // Once the first steps are claimed, daily quests begin. They stay, even if further first steps are added later.

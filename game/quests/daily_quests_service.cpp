@@ -19,10 +19,4 @@ bool DailyQuestsService::ShouldShowCallToAction() const {
   return false;
 }
 
-bool DailyQuestsService::NeedsAttention() const {
-  return ShouldShowCallToAction() || std::ranges::any_of(NamesOf(QuestCategory()), [this](const auto& category) {
-           return HasNewContent(category.second);
-         });
-}
-
 }  // namespace Vantor::Quests

@@ -24,7 +24,6 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // true if a reward can be claimed
   bool ShouldShowCallToAction() const;  // whether a reward can be claimed in any category
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
-  bool NeedsAttention() const;  // in any category: a reward can be claimed, or there are new quests
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
   // Claims a quest or a step of the day; with an empty `id` everything that can be claimed. Claims run one after
@@ -41,7 +40,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual std::vector<RunProgress> BroughtByRun() const = 0;
 
   Event<> OnUpdated;
-  Event<bool> OnAttentionNeeded;  // called with NeedsAttention()
+  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction()
   Event<> OnMidnightPaid;
   // Called once for a quest that is completed in a run; not for achievements that the platform announces itself.
   Event<const services::Achievement&> OnQuestCompletedEvent;
