@@ -1,5 +1,7 @@
 #include "game/hub/header_widget.h"
 
+#include "engine/ui/image.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
@@ -32,7 +34,7 @@ void HeaderWidget::OnDisable() {
 }
 
 void HeaderWidget::ShowLevel() {
-  AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1);
+  PartOf<Image>(AccountLevelButton_->Owner()).SetCatchesTouches(Levels().ForecastedPlayerLevel() > 1);
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   const bool isNewcomer = FinishedRuns() < 2;  // the marks on the tabs are enough for him
   const bool waits = !isNewcomer && player && player->CanLearnTalent();

@@ -4,7 +4,7 @@
 
 namespace Vantor::Hub {
 
-// The button with the player's level. Opens the rewards of levels; hidden for new players, who have none yet.
+// The button with the player's level. Opens the rewards of levels, of which new players have none yet.
 class HeaderWidget final : public Component {
  public:
   static void Describe(TypeBuilder<HeaderWidget>& type);

@@ -30,6 +30,7 @@ void UI_NavigationBarTab::Describe(TypeBuilder<UI_NavigationBarTab>& type) {
       .Field("ButtonComponent", &UI_NavigationBarTab::ButtonComponent_)
       .Field("ActiveTab", &UI_NavigationBarTab::ActiveTab_)
       .Field("LockedTab", &UI_NavigationBarTab::LockedTab_)
+      .Field("UnlockLevel", &UI_NavigationBarTab::UnlockLevel_)
       .Field("CallToAction", &UI_NavigationBarTab::CallToAction_)
       .Field("OpenTab", &UI_NavigationBarTab::OpenTab_);
 }

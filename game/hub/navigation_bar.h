@@ -27,6 +27,7 @@ class UI_NavigationBarTab final : public Component {
   void ToggleTab(bool interactable);
   void ToggleCallToAction(bool on);
   void ShowAsOpen(bool open);
+  void ShowUnlockLevel(const std::string& level) { UnlockLevel_->SetText(level); }
 
  private:
   ENavigationTab TabType_ = ENavigationTab::Undefined;
@@ -34,6 +35,7 @@ class UI_NavigationBarTab final : public Component {
   Ref<engine::Button> ButtonComponent_;
   Ref<SceneObject> ActiveTab_;  // shown while the tab is unlocked
   Ref<SceneObject> LockedTab_;  // shown while the tab is locked
+  Ref<Label> UnlockLevel_;  // part of LockedTab
   Ref<SceneObject> CallToAction_;  // marks a tab whose screen offers something to do
   Ref<SceneObject> OpenTab_;  // highlight behind the tab whose screen is open
   bool interactable_ = true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/errors/errors.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -112,9 +113,16 @@ bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
   return AccountLevelService::IsUnlocked(tab.UnlockKey());
 }
 
+static int UnlockLevelOf(const UI_NavigationBarTab& tab) {
+  return Services().Resolve<AccountLevelService>().GetUnlockLevel(tab.UnlockKey());
+}
+
 void UI_NavigationBarModel::LockTabs() {
   for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) {
-    if (!IsUnlocked(*tab) || std::ranges::count(LockedTabs_, tab->TabType())) tab->ToggleTab(false);
+    const bool isForLater = std::ranges::count(LockedTabs_, tab->TabType()) > 0;
+    if (IsUnlocked(*tab) && !isForLater) continue;
+    tab->ToggleTab(false);
+    tab->ShowUnlockLevel(isForLater ? "" : Format(texts->Find("Runner_Level"), UnlockLevelOf(*tab)));
   }
 }
 
@@ -127,8 +135,7 @@ void UI_NavigationBarModel::RefreshTabsInteractible() {
 std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab) const {
   if (std::ranges::count(LockedTabs_, tab.TabType())) return texts->Find("Misc_ComingSoon");
   if (IsUnlocked(tab)) return {};
-  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>",
-                 std::to_string(ServiceLocator::Find<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(UnlockLevelOf(tab)));
 }
 
 static Task<> ShowQuests(UIManager& views) {
