@@ -137,7 +137,7 @@ TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
 
 TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   auto& views = Services().Resolve<UI::UIManager>();
-  EXPECT_FALSE(scenes->FindByName("Level")) << "a new player has none";
+  EXPECT_EQ(scenes->FindByName("Level")->Child("Number")->Find<Label>()->Text(), "1");
   Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(100000);
   game.Run(2);
   views.PopDownTo(UI::ViewId::LevelUp, true);
