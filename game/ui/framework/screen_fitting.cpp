@@ -61,7 +61,7 @@ void ScreenCover::Cover() {
 }
 
 float BesideScene::Width() const {
-  constexpr float Narrowest = 1080, Widest = 1296, LeastScene = 840;  // canvas units
+  constexpr float Narrowest = 1080, Widest = 1904, LeastScene = 840;  // canvas units
   const Vec2 window = WindowOf(*this);
   return window.x > 0 && DocksIn(window) ? std::clamp(window.x - LeastScene, Narrowest, Widest) : 0;
 }
@@ -115,7 +115,9 @@ void PlaceBesideScene::Fit() {
 static constexpr float Air = 24;  // canvas units kept free at the window's edge
 
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
-  type.Field("Largest", &LargerOnWideScreens::Largest_).Field("Column", &LargerOnWideScreens::Column_);
+  type.Field("Largest", &LargerOnWideScreens::Largest_)
+      .Field("Column", &LargerOnWideScreens::Column_)
+      .Field("Widens", &LargerOnWideScreens::Widens_);
 }
 
 void LargerOnWideScreens::OnCreate() {
@@ -137,12 +139,14 @@ void LargerOnWideScreens::OnUpdate() {
 
 void LargerOnWideScreens::Fit() {
   constexpr float OneColumn = 1080, TwoColumns = 2100, Apart = 1032;  // canvas units, the latter between their middles
+  constexpr float LargestDocked = 1.2f;  // wider pages have longer rows instead
   const auto* const page = Owner().FindInParents<BesideScene>();
   const float width = WindowOf(*this).x, pageWidth = page ? page->Width() : 0;
   const Vec2 widths(width, pageWidth);
   if (width <= 0 || std::exchange(fitted_, widths) == widths) return;
   const bool docked = pageWidth > 0;
-  const float room = docked ? pageWidth / OneColumn : width / TwoColumns;  // how many times the columns fit
+  const float room =
+      docked ? std::min(pageWidth / OneColumn, LargestDocked) : width / TwoColumns;  // how many times the columns fit
   const bool wide = !docked && room > 1;
   const float scale = std::clamp(room, 1.f, Largest_), share = 1 / scale;
   const float aside = wide ? Column_ * scale * Apart / 2 : 0;
@@ -153,6 +157,8 @@ void LargerOnWideScreens::Fit() {
     if (docked) margins.Top *= scale;  // the bar above the part is scaled up, too
     part.SetMargins(margins);
   } else {
+    constexpr float BothMargins = 96;
+    if (Widens_) part.SetSizeDelta({(docked ? pageWidth * share : OneColumn) - BothMargins, part.SizeDelta().y});
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
     Vec2 place = position_;
     // Parts that hold on to the same edge of a wide window would overlap if they grew without moving apart.

@@ -115,6 +115,7 @@ class LargerOnWideScreens final : public Component {
   float Largest_ = 1.4f;  // the largest scale
   // With two columns: -1 moves the part to the middle of the left one, 1 to the right one, more towards the edge.
   float Column_ = 0;
+  bool Widens_ = false;  // true: in a docked page the part becomes as wide as the page's rows
   Anchors anchors_;  // as authored
   Edges margins_;
   Vec2 position_{0};  // canvas units

@@ -29,7 +29,7 @@ void PageLayout::SetLayoutHorizontal() {
   const bool hasSections =
       SectionsBeside_ && Children().size() > 1 && std::ranges::any_of(Children().subspan(1), &SectionOf);
   twoColumns_ = space >= both && hasSections;
-  width_ = space >= both && !hasSections ? both : Column_;
+  width_ = twoColumns_ ? Column_ : std::clamp(space - 2 * Gap_, Column_, both);
   for (RectTransform* child : Children()) {
     const float width = WidthOf(*child);
     SetChildAlongAxis(*child, 0, padding_.Left + (space - width) / 2, width);

@@ -200,7 +200,7 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   Game.Run(1);
   const auto corners = [](const SceneObject& part) { return part.Find<RectTransform>()->WorldCorners(); };
   const auto page = corners(Top().Owner());
-  EXPECT_GT(page[0].x, 640);
+  EXPECT_GT(page[0].x, 0) << "beside the scene";
   const auto cards = Top().Owner().FindAllInChildren<PerkChoice::PerkOptionWidget>();
   ASSERT_FALSE(cards.empty());
   for (const auto* const card : cards) {

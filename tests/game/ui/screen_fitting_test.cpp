@@ -134,8 +134,11 @@ TEST_F(OnACanvas, PagesLeaveRoomForTheSceneFromTheFrameInWhichTheWindowIsWide) {
   tabs.Owner().Add<AcrossWindow>();
   const struct {
     int Width, Height;
-    float Left;
-  } cases[] = {{1080, 1920, 0}, {3413, 1920, 3413 - 1296}, {1920, 1920, 1920 - 1080}, {1296, 1920, 0}};
+    float Left, Row;
+  } cases[] = {{1080, 1920, 0, 1080},
+               {3413, 1920, 3413 - 1904, 1904 / 1.2f},
+               {1920, 1920, 1920 - 1080, 1080},
+               {1296, 1920, 0, 1296}};
   for (const auto& c : cases) {  // the same window changes its size
     SCOPED_TRACE(c.Width);
     engine::renderer->SetSize(c.Width, c.Height);
@@ -143,7 +146,7 @@ TEST_F(OnACanvas, PagesLeaveRoomForTheSceneFromTheFrameInWhichTheWindowIsWide) {
     EXPECT_NEAR(page.WorldCorners()[0].x, c.Left, 1);
     EXPECT_NEAR(page.WorldCorners()[2].x, c.Width, 1);
     EXPECT_NEAR(list.WorldCorners()[0].x, c.Left, 1);
-    EXPECT_NEAR(list.Width(), c.Left > 0 ? 1080 : c.Width, 1);
+    EXPECT_NEAR(list.Width(), c.Row, 1);
     EXPECT_NEAR(tabs.WorldCorners()[0].x, 0, 1);
     EXPECT_NEAR(tabs.WorldCorners()[2].x, c.Width, 1);
   }
