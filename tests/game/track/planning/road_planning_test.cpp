@@ -279,8 +279,8 @@ TEST_F(RoadPlanning, ARunOverTheMapGoesOnInTheLandOfEachNextCellAlsoBehindForks)
     road->System->ChangeTrackOrchestratorConfiguration(MapRoadOf(land));
     road->RunTo(500 + 1000.f * static_cast<float>(cell));  // some 700 m are planned ahead
     EXPECT_EQ(road->Passed.back().Land, "track/themes/" + land) << "cell " << cell;
+    EXPECT_EQ(system->OrchestratorConfig, MapRoadOf("mossvale")) << "where the next run begins";
   }
-  EXPECT_EQ(system->OrchestratorConfig, MapRoadOf("mossvale")) << "the next run begins on the first road again";
 }
 
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
