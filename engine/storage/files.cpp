@@ -214,6 +214,11 @@ void MakeFolder(const fs::path& folder) {
   if (error) Fail("Cannot make the folder", folder, error.value());
 }
 
+FolderLock::FolderLock(const fs::path& folder, IfTaken ifTaken)
+    : folder_(::open(folder.c_str(), O_RDONLY | O_CLOEXEC)),
+      isHeld_(::flock(folder_, LOCK_EX | (ifTaken == IfTaken::GiveUp ? LOCK_NB : 0)) == 0) {}
+FolderLock::~FolderLock() { ::close(folder_); }
+
 void CheckRoom(const fs::path& folder) {
   constexpr off_t Enough = 1 << 20;
   MakeFolder(folder);

@@ -55,6 +55,20 @@ void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);
 
+// Several games may use the same folder: one at a time can lock it. The lock ends with the process, however that ends.
+class FolderLock {
+ public:
+  enum class IfTaken { Wait, GiveUp };
+  explicit FolderLock(const std::filesystem::path& folder, IfTaken ifTaken = IfTaken::Wait);
+  FolderLock(const FolderLock&) = delete;
+  ~FolderLock();
+  bool IsHeld() const { return isHeld_; }
+
+ private:
+  int folder_;
+  bool isHeld_;
+};
+
 // Throws FileError when the folder takes no new files, or has less than 1 MB of room, which a game fills in some hours.
 void CheckRoom(const std::filesystem::path& folder);
 

@@ -91,11 +91,19 @@ engine::Task<> AchievementsSystem::Initialize() {
 }
 engine::Task<> AchievementsSystem::Refresh() { TakeOver(co_await server_->Ask("achievements", Json::object())); }
 
-engine::Task<> AchievementsSystem::Update(Amounts progress, std::int64_t began) {
-  Json request = ToJson(Change{.RequestId = engine::Guid::Random().ToString()});
-  request["progress"] = ToJson(progress);
-  if (began > 0) request["began"] = began;
-  return server_->Outbox().Send(ProgressMade, std::move(request));
+static Json ArgumentsOf(const Amounts& progress, std::int64_t began, const std::string& request) {
+  Json arguments = ToJson(Change{.RequestId = request});
+  arguments["progress"] = ToJson(progress);
+  if (began > 0) arguments["began"] = began;
+  return arguments;
+}
+
+engine::Task<> AchievementsSystem::Update(Amounts progress, std::int64_t began, std::string request) {
+  if (request.empty()) request = engine::Guid::Random().ToString();
+  return server_->Outbox().Send(ProgressMade, ArgumentsOf(progress, began, request));
+}
+Json AchievementsSystem::Prepare(const Amounts& progress, std::int64_t began, const std::string& request) const {
+  return server_->Outbox().Prepare(ProgressMade, ArgumentsOf(progress, began, request));
 }
 
 engine::Task<> AchievementsSystem::Reach(Amounts counts) {

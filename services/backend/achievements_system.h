@@ -41,8 +41,11 @@ class AchievementsSystem final : public BackendSystem {
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
   // Adds progress by the id of an achievement or a step. It counts for the day and the season in which it `began` (Unix
-  // seconds; 0: now). The outbox keeps it until the backend has answered, in this game or a later one.
-  engine::Task<> Update(Amounts progress, std::int64_t began = 0);
+  // seconds; 0: now). The outbox keeps it until the backend has answered, in this game or a later one. The backend
+  // books a `request` id once; left empty, a random one is made.
+  engine::Task<> Update(Amounts progress, std::int64_t began = 0, std::string request = {});
+  // The request of Update: see Outbox::Prepare.
+  nlohmann::ordered_json Prepare(const Amounts& progress, std::int64_t began, const std::string& request) const;
   // For totals that the game counts itself, such as the number of pets: the backend raises the progress to that total.
   // Several devices may send the same total; it counts once.
   engine::Task<> Reach(Amounts counts);

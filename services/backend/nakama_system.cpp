@@ -148,6 +148,8 @@ engine::Task<> NakamaSystem::ApplySurely(Change change) {
   return outbox_->Send("change", ToJson(change));
 }
 
+Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare("change", ToJson(change)); }
+
 void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {
   Booking booking{.RequestId = std::move(requestId)};
   if (answer.contains("wallet")) booking.Wallet = AmountsFrom(answer["wallet"]);

@@ -1,16 +1,14 @@
 #include "services/backend/outbox.h"
 
 #include <algorithm>
-#include <condition_variable>
-#include <mutex>
 #include <nlohmann/json.hpp>
 #include <optional>
-#include <thread>
 #include <utility>
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
+#include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
@@ -42,66 +40,23 @@ static void WriteNewer(const std::string& text) {
   }
 }
 
-// Writes the requests without making a frame wait for the disk. The newer file is written at once without a flush: it
-// survives the end of the game, but not always a power cut. A thread then writes the same, flushed, to the other file.
-class Outbox::Disk {
- public:
-  Disk() : file_(File()), thread_([this] { Run(); }) {}
-  ~Disk() {
-    {
-      const std::scoped_lock lock(mutex_);
-      ends_ = true;
-    }
-    changed_.notify_one();
-    thread_.join();
-  }
-  void Write(std::string text) {
-    WriteNewer(text);
-    {
-      const std::scoped_lock lock(mutex_);
-      text_ = std::move(text);
-    }
-    changed_.notify_one();
-  }
-
- private:
-  void Run() {
-    std::unique_lock lock(mutex_);
-    while (true) {
-      changed_.wait(lock, [this] { return ends_ || text_; });
-      if (!text_) return;
-      const std::string text = *std::exchange(text_, std::nullopt);
-      lock.unlock();
-      try {
-        engine::WriteFile(file_, text);
-      } catch (const engine::FileError&) {  // the newer file holds the same
-      }
-      lock.lock();
-    }
-  }
-
-  std::filesystem::path file_;
-  std::mutex mutex_;
-  std::condition_variable changed_;
-  std::optional<std::string> text_;  // text that waits to be written
-  bool ends_ = false;
-  std::thread thread_;  // last: it uses all of the above
-};
-
 struct Outbox::WaitingRequest {
   std::string User, Procedure, Id;
   Json Arguments;
+
+  static WaitingRequest From(const Json& stored) {
+    const Json& arguments = stored.at("arguments");
+    return {stored.at("user"), stored.at("procedure"), arguments.at("request"), arguments};
+  }
+  Json Stored() const { return {{"user", User}, {"procedure", Procedure}, {"arguments", Arguments}}; }
 };
 
 // Reads both files, since a power cut may have damaged either. The backend ignores requests that it has booked already.
-Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<Disk>()) {
+Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<engine::LateFile>(File())) {
   for (const std::filesystem::path& file : {File(), NewerFile()}) {
     engine::ReadOrSetAside(file, [&](const std::string& text) {
       std::vector<WaitingRequest> found;
-      for (const Json& waiting : engine::ParseMessage(text)) {
-        const Json& arguments = waiting.at("arguments");
-        found.push_back({waiting.at("user"), waiting.at("procedure"), arguments.at("request"), arguments});
-      }
+      for (const Json& waiting : engine::ParseMessage(text)) found.push_back(WaitingRequest::From(waiting));
       for (WaitingRequest& waiting : found)
         if (Find(waiting.Id) == waiting_.end()) waiting_.push_back(std::move(waiting));
     });
@@ -141,10 +96,13 @@ Json Outbox::RequestsOfOtherGames() {
 void Outbox::Save() {
   if (!disk_) return;
   Json json = RequestsOfOtherGames();
-  for (const WaitingRequest& waiting : waiting_)
-    json.push_back({{"user", waiting.User}, {"procedure", waiting.Procedure}, {"arguments", waiting.Arguments}});
+  for (const WaitingRequest& waiting : waiting_) json.push_back(waiting.Stored());
+  // The newer file is written at once without a flush: it survives the end of the game, but not always a power cut. The
+  // other file gets the same, flushed, without making a frame wait for the disk.
+  std::string text = json.dump();
   try {
-    disk_->Write(json.dump());
+    WriteNewer(text);
+    disk_->Write(std::move(text));
     isSaved_ = true;
   } catch (const std::exception& error) {
     isSaved_ = false;
@@ -195,6 +153,23 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   engine::Task<> sent = SendUntilAnswered(request);
   WaitingChanged();
   return sent;
+}
+
+Json Outbox::Prepare(std::string procedure, Json arguments) const {
+  return WaitingRequest{server_->UserId(), std::move(procedure), {}, std::move(arguments)}.Stored();
+}
+
+void Outbox::TakeOver(const Json& prepared) {
+  std::vector<WaitingRequest> news;
+  for (const Json& one : prepared) {
+    WaitingRequest request = WaitingRequest::From(one);
+    if (Find(request.Id) == waiting_.end() && !answered_.contains(request.Id)) news.push_back(std::move(request));
+  }
+  waiting_.insert(waiting_.end(), news.begin(), news.end());
+  Save();
+  for (const WaitingRequest& request : news)
+    if (request.User == server_->UserId()) SendUntilAnswered(request.Id);
+  WaitingChanged();
 }
 
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {

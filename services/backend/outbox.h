@@ -11,6 +11,10 @@
 #include "engine/routines/task.h"
 #include "services/backend/entries.h"
 
+namespace engine {
+class LateFile;
+}
+
 namespace services {
 
 class NakamaSystem;
@@ -27,6 +31,10 @@ class Outbox final : public engine::Object {
   // refuses.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
+
+  // A request as it lies on the disk. A game may keep it elsewhere in case it is killed before it can send it.
+  nlohmann::ordered_json Prepare(std::string procedure, nlohmann::ordered_json arguments) const;
+  void TakeOver(const nlohmann::ordered_json& prepared);  // sends those that are not waiting or answered already
   void Forget();  // for a deleted account: drops all requests and keeps no new ones
   void DropRequestsOf(const std::string& user);  // for an account that was deleted elsewhere
 
@@ -47,7 +55,6 @@ class Outbox final : public engine::Object {
 
  private:
   struct WaitingRequest;
-  class Disk;
   engine::Task<> SendUntilAnswered(std::string request);
   std::vector<WaitingRequest>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
@@ -55,7 +62,7 @@ class Outbox final : public engine::Object {
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
-  std::unique_ptr<Disk> disk_;  // null after Forget
+  std::unique_ptr<engine::LateFile> disk_;  // null after Forget
   std::vector<WaitingRequest> waiting_;  // oldest first, of all players on this device
   std::set<std::string> answered_;  // request ids; they keep requests from coming back out of the file of another game
 };

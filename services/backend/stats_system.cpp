@@ -9,9 +9,11 @@
 
 namespace services {
 
+static constexpr const char* StatsCounted = "updateStats";
+
 StatsSystem::StatsSystem(NakamaSystem& server) : server_(&server) {
   server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json& answer) {
-    if (procedure == "updateStats") TakeOver(answer);
+    if (procedure == StatsCounted) TakeOver(answer);
   });
 }
 const std::string& StatsSystem::Name() const {
@@ -31,21 +33,27 @@ engine::Task<> StatsSystem::Initialize() {
 }
 engine::Task<> StatsSystem::Refresh() { TakeOver(co_await server_->Ask("stats", Json::object())); }
 
-static void Write(Json& to, const std::vector<StatUpdate>& updates, bool isPublic) {
+static Json ArgumentsOf(const std::vector<StatUpdate>& publicStats, const std::vector<StatUpdate>& privateStats,
+                        const std::string& request) {
   static constexpr const char* operators[] = {"set", "delta", "max"};
-  for (const StatUpdate& update : updates)
-    to.push_back({{"public", isPublic},
-                  {"name", update.Name},
-                  {"value", update.Value},
-                  {"operator", operators[static_cast<int>(update.Operator)]}});
+  Json updates = Json::array();
+  for (const auto* const stats : {&publicStats, &privateStats}) {
+    for (const StatUpdate& update : *stats)
+      updates.push_back({{"public", stats == &publicStats},
+                         {"name", update.Name},
+                         {"value", update.Value},
+                         {"operator", operators[static_cast<int>(update.Operator)]}});
+  }
+  return {{"request", request}, {"updates", std::move(updates)}};
 }
 
-engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats) {
-  Json updates = Json::array();
-  Write(updates, publicStats, true);
-  Write(updates, privateStats, false);
-  Json request = {{"request", engine::Guid::Random().ToString()}, {"updates", std::move(updates)}};
-  return server_->Outbox().Send("updateStats", std::move(request));
+engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats,
+                                   std::string request) {
+  if (request.empty()) request = engine::Guid::Random().ToString();
+  return server_->Outbox().Send(StatsCounted, ArgumentsOf(publicStats, privateStats, request));
+}
+Json StatsSystem::Prepare(const std::vector<StatUpdate>& publicStats, const std::string& request) const {
+  return server_->Outbox().Prepare(StatsCounted, ArgumentsOf(publicStats, {}, request));
 }
 
 }  // namespace services

@@ -27,8 +27,12 @@ class StatsSystem final : public BackendSystem {
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
-  // The outbox keeps the update until the backend has answered, in this game or a later one.
-  engine::Task<> Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats = {});
+  // The outbox keeps the update until the backend has answered, in this game or a later one. The backend books a
+  // `request` id once; left empty, a random one is made.
+  engine::Task<> Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats = {},
+                        std::string request = {});
+  // The request of Update: see Outbox::Prepare.
+  nlohmann::ordered_json Prepare(const std::vector<StatUpdate>& publicStats, const std::string& request) const;
 
   engine::Event<> Changed;
 

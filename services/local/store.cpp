@@ -1,9 +1,6 @@
 #include "services/local/store.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
 #include <sys/stat.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <ranges>
@@ -52,25 +49,8 @@ static void Replace(const fs::path& file, const std::string& content) {
   engine::WriteFile(file, content);
 }
 
-namespace {
-
-// Locks the folder while a game checks or replaces the files, since several games may start at once.
-class OneAtATime {
- public:
-  explicit OneAtATime(const fs::path& folder) : folder_(::open(folder.c_str(), O_RDONLY | O_CLOEXEC)) {
-    ::flock(folder_, LOCK_EX);
-  }
-  OneAtATime(const OneAtATime&) = delete;
-  ~OneAtATime() { ::close(folder_); }
-
- private:
-  int folder_;
-};
-
 // Rows of the table `clock`: the latest time of the service, and the device's time at that moment.
-constexpr std::int64_t Service = 0, Device = 1;
-
-}  // namespace
+static constexpr std::int64_t Service = 0, Device = 1;
 
 static std::int64_t LatestTime(Database& database, std::int64_t whose) {
   Rows row = database.Ask("SELECT latest FROM clock WHERE id = ?", whose);
@@ -120,7 +100,7 @@ std::optional<std::int64_t> Store::TimeOfCopy() {
 // Replaces the file by its copy only if the file is damaged or older. Other errors may be gone at the next try.
 void Store::Open() try {
   engine::MakeFolder(file_.parent_path());
-  const OneAtATime othersWait(file_.parent_path());
+  const engine::FolderLock othersWait(file_.parent_path());
   for (const fs::path& file : {file_, copy_}) engine::RemoveLeftovers(file);
   std::optional<std::int64_t> copyTime;
   std::optional<DatabaseError> copyError;
@@ -153,7 +133,7 @@ void Store::Open() try {
 // Writes the open database into a new file. A deleted file would live on only until the game ends.
 void Store::PutBack() try {
   engine::MakeFolder(file_.parent_path());
-  const OneAtATime othersWait(file_.parent_path());
+  const engine::FolderLock othersWait(file_.parent_path());
   if (IdentityOf(file_)) return;  // another game has written it
   const std::string content = database_->Content();
   Replace(file_, content);
@@ -192,7 +172,7 @@ void Store::Repair() try {
 void Store::Copy() {
   FollowFile();
   if (!database_) return;
-  const OneAtATime othersWait(file_.parent_path());
+  const engine::FolderLock othersWait(file_.parent_path());
   Repair();
   // Adds a second at each copy, so that a file that is older than its copy can be recognised.
   Transaction copying(*database_);
