@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/data/describe.h"
@@ -45,7 +46,8 @@ class AccountLevelService {
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
   std::optional<int> RunExperienceOverride;  // a fixed reward for a lesson's run of any length; the hub clears it
-  virtual void ApplyRunExperience(int /*metres*/) {}  // grants the experience for that distance
+  // Grants the experience for that distance. The backend books a `request` id once; left empty, a random one is made.
+  virtual void ApplyRunExperience(int /*metres*/, const std::string& /*request*/ = {}) {}
   virtual float LevelBasedScoreMultiplier() const { return 0; }  // bonus that is added to the score's multiplier
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <vector>
 
 #include "engine/routines/task.h"
@@ -17,6 +18,10 @@ struct CriteriaRunValueTracker : Criterion {
   virtual bool HasUpdates() const { return RunValue > 0; }
   virtual void UpdateRunValue(double change) { RunValue += change; }
   virtual void SetRunValue(double value) { RunValue = value; }
+  // For a forecast: changes of the copy raise no events.
+  virtual std::shared_ptr<CriteriaRunValueTracker> Copy() const {
+    return std::make_shared<CriteriaRunValueTracker>(*this);
+  }
 };
 
 // A criterion that a client wants counted for the account.
@@ -38,6 +43,8 @@ class ICriteriaClient {
   virtual RunTrackers GetRunValueTrackers() = 0;  // called when a run starts
   // Called once after the run, with the trackers from GetRunValueTrackers.
   virtual Task<> OnRunTrackersUpdated(RunTrackers trackers) = 0;
+  // Adds the requests that OnRunTrackersUpdated would send, under the same ids: see UnfinishedRun.
+  virtual void PrepareRequests(const RunTrackers& /*trackers*/, nlohmann::ordered_json& /*requests*/) {}
   virtual StaticTrackers GetStaticTrackersForCriteria(CriteriaTrigger trigger) = 0;
   virtual Task<> OnStaticTrackersUpdate(StaticTrackers trackers) = 0;  // the trackers affected by one event
 };

@@ -103,6 +103,17 @@ void CriteriaSystem::Stop() {
   }
 }
 
+void CriteriaSystem::PrepareRequests(nlohmann::ordered_json& requests) const {
+  for (auto [client, trackers] : ClientTrackers_) {
+    for (auto& tracker : trackers) {
+      if (tracker->Criteria != RunCompleted || !Passes(*tracker, nullptr)) continue;
+      tracker = tracker->Copy();
+      tracker->UpdateRunValue(1);
+    }
+    if (client) client->PrepareRequests(trackers, requests);
+  }
+}
+
 void CriteriaSystem::Listen(int event, std::function<void(const IGameEventData*)> count) {
   GameEventSystem::ListenFor(event, std::move(count)).SetOwner(this);
   events_.push_back(event);

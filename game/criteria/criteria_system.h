@@ -15,6 +15,7 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
   static void RegisterClient(ICriteriaClient& client) { Instance().Clients_.push_back(&client); }
   static void StartTrackingRun() { Instance().Start(); }  // discards the values of an unfinished run
   static void StopTrackingRun() { Instance().Stop(); }  // passes the results to the clients
+  void PrepareRequests(nlohmann::ordered_json& requests) const;  // what the clients would send if the run ended now
 
   const std::string& Name() const override;
 

@@ -145,11 +145,15 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
 
 // The experience goes through the purse, where it is safe even if the game ends now. Waits for the levels, because they
 // determine how much experience a run gives.
-void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperience(metres); }
-Task<> BackendAccountLevelService::AddRunExperience(int metres) {
+void BackendAccountLevelService::ApplyRunExperience(int metres, const std::string& request) {
+  AddRunExperience(metres, request);
+}
+Task<> BackendAccountLevelService::AddRunExperience(int metres, std::string request) {
   co_await Until([this] { return Record() != nullptr; });
   const int experience = GetRunTotalExperienceFromDistance(metres);
-  if (experience > 0) Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
+  if (experience > 0)
+    Services().Resolve<NakamaSystem>().ApplySurely(
+        {.Currencies = {{"xp", experience}}, .RequestId = std::move(request)});
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {

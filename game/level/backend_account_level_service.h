@@ -21,7 +21,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int LevelThatGives(std::string_view itemId) const override;
   RunExperience GetRunExperienceFromDistance(int metres) const override;
-  void ApplyRunExperience(int metres) override;
+  void ApplyRunExperience(int metres, const std::string& request = {}) override;
 
   float LevelBasedScoreMultiplier() const override { return ScoreMultiplierOf(ForecastedPlayerLevel()); }
   float ScoreMultiplierOf(int level) const;  // added to the score multiplier of every run
@@ -34,7 +34,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   Task<GrantedReward> ClaimLevelRewards(std::vector<std::string> levelIds);
 
  private:
-  Task<> AddRunExperience(int metres);
+  Task<> AddRunExperience(int metres, std::string request);
   const Achievement* Record() const;
   float Setting(std::string_view name) const;  // 0 if the setting is missing
 

@@ -52,10 +52,25 @@ void GameBoardExplorer::EnemiesAmountChange() {
   ++onCell_.MaxEnemiesInOneRun;
 }
 
-void GameBoardExplorer::CompleteRun() {
+CellProgress GameBoardExplorer::OnCellAtEndOfRun() const {
+  CellProgress progress = onCell_;
   const CellCompletionCriteria& asks = Cell().CompletionCriteria;
-  if (asks.AsksFor(Kind::TotalAmountRuns, Progress()) || asks.AsksFor(Kind::FTUX, Progress())) ++onCell_.TotalRuns;
+  if (asks.AsksFor(Kind::TotalAmountRuns, Progress()) || asks.AsksFor(Kind::FTUX, Progress())) ++progress.TotalRuns;
+  return progress;
+}
+
+void GameBoardExplorer::CompleteRun() {
+  onCell_ = OnCellAtEndOfRun();
   StoreCellProgress();
+}
+
+// Without the cells that the last one may open: the board opens them itself once it reads that the cell is complete.
+ExplorationScoutRunnerResults GameBoardExplorer::ResultsIfCompletedNow() const {
+  ExplorationScoutRunnerResults results{
+      .ProgressAtSelections = cells_, .ScoutedCells = scouted_, .ExplorationPointsGained = points_};
+  if (const CellProgress last = OnCellAtEndOfRun(); last != CellProgress())
+    results.ProgressAtSelections.push_back({here_, last});
+  return results;
 }
 
 void GameBoardExplorer::StoreCellProgress() {

@@ -38,6 +38,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
 
   // The run's progress on each cell, in order. Includes the last cell only after CompleteRun.
   const std::vector<ExplorationScoutRunnerResults::ProgressAtSelection>& GetAllCellProgress() const { return cells_; }
+  ExplorationScoutRunnerResults ResultsIfCompletedNow() const;
   const std::vector<GameBoardSelection>& ScoutedCells() const { return scouted_; }
   float CurrentRunPointsEarned() const { return points_; }
   bool GrandVorholdCompleted() const { return board_->IsComplete(); }
@@ -59,6 +60,7 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   using Kind = LandmarkObjectives::ObjectiveEnum;
   const GameBoardCell& Cell() const { return std::as_const(*board_).GetCellForSelection(here_); }
   CellProgress Progress() const { return CellProgress::Combine(Cell().Progress, onCell_); }
+  CellProgress OnCellAtEndOfRun() const;
   void StoreCellProgress();
 
   std::shared_ptr<GameBoard> board_;

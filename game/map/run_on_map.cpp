@@ -66,7 +66,7 @@ void RunOnMap::ShowObjective() {
 }
 
 // Progress of earlier runs may still be in the save file, so this run's is added to it.
-std::optional<TaskOfRun> RunOnMap::Finish(int score) {
+std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
   if (!explorer_) return std::nullopt;
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
   const float atLast = explorer_->CellCompletionAmount();  // CompleteRun resets tasks for a single run
@@ -78,12 +78,12 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score) {
             ShareDone(*objective, done)};
   }
   auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
-  ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;
-  std::ranges::copy(explorer_->GetAllCellProgress(), std::back_inserter(results.ProgressAtSelections));
-  std::ranges::copy(explorer_->ScoutedCells(), std::back_inserter(results.ScoutedCells));
-  results.ExplorationPointsGained += explorer_->CurrentRunPointsEarned();
-  results.Score = static_cast<float>(score);
-  results.GrandVorholdCompleted = explorer_->GrandVorholdCompleted();
+  saves.Data()->LastScoutRunResults.Add({.ProgressAtSelections = explorer_->GetAllCellProgress(),
+                                         .ScoutedCells = explorer_->ScoutedCells(),
+                                         .ExplorationPointsGained = explorer_->CurrentRunPointsEarned(),
+                                         .Score = static_cast<float>(score),
+                                         .GrandVorholdCompleted = explorer_->GrandVorholdCompleted()});
+  saves.Data()->ExplorationScoutSaveData.LastRunId = runId;
   saves.Save({});
   explorer_ = nullptr;
   return task;

@@ -14,7 +14,11 @@ class RunOnMap final : public Component {
 
   void Begin(std::shared_ptr<GameBoard> board);
   // Stores the progress in the save file; called once. Returns the cell's current objective, if any is left.
-  std::optional<TaskOfRun> Finish(int score);
+  std::optional<TaskOfRun> Finish(int score, const std::string& runId);
+
+  ExplorationScoutRunnerResults ResultsIfFinishedNow() const {
+    return explorer_ ? explorer_->ResultsIfCompletedNow() : ExplorationScoutRunnerResults();
+  }
 
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 

@@ -1,9 +1,11 @@
 #include "game/quests/backend_daily_quests_service.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
@@ -314,6 +316,7 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
 
 BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTrackers() {
   runBegan_ = ServerClock::CurrentTime();
+  requestOfRun_ = Guid::Random().ToString();
   ActiveRunValueTrackers_.clear();
   for (const Achievement* const quest : ActiveQuests()) {
     if (quest->IsCompleted() || !IsRunCriteria(CriterionOf(*quest).Criteria)) continue;
@@ -342,7 +345,8 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
 
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
-Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
+static std::pair<Amounts, std::int64_t /*completed*/> ProgressOf(
+    const Criteria::ICriteriaClient::RunTrackers& trackers) {
   Amounts progress;
   std::int64_t completed = 0;
   for (const auto& one : trackers) {
@@ -354,7 +358,20 @@ Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
     if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
       progress.emplace_back(quest.Id, gained);
   }
-  return Submit(std::move(progress), completed, runBegan_);
+  return {std::move(progress), completed};
+}
+Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
+  auto [progress, completed] = ProgressOf(trackers);
+  return Submit(std::move(progress), completed, runBegan_, std::exchange(requestOfRun_, {}));
+}
+// After a run the event QuestCompleted brings on the quests that count completed ones; here they are added at once.
+void BackendDailyQuestsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
+  auto [progress, completed] = ProgressOf(trackers);
+  if (completed > 0)
+    for (const Achievement* const quest : ActiveQuests())
+      if (CriterionOf(*quest).Criteria == Criteria::CriteriaTrigger::CompleteQuest && GetLifetimeStatId(*quest).empty())
+        progress.emplace_back(quest->Id, completed);
+  if (!progress.empty()) requests.push_back(Achievements().Prepare(progress, runBegan_, requestOfRun_));
 }
 
 std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
@@ -402,12 +419,13 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
   return Submit(std::move(progress), completed, 0);
 }
 
-Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began) {
+Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began,
+                                         std::string request) {
   if (completed > 0) GameEventSystem::Report(MetaGameEvents::QuestCompleted, static_cast<float>(completed), 0);
   if (!progress.empty()) {
     Log(Format("[DailyQuests] Submitting achievements {0} updates: {1}", began > 0 ? "run" : "static",
                Written(progress)));
-    co_await Achievements().Update(std::move(progress), began);
+    co_await Achievements().Update(std::move(progress), began, std::move(request));
     const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
     if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
   }

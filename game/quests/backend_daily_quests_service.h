@@ -28,6 +28,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
 
   RunTrackers GetRunValueTrackers() override;
   Task<> OnRunTrackersUpdated(RunTrackers trackers) override;
+  void PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) override;
   StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
   Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
 
@@ -54,7 +55,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   // ---- progress ----
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
-  Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began);
+  Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began, std::string request = {});
   Task<> SendReached(Amounts counts);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
@@ -63,6 +64,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   static void ReportClaim(const std::vector<Achievement>& claimed, const services::GrantedReward& reward);
 
   std::int64_t runBegan_ = 0;
+  std::string requestOfRun_;  // id under which the run's progress is sent
   std::vector<std::shared_ptr<QuestCriteriaRunValueTracker>> ActiveRunValueTrackers_;  // kept until the next run starts
   bool isClaiming_ = false, hasPaidFormerDays_ = false;
   services::GrantedReward paidAtMidnight_;

@@ -20,6 +20,11 @@ struct QuestCriteriaRunValueTracker final : Criteria::CriteriaRunValueTracker {
 
   bool HasUpdates() const override { return RunValue > 0 && (IsCompleted || !SingleRun); }
   void UpdateRunValue(double change) override { SetRunValue(RunValue + change); }
+  std::shared_ptr<CriteriaRunValueTracker> Copy() const override {
+    const auto copy = std::make_shared<QuestCriteriaRunValueTracker>(*this);
+    copy->OnCompleted = nullptr;
+    return copy;
+  }
   void SetRunValue(double value) override {
     if (IsCompleted) return;
     RunValue = value;

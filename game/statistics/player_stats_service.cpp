@@ -1,7 +1,9 @@
 #include "game/statistics/player_stats_service.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
+#include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/json/fetch_flag.h"
@@ -26,6 +28,7 @@ namespace Vantor {
 namespace {
 
 struct RunTracker final : Criteria::CriteriaRunValueTracker {
+  std::shared_ptr<CriteriaRunValueTracker> Copy() const override { return std::make_shared<RunTracker>(*this); }
   std::string StatId;
 };
 struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
@@ -131,6 +134,7 @@ void PlayerStatsService::UpdateStatDefinitions() {
 // ---- what is counted ----
 
 PlayerStatsService::RunTrackers PlayerStatsService::GetRunValueTrackers() {
+  requestOfRun_ = Guid::Random().ToString();
   RunTrackers trackers;
   for (const auto& [id, definition] : PlayerStatDefinitions_) {
     if (!IsRunCriteria(definition.Criteria)) continue;
@@ -143,14 +147,20 @@ PlayerStatsService::RunTrackers PlayerStatsService::GetRunValueTrackers() {
   return trackers;
 }
 
-Task<> PlayerStatsService::OnRunTrackersUpdated(RunTrackers trackers) {
+static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
   std::vector<StatUpdate> updates;
   for (const auto& tracker : trackers) {
     const auto* own = dynamic_cast<const RunTracker*>(tracker.get());
     if (!own || ToInt32(own->RunValue) <= 0) continue;
     updates.push_back({own->StatId, ToInt32(own->RunValue), own->SingleRun ? StatOperator::Max : StatOperator::Delta});
   }
-  return Submit(std::move(updates));
+  return updates;
+}
+Task<> PlayerStatsService::OnRunTrackersUpdated(RunTrackers trackers) {
+  return Submit(UpdatesOf(trackers), std::exchange(requestOfRun_, {}));
+}
+void PlayerStatsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
+  requests.push_back(Stats().Prepare(UpdatesOf(trackers), requestOfRun_));
 }
 
 PlayerStatsService::StaticTrackers PlayerStatsService::GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) {
@@ -181,12 +191,12 @@ Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   return Submit(std::move(updates));
 }
 
-Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
+Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates, std::string request) {
   if (updates.empty()) co_return;
   std::vector<std::string> statIds;
   for (const StatUpdate& update : updates) statIds.push_back(update.Name);
   Log("[PlayerStats] Submitting " + Join(statIds, ", "));
-  co_await Stats().Update(std::move(updates));
+  co_await Stats().Update(std::move(updates), {}, std::move(request));
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }
 

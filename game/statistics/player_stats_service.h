@@ -18,15 +18,17 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
 
   RunTrackers GetRunValueTrackers() override;
   Task<> OnRunTrackersUpdated(RunTrackers trackers) override;
+  void PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) override;
   StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
   Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
 
  private:
   void UpdateStatDefinitions();
-  Task<> Submit(std::vector<StatUpdate> updates);
+  Task<> Submit(std::vector<StatUpdate> updates, std::string request = {});
   static Task<> SyncPropertiesToUpdatedStats(std::vector<std::string> statIds);
 
   OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // definitions by id
+  std::string requestOfRun_;  // id under which the run's statistics are sent
 };
 
 }  // namespace Vantor

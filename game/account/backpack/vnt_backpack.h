@@ -44,7 +44,9 @@ class VNTBackpack final : public DataAsset {
   const Pets::IPowerDropTableCollection& PerksDropTable() const { return PetPerksDropTable_; }
 
   Task<> InitializeDropTables();  // call it again when the live flags have changed
-  Task<> GiveThisUserPetEggs(std::vector<std::string> eggIds);
+  // The backend books a `request` id once; left empty, a random one is made.
+  Task<> GiveThisUserPetEggs(std::vector<std::string> eggIds, std::string request = {});
+  static Change ChangeForEggs(const std::vector<std::string>& eggIds, std::string request);  // what it sends
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
   // Reports the pets among new items to analytics. Callers need not wait.

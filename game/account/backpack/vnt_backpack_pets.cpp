@@ -140,9 +140,12 @@ Task<> VNTBackpack::LogNewPets(std::vector<ItemPtr> items, Analytics::EconomyTra
   }
 }
 
-Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
+Change VNTBackpack::ChangeForEggs(const std::vector<std::string>& eggIds, std::string request) {
+  return {.GrantItems = Counted(eggIds), .RequestId = std::move(request)};
+}
+Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds, std::string request) {
   if (eggIds.empty()) co_return;
-  co_await Services().Resolve<NakamaSystem>().ApplySurely({.GrantItems = Counted(eggIds)});
+  co_await Services().Resolve<NakamaSystem>().ApplySurely(ChangeForEggs(eggIds, std::move(request)));
 }
 
 Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {

@@ -1,5 +1,8 @@
 #include "game/account/records/scout_save_data.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace Vantor::ExplorationScoutMode {
 
 void GameBoardSelection::Describe(TypeBuilder<GameBoardSelection>& type) {
@@ -18,6 +21,14 @@ void ExplorationScoutRunnerResults::Describe(TypeBuilder<ExplorationScoutRunnerR
       .Field("_ExplorationPointsGained", &Results::ExplorationPointsGained, "ExplorationPointsGained")
       .Field("_Score", &Results::Score)
       .Field("_GrandVorholdCompleted", &Results::GrandVorholdCompleted);
+}
+
+void ExplorationScoutRunnerResults::Add(const ExplorationScoutRunnerResults& run) {
+  std::ranges::copy(run.ProgressAtSelections, std::back_inserter(ProgressAtSelections));
+  std::ranges::copy(run.ScoutedCells, std::back_inserter(ScoutedCells));
+  ExplorationPointsGained += run.ExplorationPointsGained;
+  Score = run.Score;
+  GrandVorholdCompleted = run.GrandVorholdCompleted;
 }
 
 GameBoardSelection ExplorationScoutRunnerResults::CurrentSelection() const {
@@ -59,6 +70,7 @@ void ExplorationScoutSaveData::Describe(TypeBuilder<ExplorationScoutSaveData>& t
       .Field("_CurrentRegionIndex", &Saved::CurrentRegionIndex)
       .Field("_CurrentRegionSelected", &Saved::CurrentRegionSelected)
       .Field("_CurrentRegionDimensions", &Saved::CurrentRegionDimensions)
+      .Field("_LastRunId", &Saved::LastRunId)
       .Field("_JourneyId", &Saved::JourneyId);
 }
 

@@ -31,6 +31,7 @@ struct ExplorationScoutRunnerResults {
   bool GrandVorholdCompleted = false;
 
   GameBoardSelection CurrentSelection() const;  // the latest selection
+  void Add(const ExplorationScoutRunnerResults& run);  // a later run
   static void Describe(TypeBuilder<ExplorationScoutRunnerResults>& type);
 };
 
@@ -70,6 +71,7 @@ struct ExplorationScoutSaveData {
   int CurrentRegionIndex = 0;  // index in the pool of regions from which the region was drawn
   bool CurrentRegionSelected = false;  // true after a region was drawn, until it is completed
   RegionDimensions CurrentRegionDimensions;  // dimensions of the region to which the progress belongs
+  std::string LastRunId;  // the run whose results were added last; a killed game may have left the same ones
   std::string JourneyId;  // the backend grants each reward of the map once for each id; empty before the first
 
   void CompleteRegion();

@@ -1,5 +1,6 @@
 // The end of a run, from the last death to the hub, and its interruptions.
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/audio/sound_source.h"
 #include "engine/data/assets.h"
@@ -21,7 +22,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
-#include "game/account/wallet.h"
+#include "game/account/records/unfinished_run.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/ftue_named_step.h"
 #include "game/criteria/criteria_system.h"
@@ -42,6 +43,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -53,6 +55,7 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
     pausesLater_ &= IsRunning();  // the player is back before the first step
     return;
   }
+  KeepRun();  // a phone may end the game as soon as another one is in front
   pausesLater_ = !IsRunning() || inPerkChoiceMoment_;
   PauseIfRunning();
 }
@@ -77,6 +80,41 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
   EndGame();
 }
 
+// ---- if the game is killed ----
+
+void RunnerGameLifetime::KeepRunNowAndThen() {
+  constexpr double Pause = 3;  // seconds; a killed game loses what the last ones have brought
+  if (Time::Real() - lastKept_ < Pause) return;
+  lastKept_ = Time::Real();
+  KeepRun();
+}
+
+// Request ids. KeepRun and the run's end use the same, so that the backend books only the first of the two.
+static std::string CoinsOf(const std::string& runId) { return runId + " coins"; }
+static std::string EggsOf(const std::string& runId) { return runId + " eggs"; }
+static std::string ExperienceOf(const std::string& runId) { return runId + " xp"; }
+
+// Stores what EnterEnding would send now, for the next game if this one is killed.
+void RunnerGameLifetime::KeepRun() const {
+  const auto* const server = ServiceLocator::Find<NakamaSystem>();
+  if (!IsRunning() || !summary_ || !server || !server->Session()) return;
+  const std::string& id = reports_.Counts().RunID;
+  auto requests = nlohmann::ordered_json::array();
+  const auto add = [&](const char* currency, int amount, std::string request) {
+    if (amount > 0)
+      requests.push_back(server->Prepare({.Currencies = {{currency, amount}}, .RequestId = std::move(request)}));
+  };
+  add("coins", CoinsCollectedThisRun(), CoinsOf(id));
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  if (levels) add("xp", levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan), ExperienceOf(id));
+  if (!summary_->PetEggs.empty())
+    requests.push_back(server->Prepare(VNTBackpack::ChangeForEggs(summary_->PetEggs, EggsOf(id))));
+  Criteria::CriteriaSystem::Instance().PrepareRequests(requests);
+  ExplorationScoutMode::ExplorationScoutRunnerResults onMap;
+  if (onMap_) onMap = onMap_->ResultsIfFinishedNow();
+  UnfinishedRun::Instance().Keep(id, requests, onMap);
+}
+
 // ---- the end ----
 
 // The next run begins in the land where this one ended. Every third run moves on to the next land, so that short runs
@@ -98,6 +136,7 @@ void RunnerGameLifetime::ChooseLandOfNextRun() const {
 void RunnerGameLifetime::CloseRun(const std::string& reason) {
   if (std::exchange(isClosed_, true)) return;
   ChooseLandOfNextRun();
+  UnfinishedRun::Instance().Forget();
   reports_.LogEndRunAnalytics(reason.empty() && PrevRun.IsForcingEndRun ? "End Run Button" : reason);
 }
 
@@ -123,7 +162,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   perks_.End();
   CountLastCoins();
   FinalizeRunSummary();
-  summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score) : TaskOfMap();
+  summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
 
@@ -164,17 +203,19 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
   auto* const player = VNTPlayerData::Instance();
-  if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
+  if (player && !summary_->PetEggs.empty())
+    player->Backpack().GiveThisUserPetEggs(summary_->PetEggs, EggsOf(reports_.Counts().RunID));
 }
 
 // Called before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
-  if (auto* const purse = ServiceLocator::Find<IWallet>(); purse && summary_->Coins > 0)
-    purse->AddCurrency("coins", summary_->Coins);
+  const std::string& id = reports_.Counts().RunID;
+  if (auto* const server = ServiceLocator::Find<NakamaSystem>(); server && summary_->Coins > 0)
+    server->ApplySurely({.Currencies = {{"coins", summary_->Coins}}, .RequestId = CoinsOf(id)});
   auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!levels) return;
   const auto way = levels->ProgressToNextLevel();
-  levels->ApplyRunExperience(summary_->DistanceRan);
+  levels->ApplyRunExperience(summary_->DistanceRan, ExperienceOf(id));
   if (way.Needs == 0) return;  // at the highest level the result shows no experience
   const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
   summary_->Experience = experience.Total();

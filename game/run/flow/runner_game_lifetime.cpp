@@ -102,6 +102,7 @@ void RunnerGameLifetime::OnUpdate() {
   GameLifetime::OnUpdate();
   PayQueuedCoins();
   ReportEverySecond();
+  KeepRunNowAndThen();
 }
 
 // Pays coins that powers have put into the game variable QueuedCoinsToGive.

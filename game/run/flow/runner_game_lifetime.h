@@ -171,6 +171,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CountLastCoins();
   void FinalizeRunSummary();
   void PayForRun();
+  void KeepRunNowAndThen();
+  void KeepRun() const;
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
 
@@ -205,6 +207,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   double secondsSinceStartOfRun_ = 0;
   double lastSecond_ = 0;  // game time of the last event EverySecond
+  double lastKept_ = 0;  // real time of the last KeepRun
   // True if the window lost the focus before the first step or after a perk was chosen: the run pauses as soon as it
   // can.
   bool pausesLater_ = false;

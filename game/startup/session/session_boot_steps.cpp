@@ -11,6 +11,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
+#include "game/account/records/unfinished_run.h"
 #include "game/account/saving_problem.h"
 #include "game/account/session/backend_connection.h"
 #include "game/account/session/backend_manager.h"
@@ -186,6 +187,7 @@ void InitializeCustomMetaDataSystemBootStep::Describe(TypeBuilder<InitializeCust
 
 Routine InitializeCustomMetaDataSystemBootStep::Run() {
   using CustomMetaData::CustomMetaDataSystem;
+  UnfinishedRun::Instance().HandIn();
   if (!CustomMetaDataSystem::Instance()) {
     SceneObject& object = Instantiate(*CustomMetaDataSystemPrefab_);
     PartOf<CustomMetaDataSystem>(object);
@@ -194,6 +196,7 @@ Routine InitializeCustomMetaDataSystemBootStep::Run() {
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
   co_await records.GrantCustomMetaDataItems(true);
   co_await records.SyncCustomMetaData(true);
+  UnfinishedRun::Instance().Forget();
 }
 
 void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type) {

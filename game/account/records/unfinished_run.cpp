@@ -1,0 +1,65 @@
+#include "game/account/records/unfinished_run.h"
+
+#include "engine/data/json_parser.h"
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/storage/paths.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
+
+namespace Vantor {
+
+using ExplorationScoutMode::ExplorationScoutRunnerResults;
+using SaveSystem::SaveData;
+
+static constexpr const char* NoRun = "{}";
+static std::filesystem::path RunFile() { return DataFolder() / "unfinished_run.json"; }
+
+UnfinishedRun::UnfinishedRun() : lock_(DataFolder(), FolderLock::IfTaken::GiveUp), text_(NoRun), file_(RunFile()) {}
+
+void UnfinishedRun::Write(std::string text) {
+  if (!lock_.IsHeld() || text == text_) return;  // in a pause nothing changes
+  text_ = text;
+  file_.Write(std::move(text));
+}
+
+void UnfinishedRun::Keep(const std::string& runId, const nlohmann::ordered_json& requests,
+                         const ExplorationScoutRunnerResults& onMap) {
+  Write(nlohmann::ordered_json{{"run", runId}, {"requests", requests}, {"map", ToJson(onMap)}}.dump());
+}
+
+// While the disk is full, the run's last state there is better than none.
+void UnfinishedRun::Forget() {
+  const auto* const server = ServiceLocator::Find<NakamaSystem>();
+  const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
+  if ((!server || server->Outbox().IsKept()) && (!saves || saves->IsKept())) Write(NoRun);
+}
+
+static void AddToMap(const std::string& runId, const ExplorationScoutRunnerResults& run) {
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveData>>();
+  if (!saves || run.ProgressAtSelections.empty()) return;
+  if (std::exchange(saves->Data()->ExplorationScoutSaveData.LastRunId, runId) == runId) return;
+  saves->Data()->LastScoutRunResults.Add(run);
+  saves->Save({});
+}
+
+void UnfinishedRun::HandIn() {
+  // Without the lock the run may still be under way in another game.
+  if (!lock_.IsHeld() || hasHandedIn_) return;
+  ReadOrSetAside(RunFile(), [this](const std::string& text) {
+    const auto left = ParseMessage(text);
+    text_ = text;
+    if (left.empty()) return;
+    const std::string runId = left.at("run");
+    ExplorationScoutRunnerResults onMap;
+    OverwriteFromJson(left.at("map").get<std::string>(), onMap);
+    Log("The last game ended in the middle of a run, which is handed in now: " + runId);
+    Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
+    AddToMap(runId, onMap);
+  });
+  hasHandedIn_ = true;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,36 @@
+#pragma once
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+
+#include "engine/storage/files.h"
+#include "engine/storage/late_file.h"
+#include "framework/objects/singleton.h"
+#include "game/account/records/scout_save_data.h"
+
+namespace Vantor {
+
+// What the run that is under way has brought so far. It lies on the disk: if this game is killed, the next one hands it
+// in, and the run ends as if the player had closed the game.
+class UnfinishedRun final : public Singleton<UnfinishedRun> {
+ public:
+  // The run's id, the requests that its end would send now, and its results on the map. The end must send its requests
+  // under the same ids: then the backend books only the first, even if the game is killed in between.
+  void Keep(const std::string& runId, const nlohmann::ordered_json& requests,
+            const ExplorationScoutMode::ExplorationScoutRunnerResults& onMap);
+  void Forget();  // call it once the requests lie in the outbox
+  // For the start of the game: hands in what a killed one has left. Call it after the sign-in and before the records
+  // are read; later calls do nothing, since the file then belongs to this game's run.
+  void HandIn();
+
+ private:
+  friend class Singleton<UnfinishedRun>;
+  UnfinishedRun();
+  void Write(std::string text);
+
+  FolderLock lock_;  // of several games in one data folder only the first keeps its run
+  bool hasHandedIn_ = false;
+  std::string text_;  // latest content of the file
+  LateFile file_;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,146 @@
+#include <thread>
+
+#include "engine/storage/files.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
+#include "game/map/journey.h"
+#include "game/map/screens/exploration_scout_map_hud.h"
+#include "game/pets/pet_egg_earned.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/achievements_system.h"
+#include "services/backend/outbox.h"
+#include "services/backend/stats_system.h"
+#include "services/backend/unlockables_system.h"
+
+namespace Vantor {
+namespace {
+
+using std::filesystem::path;
+using UI::ExplorationScoutMapHUD;
+
+// What a game that is killed leaves on the disk is copied while it runs, and another game starts with the copy.
+struct KilledRun : WholeRun {
+  ~KilledRun() override { std::filesystem::remove_all(copies_); }
+
+  bool BeginFromMap() {
+    Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
+    const auto map = [] { return View<ExplorationScoutMapHUD>(); };
+    if (!Comes([&] { return map() && map()->Shown() && !map()->IsShowing(); }, 60)) return false;
+    Press(*map(), "HUDElements/Foot/RunButton");
+    return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
+  }
+  // Lets some seconds pass, in which the runner finds an egg and jumps.
+  void Earn() {
+    PetEggEarned egg;
+    egg.EggItemID = "egg_topaz";
+    GameEventSystem::Report(GameEvents::PetEggCollected, egg);
+    for (int jumps = 0; jumps < 3; ++jumps) Play("0.8 swipe up");
+    Game.Run(1);
+  }
+
+  path CopyOfDisk() {
+    const path copy = copies_ / std::to_string(++count_);
+    std::error_code error;
+    do {  // again if a thread of the game has just replaced a file
+      std::filesystem::remove_all(copy);
+      std::filesystem::create_directories(copy);
+      std::filesystem::copy(Game.DataFolder(), copy, std::filesystem::copy_options::recursive, error);
+    } while (error);
+    return copy;
+  }
+  void WaitUntilKept() const {
+    const std::string coins = R"("coins":)" + std::to_string(RunnerGameLifetime::Active()->CoinsCollectedThisRun());
+    const auto isKept = [&] {
+      const auto text = engine::ReadFile(Game.DataFolder() / "unfinished_run.json");
+      return text && text->find(coins) != std::string::npos;
+    };
+    for (int tries = 0; tries < 2000 && !isKept(); ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    ASSERT_TRUE(isKept());
+  }
+
+  // Balances, items, statistics, progress of quests and of the map, after the next start.
+  std::map<std::string, std::int64_t> After(const path* killed) {
+    killed ? Game.RestartWith(*killed) : Game.Restart();
+    SetUp();
+    EXPECT_TRUE(HubComes());
+    Game.Run(1);  // new eggs are laid into the nest
+    EXPECT_TRUE(Comes([] { return Service<NakamaSystem>().Outbox().IsEmpty(); }));
+    std::map<std::string, std::int64_t> has;
+    for (const auto& [code, amount] : Service<EconomySystem>().Wallet()) has[code] = amount;
+    for (const ItemPtr& item : Service<InventorySystem>().Items())
+      has[item->Id().starts_with("egg") ? "eggs" : item->Id()] += item->Count();
+    for (const auto& place : Service<UnlockablesSystem>().Slots()) has["eggs"] += !place.InstanceId.empty();
+    for (const auto& [name, value] : Service<StatsSystem>().PublicStats()) has["statistic " + name] = value;
+    for (const auto& one : Service<AchievementsSystem>().All()) {
+      has["quest " + one.Id] = one.Count;
+      for (const auto& step : one.SubAchievements) has["quest " + step.Id] = step.Count;
+    }
+    ExplorationScoutMode::Journey journey(*assets->Find<ExplorationScoutMode::MapOfRegions>("map/map"));
+    const auto& cells = std::as_const(journey.Board()).Grid;
+    has["map"] = ToInt32(cells.Find({0, 0, 1})->Progress.TotalPointsAccrued);
+    return has;
+  }
+
+ private:
+  const path copies_ = std::filesystem::temp_directory_path() / ("vantor-copies-" + std::to_string(::getpid()));
+  int count_ = 0;
+};
+
+TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
+  for (const bool onMap : {false, true}) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(onMap ? BeginFromMap() : RunComes());
+    Earn();
+    Play("0 key p");
+    Game.Run(4);
+    WaitUntilKept();
+    const path killed = CopyOfDisk();
+    const auto closed = After(nullptr);
+    EXPECT_GT(closed.at("statistic CoinsCollected"), 0);
+    EXPECT_EQ(closed.at("eggs"), onMap ? 2 : 1);
+    EXPECT_EQ(closed.at("map") > 0, onMap);
+    EXPECT_EQ(After(&killed), closed);
+    EXPECT_EQ(After(nullptr), closed) << "the run was handed in twice";
+  }
+}
+
+TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(BeginFromMap());
+  Earn();
+  Game.Run(3);
+  WaitUntilKept();
+  const std::string kept = *engine::ReadFile(Game.DataFolder() / "unfinished_run.json");
+  Game.Run(1);  // the run goes on to more than was kept
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  std::vector<path> killed;
+  for (const int frames : {1, 2, 60}) {
+    Game.Frames(frames);
+    killed.push_back(CopyOfDisk());
+    engine::WriteFile(killed.back() / "unfinished_run.json", kept);  // as if the disk had been slow to forget it
+  }
+  const auto closed = After(nullptr);
+  for (const path& moment : killed) EXPECT_EQ(After(&moment), closed) << moment.filename();
+}
+
+TEST_F(KilledRun, IsLeftAloneByAnotherGameWhileItIsUnderWay) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Earn();
+  Game.Run(3);
+  WaitUntilKept();
+  const path killed = CopyOfDisk();
+  Game.RestartWith(killed);
+  const engine::FolderLock other(Game.DataFolder(), engine::FolderLock::IfTaken::GiveUp);
+  ASSERT_TRUE(other.IsHeld());
+  SetUp();
+  ASSERT_TRUE(HubComes());
+  EXPECT_EQ(Service<EconomySystem>().Balance("coins"), 100);
+  ASSERT_TRUE(RunComes());
+  Game.Run(4);
+  const path file = "unfinished_run.json";
+  EXPECT_EQ(engine::ReadFile(Game.DataFolder() / file), engine::ReadFile(killed / file));
+}
+
+}  // namespace
+}  // namespace Vantor
