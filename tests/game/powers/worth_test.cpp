@@ -5,6 +5,7 @@
 
 #include "engine/math/fresh_seeds.h"
 #include "engine/physics/queries.h"
+#include "engine/text/numbers.h"
 #include "engine/ui/button.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
@@ -41,6 +42,8 @@ struct Kit {
   int Talent = 0;
   bool Drops = false;  // ends each jump with a drop
   bool Shoves = false;  // swipes into guards in the next lane
+  int HurtAt = -1;  // number of the choice of perks at which he has just lost a heart; -1: none
+  bool IsCareless = false;  // overlooks some obstacles
   auto operator<=>(const Kit&) const = default;
 };
 
@@ -52,7 +55,7 @@ struct Thing {
 };
 
 // In the order of the columns in scripts/worth. More is better, so some count down.
-enum Measure { Coins, Score, Hearts, Metres, FirstPerk, Keystones, Cards, PetCalls, Eggs, Calm, Measures };
+enum Measure { Coins, Score, Hearts, Falls, Metres, FirstPerk, Keystones, Cards, PetCalls, Eggs, Calm, Measures };
 using Figures = std::array<double, Measures>;
 
 class AllThings {
@@ -72,20 +75,29 @@ class AllThings {
 
  private:
   // The player has what the thing needs, and moves so that it can work, in both runs.
-  void Add(Thing thing, std::string Kit::*part, const std::string& power) {
-    const auto mentions = [&](std::string_view word) {
-      const auto row = rows_.find(power);
-      return row != rows_.end() && row->second.find(word) != std::string::npos;
-    };
+  void Add(Thing thing, std::string Kit::*part, const std::string& power, int choice = 0) {
+    const std::string effects = EffectsOf(power);
+    const auto mentions = [&](std::string_view word) { return effects.find(word) != effects.npos; };
     Kit& kit = thing.With;
     kit.Drops = mentions("SlamDown") || mentions("Trigger=DestroyObstacle");
     kit.Shoves = mentions("LaneChange");
+    if (mentions("HealHearts")) kit.HurtAt = choice;
+    kit.IsCareless = mentions("Obstacles") || mentions("ObstacleBreak") || mentions("shield");
     if (mentions("PetCharge")) kit.Pet = "pet_mossmoth";
-    if (mentions("SubPower_Springs")) kit.Gear = "Gear_SpringBoots_Rare";
+    if (mentions("AddJumpCharges")) kit.Gear = "Gear_SpringBoots_Rare";
     thing.Without = kit;
     if (part == &Kit::Gift) thing.Without.Gift = "none";
     kit.*part = thing.Name;
     List.push_back(std::move(thing));
+  }
+  std::string EffectsOf(const std::string& power) const {  // with those of its sub-powers
+    const auto found = rows_.find(power);
+    if (found == rows_.end()) return {};
+    std::string effects = found->second;
+    for (const auto& [name, row] : rows_) {
+      if (found->second.find("Power=" + name + "\"") != std::string::npos) effects += row;
+    }
+    return effects;
   }
   void AddItem(const Json& item) {
     constexpr std::string_view Rarities[] = {"Common", "Uncommon", "Rare", "Epic", "Legendary", "Mythical"};
@@ -93,7 +105,10 @@ class AllThings {
     const auto rarity = [&] {
       return static_cast<double>(std::ranges::find(Rarities, item["sets"][0].get<std::string>()) - Rarities);
     };
-    if (kind == "perk") Add({"card", id}, &Kit::Card, item["strings"]["power"]);
+    if (kind == "perk") {
+      const std::string choice = item["strings"].value("min_perk_choice_index", "0");
+      Add({"card", id}, &Kit::Card, item["strings"]["power"], ParseNumber<int>(choice).value());
+    }
     if (kind == "gear") Add({kind, id, id.substr(0, id.rfind('_')), rarity()}, &Kit::Gear, item["strings"]["power"]);
     if (kind == "ActivePet") Add({"pet", id, "pet", rarity()}, &Kit::Pet, "");
   }
@@ -286,6 +301,12 @@ struct Worth : WholeRun {
 
   // ---- the run ----
 
+  static void Hurt() {
+    RunnerPawnHealth& health = Runner().PawnHealth();
+    if (health.HitPointsRemaining() > 1) health.AddHealth(-1);
+    Enemies::EnemyGameplayManager::RaiseDangerLevel(1);
+  }
+
   // Puts this gift in the place of all others.
   static void ChangeGifts(const std::string& gift) {
     const int id = gift == "none" ? NoPower : Table().GetEntryByName(gift)->ID;
@@ -321,6 +342,7 @@ struct Worth : WholeRun {
     player.LikesCoins = true;
     player.Unsteady = 0.1f;
     player.BetweenLooks = 0.1f;
+    if (kit.IsCareless) player.Overlooks = 0.8f;
     hand_ = {};
     handIsFree_ = nextTap_ = 0;
     holds_ = false;
@@ -352,6 +374,7 @@ struct Worth : WholeRun {
           now[Cards] += PerkChoiceMomentConductor::HandSize();
           if (now[FirstPerk] == 0) now[FirstPerk] = -runner.TotalDistanceRan();
           if (run.PerkChoicesShown == turn) end = runner.TotalDistanceRan() + Stretch;
+          if (run.PerkChoicesShown == kit.HurtAt) Hurt();
         }
         if (const auto* const option = scenes->FindAny<PerkChoice::PerkOptionWidget>())
           option->Owner().FindInChildren<Button>()->Click();
@@ -365,10 +388,9 @@ struct Worth : WholeRun {
         place = runner.Position();
       }
 
-      constexpr int Life = 3;  // hearts; what a hole costs
       const bool falls = Distance(runner.Position(), std::exchange(place, runner.Position())) > 3;
       if (falls) {
-        now[Hearts] -= hearts > 1 ? Life : 1;
+        --now[hearts > 1 ? Falls : Hearts];  // a hit that takes the last heart also leads back
         ++player.Seed;
         runner.PawnHealth().FullHeal();
         runner.ActivatePower(Power::CreateFrom(*Table().GetEntryByName("Power_AfterRevive")));

@@ -34,6 +34,7 @@ class RoadPlayer {
   bool LikesCoins = false;  // changes lane for coins and gifts
   float BetweenLooks = 0;  // seconds between two looks at the road; looking takes much of the time of a long test
   float Unsteady = 0;  // seconds by which swipes come too early or too late
+  float Overlooks = 0;  // share of the obstacles to jump over or slide under that it does not see, 0 to 1
 
   const std::string& Thought() const { return thought_; }  // the road it saw last, and its plan; for messages
 
@@ -49,11 +50,23 @@ class RoadPlayer {
     fingerIsFree_ = Time::Now() + 0.15;
   }
 
-  engine::Random ChanceHere() const {
+  engine::Random ChanceHere() const { return ChanceAt(runner_.Position()); }
+  engine::Random ChanceAt(Vec3 point) const {
     const auto cell = [](float metres) { return std::llround(std::floor(metres / RoadAhead::Cell)); };
-    const Vec3 here = runner_.Position();
-    const std::int64_t place = Seed * 7919LL + cell(here.x) * 104'729 + cell(here.z) * 1'299'709;
+    const std::int64_t place = Seed * 7919LL + cell(point.x) * 104'729 + cell(point.z) * 1'299'709;
     return engine::Random(static_cast<int>(place % 1'000'003));
+  }
+
+  void Overlook(RoadAhead& road) const {
+    const SceneObject& runner = runner_.Owner();
+    const Vec3 middle = runner.Position() - runner.Right() * Dot(runner.Position(), runner.Right());
+    for (std::size_t cell = 0; cell < road.Rows[0].size(); ++cell) {
+      const float ahead = (static_cast<float>(cell) + 0.5f) * RoadAhead::Cell - road.Begin;
+      if (ChanceAt(middle + runner.Forward() * ahead).Unit() >= Overlooks) continue;
+      for (std::string& row : road.Rows) {
+        if (row[cell] == 'h' || row[cell] == 't') row[cell] = '.';
+      }
+    }
   }
 
   // Swipes into bends and square forks before the corner. True while one lies ahead.
@@ -120,6 +133,7 @@ class RoadPlayer {
     start_ = runner_.TotalDistanceRan();
     RoadAhead road(*here_, runner_.Position(), runner_.Owner().Forward(), 2.5f * speed_ + 8);
     if (!road.IsSeen()) return;
+    if (Overlooks > 0) Overlook(road);
     SeeGuards(road);
     isMirrored_ = forks_ % 2 == 1;  // the search prefers the left, so every other fork is looked at in a mirror
     if (isMirrored_) {
