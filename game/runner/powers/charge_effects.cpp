@@ -70,6 +70,12 @@ Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runne
 
 // ---- charges of all powers ----
 
+static void StartWith(int charges, const PowersTableEntry& row, ActivePowers& powers) {
+  const std::shared_ptr<Power> power = Power::CreateFrom(row);
+  powers.ActivatePower(power);
+  power->Timer().AddDuration(static_cast<float>(charges) - power->Timer().StartingDuration());
+}
+
 std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::ActivateOn(
     RunnerPawnExtension& runner, Power&, const KeywordResolver& parameters) const {
   const int count = RoundToInt(Formula_.Evaluate(parameters));
@@ -90,9 +96,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
     if (!row) {
       LogError(Format("There is no row {0} of a perk that was chosen in this run", id));
     } else if (row->DurationMode == ExpirationMode::Charges) {
-      const std::shared_ptr<Power> power = Power::CreateFrom(*row);
-      powers.ActivatePower(power);
-      power->Timer().AddDuration(static_cast<float>(count) - power->Timer().StartingDuration());
+      StartWith(count, *row, powers);
     }
   }
   return nullptr;
@@ -104,14 +108,20 @@ std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(Runner
   const auto isSpentByJumps = [](const auto& effect) {
     return dynamic_cast<const DoubleJumpSpendsChargeEffect*>(effect.get()) != nullptr;
   };
+  ActivePowers& powers = *runner.ActivePowers();
   std::vector<std::shared_ptr<Power>> active;
-  runner.ActivePowers()->GetAllActivePowers(active);
+  powers.GetAllActivePowers(active);
+  bool areWorn = false;
   for (const auto& power : active) {
     IUsageTimer* const charges = power->Charges();
-    if (charges && std::ranges::any_of(power->Row().AdvancedPowerEffects, isSpentByJumps)) {
-      charges->IncreaseNumUsesRemaining(count);
-    }
+    if (!charges || !std::ranges::any_of(power->Row().AdvancedPowerEffects, isSpentByJumps)) continue;
+    charges->IncreaseNumUsesRemaining(count);
+    areWorn = true;
   }
+  // The power of boots ends with their last jump. New jumps then come with the power of the simplest pair.
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByName("Power_Gear_SpringBoots_Common") : nullptr;
+  if (!areWorn && row && count > 0) StartWith(count, *row, powers);
   return nullptr;
 }
 

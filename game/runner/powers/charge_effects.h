@@ -53,7 +53,7 @@ class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect, public 
                                                       const KeywordResolver& parameters) const override;
 };
 
-// Adds charges to the powers that jumps in the air use up: {"effect": "AddJumpCharges", "formula": "2"}
+// Adds jumps to spring boots, even if they have none left: {"effect": "AddJumpCharges", "formula": "3"}
 class AddJumpChargesEffect final : public IApplyToRunnerEffect, public TakesFormula {
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,

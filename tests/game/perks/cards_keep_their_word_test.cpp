@@ -171,7 +171,10 @@ TEST_F(CardsKeepTheirWord, OfTheirCharges) {
   const int before = uses(Boots);
   Get("Power_Perk_SpareSprings");
   Happens(GameEvents::CoinMeterFilled);
-  EXPECT_EQ(uses(Boots), before + 2);
+  EXPECT_EQ(uses(Boots), before + 3);
+  Powers().DeactivatePower(Boots, true);  // as after their last jump
+  Happens(GameEvents::CoinMeterFilled);
+  EXPECT_EQ(uses(Boots), 3);
   Happens(GameEvents::HeartsLost);
   EXPECT_EQ(uses(Feather), 0);
 }
