@@ -51,7 +51,7 @@ struct CardsKeepTheirWord : testing::Test {
 };
 
 TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
-  const std::pair<const char*, std::function<void()>> cases[] = {{"Power_Perk_RoadMender", [&] { Runs(150); }},
+  const std::pair<const char*, std::function<void()>> cases[] = {{"Power_Perk_RoadMender", [&] { Runs(100); }},
                                                                  {"Power_Pickup_Hammer", [] {}}};
   for (const auto& [power, happens] : cases) {
     const Ref<SceneObject> hurdle = PutHurdle(40);
@@ -61,13 +61,13 @@ TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
     Powers().Reset();
   }
   Get("Power_Perk_StampingBoots");
-  for (const bool clears : {true, true, true, false}) {
+  for (int drop = 1; drop <= 11; ++drop) {
     const Ref<SceneObject> hurdle = PutHurdle(30);
     Road.World.Do(StandardRunnerAction::Jump);
     Road.Step(0.3f);
     Road.World.Do(StandardRunnerAction::FastFall);
     Road.Step(0.4f);
-    EXPECT_EQ(IsGone(hurdle), clears);
+    EXPECT_EQ(IsGone(hurdle), drop <= 10);
     if (!IsGone(hurdle)) Destroy(hurdle.Get());
     Road.Step(0.8f);
   }
@@ -113,19 +113,24 @@ TEST_F(CardsKeepTheirWord, OncePerGuard) {
 }
 
 TEST_F(CardsKeepTheirWord, OfBrokenObstacles) {
-  Get("Power_Perk_HardHead");
-  Get("Power_Perk_RubbleSack");
-  Happens(GameEvents::PerkChoiceComplete);
-  const int hearts = Road.Hearts();
-  const Ref<SceneObject> first = PutHurdle(10);
-  ASSERT_TRUE(Road.StepUntil([&] { return IsGone(first); }, 3));
-  Road.Step(0.1f);
-  EXPECT_EQ(Road.Hearts(), hearts);
-  EXPECT_EQ(Road.CoinsGiven, 5);
-  Road.Step(15);
-  PutHurdle(10);
-  Road.Step(2);
-  EXPECT_LT(Road.Hearts(), hearts);
+  for (const auto& [power, seconds] : {std::pair{"Power_Perk_HardHead", 25.f}, {"Power_Pickup_Hammer", 20.f}}) {
+    SCOPED_TRACE(power);
+    Get(power);
+    Get("Power_Perk_RubbleSack");
+    Happens(GameEvents::PerkChoiceComplete);
+    const int hearts = Road.Hearts(), coins = Road.CoinsGiven;
+    Road.Step(seconds - 3);
+    const Ref<SceneObject> first = PutHurdle(10);
+    ASSERT_TRUE(Road.StepUntil([&] { return IsGone(first); }, 2));
+    Road.Step(0.1f);
+    EXPECT_EQ(Road.Hearts(), hearts);
+    EXPECT_EQ(Road.CoinsGiven, coins + 5);
+    Road.Step(3);
+    PutHurdle(10);
+    Road.Step(2);
+    EXPECT_LT(Road.Hearts(), hearts);
+    Powers().Reset();
+  }
 }
 
 TEST_F(CardsKeepTheirWord, OfCountsAndScore) {

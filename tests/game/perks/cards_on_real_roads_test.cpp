@@ -2,9 +2,11 @@
 
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "framework/values/variable_definitions.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/rows/power_stats_importer.h"
+#include "game/powers/values/vn_vars.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "track/building/built_road.h"
@@ -27,6 +29,8 @@ std::vector<Ref<Obstacle>> ObstaclesAhead(const RunnerPawnExtension& runner, flo
 // The obstacles lie among hundreds of other colliders there, most of them coins.
 TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
   BuiltRoad road(7, 15, true);
+  assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+  VNVars::FetchAllVariables();
   const auto rows = Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
   Powers::PowerStatsImporter::Populate(rows, *PowersTable::Current());
   RunnerPawnExtension& runner = road.World.runner();
