@@ -144,7 +144,7 @@ TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   Get("Power_Perk_HighSpirits");
   Road.Runner().TakeDamage(Damage(1));
   const int hearts = Road.Hearts();
-  Happens(GameEvents::JumpOverObstacle, 4);
+  Happens(GameEvents::JumpOverObstacle, 3);
   EXPECT_EQ(Road.Hearts(), hearts);
   Happens(GameEvents::JumpOverObstacle);
   EXPECT_EQ(Road.Hearts(), hearts + 1);

@@ -313,6 +313,8 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_WoolSocks", &T::ScoreOfCoins, 1},
       {"Perk_BuildersMemory", &T::Bridges, 1},
       {"Perk_BuildersMemory", &T::ScoreOfAll, 1},
+      {"Perk_QuietSteps", &T::Hearts, 2},
+      {"Perk_SlowSong", &T::Hearts, 1},
       {"Perk_TailWind", &T::Haste, 2},
       {"Perk_TailWind", &T::ScoreOfMetres, 1},
       {"Perk_Ransom", &T::CoinsSavedFromAHit, 20},
