@@ -63,6 +63,9 @@ void PetController::OnLateUpdate() {
   if (!runner) return;
   IsInHub_ ? WaitInHub() : FollowRunner(*runner);
   BreakIdleness();
+  // The pet can be called while it waits beside a runner on his feet.
+  const bool isReady = Visible_ && !IsInHub_ && !IsActivated_ && !moving_.Running() && !runner->Health().IsDead();
+  if (readyFX_ && readyFX_->IsPlaying() != isReady) isReady ? readyFX_->Play() : readyFX_->Stop();
 }
 
 // ---- hub ----
@@ -190,7 +193,6 @@ Routine PetController::Arrive() {
   ToggleVisiblePet(true);
   if (animator_) animator_->SetTrigger("ReadyAbility");
   co_await Seconds(FlightDuration);
-  if (readyFX_) readyFX_->Play();
 }
 
 void PetController::ShowReady() { StartRoutine(moving_, Arrive()); }
@@ -201,7 +203,6 @@ void PetController::ToggleActivePet(bool on) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (std::exchange(IsActivated_, on) == on || !runner) return;
   if (shooting_) shooting_->SetEnabled(on);
-  if (readyFX_) readyFX_->Stop();
   if (!on) {
     StartRoutine(moving_, Leave());
     return DeactivatePetPowers(*runner);
