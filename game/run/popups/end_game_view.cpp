@@ -50,7 +50,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("CoinMultiplierText", &EndGameView::CoinMultiplierText_)
       .Field("SeasonButton", &EndGameView::SeasonButton_)
       .Field("SeasonText", &EndGameView::SeasonText_)
-      .Field("LeastGain", &EndGameView::LeastGain_)
+      .Field("LeastForOffers", &EndGameView::LeastForOffers_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
       .Operation("TakeAll", &EndGameView::TakeAll)
       .Operation("FastForwardAnimation", &EndGameView::FastForwardAnimation)
@@ -105,7 +105,7 @@ void EndGameView::FillTexts() {
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
   CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
   CoinsRow_->SetMultiplierEnabled(false);
-  CoinMultiplierButton_->SetWanted(summary_->Coins * (config.AdCoinMultiplier() - 1) >= LeastGain_);
+  CoinMultiplierButton_->SetWanted(config.AdCoinMultiplier() > 1 && summary_->Coins >= LeastForOffers_);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
   ExperienceRow_->SetValue(Format("{0:N0}", summary_->BaseExperience));
   ShowExperience();
@@ -114,8 +114,8 @@ void EndGameView::FillTexts() {
 void EndGameView::ShowExperience() {
   const float times = hasBoughtSeason_ ? summary_->ExperienceMultiplierWithSeason : summary_->ExperienceMultiplier;
   const bool isMultiplied = Experience() != summary_->BaseExperience;
-  const int gain = summary_->ExperienceWithSeason - Experience();
-  const bool isOffered = !isMultiplied && gain >= LeastGain_ && SeasonForSale();
+  const bool isWorthIt = summary_->ExperienceWithSeason > Experience() && Experience() >= LeastForOffers_;
+  const bool isOffered = !isMultiplied && isWorthIt && SeasonForSale();
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);

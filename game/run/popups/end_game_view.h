@@ -67,7 +67,7 @@ class EndGameView final : public UIView {
   Ref<Label> CoinMultiplierText_;  // on CoinMultiplierButton_: the coins after the video
   Ref<Button> SeasonButton_;
   Ref<Label> SeasonText_;  // on SeasonButton_: the experience with the premium track
-  int LeastGain_ = 1;  // coins or experience that an offer has to add; offers that add less are not shown
+  int LeastForOffers_ = 1;  // coins or experience that a run has to bring before more of them is offered
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // speed of the steps

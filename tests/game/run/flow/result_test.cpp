@@ -16,6 +16,7 @@
 #include "game/track/runner/score_keeper.h"
 #include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
+#include "run/player/run_player.h"
 
 namespace Vantor {
 namespace {
@@ -99,7 +100,10 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
   ASSERT_TRUE(RunComes());
-  ASSERT_TRUE(Comes([] { return Runner().TotalDistanceRan() > 45; }));
+  RunPlayer player(RunPlayer::IsCareful, 1);
+  Runner().SetPreventDeathFtueEnabled(true);  // a fall leads back to the start of the stretch
+  ASSERT_TRUE(Comes([&] { return player.Think(), Runner().TotalDistanceRan() > 250; }, 60));
+  Runner().SetPreventDeathFtueEnabled(false);
   Fall();
   ASSERT_TRUE(ResultComes());
   Game.Run(3);
