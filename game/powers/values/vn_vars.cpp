@@ -59,6 +59,7 @@ static constexpr std::pair<std::string_view, VNVars::Variable*> all[] = {
     {"PetActiveDurationMultiplier", &VNVars::PetActiveDurationMultiplier},
     {"PetChargeFillSpeedMultiplier", &VNVars::PetChargeFillSpeedMultiplier},
     {"IgnoreBounceableGap", &VNVars::IgnoreBounceableGap},
+    {"DangerForLostHeart", &VNVars::DangerForLostHeart},
 };
 
 std::vector<std::string_view> VNVars::AllKeywords() {

@@ -50,6 +50,7 @@ struct VNVars {
   inline static constinit Variable BonusPoisonStacks = nullptr;
   inline static constinit Variable BonusIceStacks = nullptr;
   inline static constinit Variable BonusFireStacks = nullptr;
+  inline static constinit Variable DangerForLostHeart = nullptr;  // factor for the stars that a lost heart brings
   // Factor for the cooldowns of shields and pets.
   inline static constinit Variable UniversalAbilityCooldownMultiplier = nullptr;
 

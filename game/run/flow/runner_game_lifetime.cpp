@@ -200,7 +200,8 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   if (const auto* const danger = EnemyGameplaySettings()) {
-    Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss));
+    const auto stars = static_cast<float>(danger->DangerIncreaseForHeartLoss);
+    Enemies::EnemyGameplayManager::RaiseDangerLevel(stars * VNVars::DangerForLostHeart->Value());
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
   if (Chaser() && runner_->Health().IsDead()) Chaser()->OnPawnDeath();

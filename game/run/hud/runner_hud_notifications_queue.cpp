@@ -164,24 +164,14 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   if (!danger) return;
   const float level = danger->Total();
   const auto note = [this](const char* text) { return Note(*DangerBanner_, DangerText_.Get(), texts->Find(text)); };
-  if (level == 0 && isChaserNamed_ && Time::Now() - chaserNamedAt_ < 0.1) return ForgetChaser();
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     TakeBack();
     waiting_.push_front(note("Run_Danger"));
-    chaserNamedAt_ = Time::Now();
   } else if (level >= 2 && !std::exchange(isRageExplained_, true)) {
     waiting_.push_back(note("Run_DangerGrows"));
   } else if (level == 0 && isChaserNamed_ && !std::exchange(isEndExplained_, true) && !WasCaught()) {
     waiting_.push_back(note("Run_Safe"));
   }
-  ShowNotification();
-}
-
-// The "Waxed Coat" ends a hunt in the frame after the hit that began it.
-void Queue::ForgetChaser() {
-  isChaserNamed_ = false;
-  sequence_.Playing() ? sequence_.Kill() : waiting_.pop_front();
-  PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
   ShowNotification();
 }
 

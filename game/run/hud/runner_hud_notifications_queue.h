@@ -59,7 +59,6 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
-  void ForgetChaser();
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
@@ -94,7 +93,6 @@ class RunnerHUDNotificationsQueue final : public Component {
   int previousHighScore_ = 0;  // 0 if there was none, or once it is beaten
   bool isMeterExplained_ = false;
   bool isChaserNamed_ = false, isRageExplained_ = false, isEndExplained_ = false;  // each is shown once in a run
-  double chaserNamedAt_ = -1;  // game time
 };
 
 }  // namespace Vantor::UI

@@ -353,9 +353,7 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
     Lose();
     Director.SetDangerLevel(4);
     Get("Power_Perk_WaxedCoat");
-    Tell(GameEvents::HeartsLost, 1);
-    Run.World.Frames(2);
-    EXPECT_EQ(Danger(), 3);
+    EXPECT_EQ(VNVars::DangerForLostHeart->Value(), 0);
     Get("Power_Perk_QuietSteps");
     EXPECT_EQ(Danger(), 0);
     Run.World.motor().SetNaturalRunnerSpeed(20);

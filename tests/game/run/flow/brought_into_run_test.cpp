@@ -1,9 +1,11 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
+#include "game/enemies/enemy_gameplay_manager.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/perks/perks_deck.h"
+#include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -12,6 +14,17 @@
 
 namespace Vantor {
 namespace {
+
+TEST_F(WholeRun, LetsNoGharrowHuntARunnerInAWaxedCoat) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  const int hearts = Runner().Health().HitPointsRemaining();
+  Runner().ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName("Power_Perk_WaxedCoat")));
+  Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  EXPECT_EQ(Runner().Health().HitPointsRemaining(), hearts - 1);
+  EXPECT_EQ(Enemies::EnemyGameplayManager::Instance()->DangerLevel(), 0);
+}
 
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());

@@ -94,9 +94,6 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenTellsWhatRageBr
     }
     return "?";
   };
-  setDanger(1, 1);
-  setDanger(-1, 0);
-  EXPECT_EQ(read(), "") << "the hunt ended before it began";
   notes.ShowNotificationBanner("Look there");
   setDanger(1, 1);
   EXPECT_EQ(read(), texts->Find("Run_Danger"));
