@@ -381,8 +381,8 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
 
 TEST_F(EachThingWorks, EvenBootsOfARunnerWhoJumpsTwiceAnyway) {
   Get("Power_Trait_SpringHeels");
-  Get("Power_Gear_SpringBoots_Common");  // for two jumps
-  for (const int jumps : {2, 2, 1}) EXPECT_EQ(JumpsInTheAir(), jumps);
+  Get("Power_Gear_SpringBoots_Common");  // for five jumps
+  for (const int jumps : {2, 2, 2, 2, 2, 1}) EXPECT_EQ(JumpsInTheAir(), jumps);
 }
 
 }  // namespace
