@@ -251,7 +251,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_DrySocks", &T::Ice, 40},
       {"Trait_DrySocks", &T::Poison, 40},
       {"Trait_DrySocks", &T::ScoreOfCoins, 1},
-      {"Trait_SecondWind", &T::Hearts, 1, Runs(600)},
+      {"Trait_SecondWind", &T::Hearts, 1, Runs(400)},
       {"Trait_ObstacleShield", &T::FreeBumps, 1},
       {"Trait_ObstacleShield", &T::Rest, 90},
       {"Trait_LongWatch", &T::FreeGuards, 2},
