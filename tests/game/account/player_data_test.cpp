@@ -136,7 +136,7 @@ TEST_F(PlayerDataTest, RunnerAndTalentsStayChosenAfterARestart) {
   EXPECT_EQ(bonuses.CoinsIncreasePercentage, 8);
   EXPECT_EQ(bonuses.TalentScoreMultiplier, 3);
   EXPECT_EQ(bonuses.MaxHeartsIncrease, 1);
-  EXPECT_EQ(bonuses.PetAbilityIncreasePercentage, 10);
+  EXPECT_EQ(bonuses.PetAbilityIncreasePercentage, 20);
 
   player->SetPreviewedRunnerId("character_hadra");
   player->SetCurrentRunnerId("character_veylaBlue");
