@@ -44,6 +44,7 @@ struct Kit {
   bool Shoves = false;  // swipes into guards in the next lane
   int HurtAt = -1;  // number of the choice of perks at which he has just lost a heart; -1: none
   bool IsCareless = false;  // overlooks some obstacles
+  bool IsBold = false;  // runs into guards
   auto operator<=>(const Kit&) const = default;
 };
 
@@ -55,7 +56,21 @@ struct Thing {
 };
 
 // In the order of the columns in scripts/worth. More is better, so some count down.
-enum Measure { Coins, Score, Hearts, Falls, Metres, FirstPerk, Keystones, Cards, PetCalls, Eggs, Calm, Measures };
+enum Measure {
+  Coins,
+  Score,
+  Hearts,
+  Spared,
+  Falls,
+  Metres,
+  FirstPerk,
+  Keystones,
+  Cards,
+  PetCalls,
+  Eggs,
+  Calm,
+  Measures
+};
 using Figures = std::array<double, Measures>;
 
 class AllThings {
@@ -83,6 +98,7 @@ class AllThings {
     kit.Shoves = mentions("LaneChange");
     if (mentions("HealHearts")) kit.HurtAt = choice;
     kit.IsCareless = mentions("Obstacles") || mentions("ObstacleBreak") || mentions("shield");
+    kit.IsBold = mentions("enemyshield");
     if (mentions("PetCharge")) kit.Pet = "pet_mossmoth";
     if (mentions("AddJumpCharges")) kit.Gear = "Gear_SpringBoots_Rare";
     thing.Without = kit;
@@ -130,9 +146,11 @@ class AllThings {
         const std::string type(std::ranges::find_if(NamesOf(talent.TalentType), isIt)->first);
         Thing thing{"talent", type + "+" + std::to_string(talent.Value), type, static_cast<double>(talent.Value)};
         if (!seen.insert(thing.Name).second) continue;
-        if (type.starts_with("Pets_")) thing.With.Pet = "pet_mossmoth";
+        if (type.starts_with("Pets_")) thing.With.Pet = "pet_lanternfly";  // each player has it
+        thing.With.IsCareless = thing.With.IsBold = type.starts_with("Agility_");
         // Other gifts that last longer also change the course of the run, for better or worse.
         if (type == "Reward_HeroPowerUp") thing.With.Gift = "Power_Pickup_Magnet";
+        if (type == "Reward_ChestHunter") thing.With.Gift = "Power_Pickup_Chest";
         thing.Without = thing.With;
         thing.With.Talent = talent.Id;
         List.push_back(std::move(thing));
@@ -343,6 +361,7 @@ struct Worth : WholeRun {
     player.Unsteady = 0.1f;
     player.BetweenLooks = 0.1f;
     if (kit.IsCareless) player.Overlooks = 0.8f;
+    player.SeesGuards = !kit.IsBold;
     hand_ = {};
     handIsFree_ = nextTap_ = 0;
     holds_ = false;
@@ -351,6 +370,10 @@ struct Worth : WholeRun {
     Figures now{};
     int hearts = runner.Health().HitPointsRemaining();
     now[Hearts] = hearts;
+    spared_ = 0;
+    runner.PawnHealth().DamageApplied.Add(&runner, [this](const Damage& hit) {
+      spared_ += hit.RawValue() >= 1 && hit.ModifiedValue < 1 && !hit.DamageOverTime();
+    });
     int calls = 0, stands = 0;  // stands: frames without a step
     bool chose = false, fell = false;
     Vec3 place = runner.Position();
@@ -364,9 +387,9 @@ struct Worth : WholeRun {
         PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {run.PerkChoicesShown == turn ? card : NoPower};
         player.Think();
         UseThings(kit);
-        if (auto* const pet = run.ActivePet()) {  // the part of a call that the berries have filled counts, too
+        if (auto* const pet = run.ActivePet()) {  // half a call is filling the meter, the other half emptying it
           calls += pet->ActivatePet();
-          now[PetCalls] = calls + (pet->IsActivated() ? 0 : pet->CurrentFillPercent());
+          now[PetCalls] = calls + (pet->IsActivated() ? -0.5 : 0.5) * pet->CurrentFillPercent();
         }
         if (!kit.Gift.empty() && frame % 30 == 0) ChangeGifts(kit.Gift);
       } else {
@@ -403,6 +426,7 @@ struct Worth : WholeRun {
       now[Coins] = run.CoinsCollectedThisRun();
       now[Score] = runner.GetScore();
       now[Eggs] = run.PetEggsCollectedThisRun();
+      now[Spared] = spared_;
       now[Calm] -= Enemies::EnemyDirector::Current()->DangerLevel() * FrameTime;
       now[Keystones] = run.PerkChoicesShown + std::min(1.f, Service<ICoinMeter>().NormalizedMeterFillAmount());
       while (runner.TotalDistanceRan() >= 10 * static_cast<float>(figures.size())) figures.push_back(now);
@@ -413,6 +437,7 @@ struct Worth : WholeRun {
   InputScript hand_;
   double handIsFree_ = 0, nextTap_ = 0;  // game time
   bool holds_ = false;  // a finger
+  int spared_ = 0;  // hits that cost no heart
   std::map<std::string, std::array<std::shared_ptr<const PowersTableEntry>, 2>> powers_;  // with and without effects
 };
 

@@ -32,6 +32,7 @@ class RoadPlayer {
 
   int Seed;  // of the mistakes; another one avoids the same mistake at a second try
   bool LikesCoins = false;  // changes lane for coins and gifts
+  bool SeesGuards = true;  // else it runs into guards, and into what they throw
   float BetweenLooks = 0;  // seconds between two looks at the road; looking takes much of the time of a long test
   float Unsteady = 0;  // seconds by which swipes come too early or too late
   float Overlooks = 0;  // share of the obstacles to jump over or slide under that it does not see, 0 to 1
@@ -134,7 +135,7 @@ class RoadPlayer {
     RoadAhead road(*here_, runner_.Position(), runner_.Owner().Forward(), 2.5f * speed_ + 8);
     if (!road.IsSeen()) return;
     if (Overlooks > 0) Overlook(road);
-    SeeGuards(road);
+    if (SeesGuards) SeeGuards(road);
     isMirrored_ = forks_ % 2 == 1;  // the search prefers the left, so every other fork is looked at in a mirror
     if (isMirrored_) {
       std::ranges::reverse(road.Rows);
