@@ -275,6 +275,7 @@ void BackendDailyQuestsService::PickDay() {
   Log(Format("[DailyQuests] Will refresh in {0}", TimeSpan::FromSeconds(static_cast<double>(wait)).ToString()));
   for (const std::string& id : record.CurrentDailyQuests) LogQuest("start", *Find(id));
   OnAchievementsChanged();
+  OnAttentionNeeded(true);  // the day has changed while the player looks
 }
 
 // Quests that progress in every run. Two or three of the day's quests are of this kind, so that one is always nearly

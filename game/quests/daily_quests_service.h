@@ -40,7 +40,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual std::vector<RunProgress> BroughtByRun() const = 0;
 
   Event<> OnUpdated;
-  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction()
+  Event<bool> OnAttentionNeeded;  // called with ShouldShowCallToAction(), or true for the quests of a new day
   Event<> OnMidnightPaid;
   // Called once for a quest that is completed in a run; not for achievements that the platform announces itself.
   Event<const services::Achievement&> OnQuestCompletedEvent;
