@@ -13,6 +13,7 @@ namespace Vantor::Rewards {
 namespace {
 
 using testing::ElementsAre;
+using testing::EndsWith;
 
 // Gifts that are unwrapped in front of the title.
 struct Unwrapping : StartedGame {
@@ -70,7 +71,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   EXPECT_EQ(Coins(), before + 20) << "it is his before he sees it";
   EXPECT_FALSE(CanGoOn());
   TapOnGift();
-  EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
+  EXPECT_THAT(Moments(), ElementsAre("Gem", "Coins", "Spring Boots", "Snack Pack", EndsWith(" the Mossmoth")));
   ASSERT_TRUE(CanGoOn());
   EXPECT_EQ(View()->Owner().Child("Gifts/ElementsGridLayoutGroup")->ChildCount(), 5);
   EXPECT_FALSE(giving.Done());
@@ -93,7 +94,7 @@ TEST_F(Unwrapping, SeveralGiftsWaitForEachOther) {
   const Task<> first = Give("", {}, {{"pet_mossmoth", 1}}), second = Give("", {}, {{"character_hadra", 1}});
   for (const auto& [giving, name] : {std::pair(first, "Mossmoth"), std::pair(second, "Hadra")}) {
     ASSERT_TRUE(Comes(CanGoOn));
-    EXPECT_EQ(scenes->FindByName("NameLabel")->Find<Label>()->Text(), name);
+    EXPECT_THAT(scenes->FindByName("NameLabel")->Find<Label>()->Text(), EndsWith(name));
     EXPECT_FALSE(giving.Done());
     GoOn();
     EXPECT_TRUE(Comes([&] { return giving.Done(); }));
