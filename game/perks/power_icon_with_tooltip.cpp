@@ -50,14 +50,12 @@ void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDe
 void PowerIconWithTooltip::Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip) {
   const IInventoryItem& item = *perk.Source.InventoryItem;
   Initialize(LocalizedTextHelper::Localize(item.StringProperty("title")).value_or(""),
-             DescriptionOfPower(item.Description()), item.StringProperty("icon").value_or(""),
-             tooltip);
+             DescriptionOfPower(item.Description()), item.StringProperty("icon").value_or(""), tooltip);
 }
 
 void PowerIconWithTooltip::Initialize(const IInventoryItem& item, UI_Tooltip* tooltip) {
   const auto icon = item.StringProperty("icon");
-  Initialize(LocalizedTextHelper::LocalizeDefault(item.Name()),
-             DescriptionOfPower(item.Description()),
+  Initialize(LocalizedTextHelper::LocalizeDefault(item.Name()), DescriptionOfPower(item.Description()),
              icon ? *icon : item.StringProperty("FallbackIcon").value_or(""), tooltip);
 }
 

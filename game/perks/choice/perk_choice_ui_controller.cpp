@@ -210,8 +210,7 @@ void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
   const Perks::PerkDisplayData& shown = card.DisplayData;
   Instantiate(*ActivePerksIconTemplate_, ActivePerksBarContainer_.Get())
       .Initialize(UI::LocalizedTextHelper::LocalizeDefault(shown.PerkTitleKey),
-                  UI::DescriptionOfPower(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation,
-                  Tooltip_.Get());
+                  UI::DescriptionOfPower(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation, Tooltip_.Get());
 }
 
 // ---- selection ----

@@ -126,8 +126,9 @@ void PetFoodManager::Release(PetFood& food) {
 
 bool PetFoodManager::LiesAhead() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return false;
   constexpr float Sight = 50;  // metres
-  return runner && std::ranges::any_of(groups_, [=](const Group& group) {
+  return std::ranges::any_of(groups_, [=](const Group& group) {
     if (group.Food.empty() || !group.Food.back()) return false;
     const Vec3 last = group.Food.back()->Owner().Position();
     return runner->DistanceAhead(last) > 0 && Distance(last, runner->Position()) < Sight;
