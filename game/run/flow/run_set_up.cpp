@@ -347,7 +347,8 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
       belongsToRun(popup);
     };
     const auto headStart = co_await views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, prepare);
-    co_await Until([headStart] { return !headStart; });
+    // After a video the pause menu is open, and would take the next offer along when it closes.
+    co_await Until([headStart] { return !headStart && Time::Scale() > 0; });
   }
   if (!gearLacksEnergy || Ending() || runner_->Health().IsDead()) co_return;
   views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {

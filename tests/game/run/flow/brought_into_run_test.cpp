@@ -111,6 +111,18 @@ TEST_F(GearInARun, UsesTheLastEnergyWithoutAnOffer) {
   EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
 }
 
+TEST_F(GearInARun, AsksForEnergyAlsoAfterTheVideoOfTheFirstOffer) {
+  ASSERT_TRUE(BeginsWithEnergy(0));
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  Game.Run(1);
+  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
+  Game.Run(1);
+  ASSERT_TRUE(GoesOnAfterVideo());
+  EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }, 2));
+  Game.Run(1);
+  EXPECT_TRUE(View<UI::GearEnergyRefillPromptView>());
+}
+
 TEST_F(GearInARun, WorksAgainForAVideo) {
   ASSERT_TRUE(BeginsWithEnergy(0));
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; })) << "that offer comes first";
