@@ -9,6 +9,7 @@
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/score/score_floater.h"
 #include "powers/run_with_powers.h"
@@ -315,7 +316,9 @@ TEST_F(PowersOfTheGame, AskForLittleMemoryWhenTheyBeginAgain) {
       run.Get(*row);
       const long asked = allocations - before;
       const bool isHit = row->FindEffect<DamageRunnerEffect>();  // a hit shows an effect on the body
-      if (!isNew && !isHit) EXPECT_LE(asked, 8 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
+      const bool bringsBoots = row->FindEffect<AddJumpChargesEffect>();  // with effects of their own
+      if (!isNew && !isHit && !bringsBoots)
+        EXPECT_LE(asked, 8 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }
