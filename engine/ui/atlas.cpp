@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <functional>
 #include <numeric>
 #include <utility>
 
@@ -139,6 +140,13 @@ const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixe
   return place->second;
 }
 
+static std::vector<std::uint8_t> BytesOf(const std::vector<float>& coverage) {
+  std::vector<std::uint8_t> bytes(coverage.size());
+  std::transform(coverage.begin(), coverage.end(), bytes.begin(),
+                 [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
+  return bytes;
+}
+
 const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur) {
   const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8 | corners, Quarters(blur)});
   if (added) {
@@ -146,10 +154,19 @@ const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur)
     const int size = 2 * static_cast<int>(std::ceil(margin + std::max(radius, 1.f) + blur)) + 2;
     std::vector<float> coverage = Rounded(size, margin, radius, corners);
     if (blur > 0) Blur(coverage, size, blur / 2);
-    std::vector<std::uint8_t> bytes(coverage.size());
-    std::transform(coverage.begin(), coverage.end(), bytes.begin(),
-                   [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
-    place->second = AddWhite(size, size, bytes);
+    place->second = AddWhite(size, size, BytesOf(coverage));
+  }
+  return place->second;
+}
+
+const AtlasPiece& Atlas::RoundedOutline(float radius, float width) {
+  const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8, Quarters(width) << 20});
+  if (added) {
+    const int size = 2 * static_cast<int>(std::ceil(std::max(radius, width))) + 2;
+    std::vector<float> coverage = Rounded(size, 0, radius, 15);
+    const std::vector<float> hole = Rounded(size, width, std::max(radius - width, 0.f), 15);
+    std::ranges::transform(coverage, hole, coverage.begin(), std::minus());
+    place->second = AddWhite(size, size, BytesOf(coverage));
   }
   return place->second;
 }

@@ -42,6 +42,9 @@ class Atlas {
   // `blur` in pixels turns the rectangle into a shadow.
   const AtlasPiece& RoundedRect(float radius, unsigned corners, float blur = 0);
 
+  // Its outline alone, `width` pixels wide. It lies inside the rectangle.
+  const AtlasPiece& RoundedOutline(float radius, float width);
+
   // The part of a copy of such a rectangle, `height` pixels lower, that the rectangle itself does not cover. Two
   // columns in its middle may be stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);

@@ -234,10 +234,19 @@ void Interface::Lift(Finger& finger, bool click) {
   std::erase_if(fingers_, [&](const Finger& f) { return f.Id == last.Id; });
   Send(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
   if (last.Event.Dragging) Send(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
-  if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
-    Guard(*last.Clicked, [&] { Clicked(*last.Clicked); });
-    Send(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
-  }
+  if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get())
+    Click(last.Clicked, last.Event);
+}
+
+void Interface::Click(const Ref<SceneObject>& object, const PointerEvent& event) {
+  Guard(*object, [&] { Clicked(*object); });
+  Send(object, &IPointerClickHandler::OnPointerClick, event);
+}
+
+void Interface::Click(SceneObject& object) {
+  PointerEvent event;
+  event.Position = event.Pressed = Vec2(object.Find<RectTransform>()->WorldCentre());
+  Click(Ref(&object), event);
 }
 
 void Interface::Select(SceneObject* object) {

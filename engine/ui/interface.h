@@ -32,6 +32,7 @@ class Interface {
   void Select(SceneObject* object);
 
   SceneObject* Touched(Vec2 point) const;  // the object that a finger there would touch; null: none
+  void Click(SceneObject& object);  // as a tap on its middle does
 
   // Raised when a finger comes down, before the touched object is searched: a listener can still hide objects.
   Event<Vec2> Pressed;
@@ -52,6 +53,7 @@ class Interface {
   void Press(Finger& finger);
   void Move(Finger& finger);
   void Lift(Finger& finger, bool click);
+  void Click(const Ref<SceneObject>& object, const PointerEvent& event);
 
   std::vector<Canvas*> canvases_;
   std::vector<Finger> fingers_;

@@ -123,7 +123,20 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const float blurred = blur * scale_, stretch = std::max(blurred / ShadowDetail, 1.f);
   const float round = std::min({radius * scale_, size.x / 2, size.y / 2});
   const AtlasPiece& piece = atlas_.RoundedRect(round / stretch, corners, blurred / stretch);
-  const Rect all{solid.Min - blurred, solid.Max + blurred};
+  // Below an opaque widget a shadow needs no middle.
+  const bool isFilled = blur <= 0 || context_.Alpha < 1;
+  Stretch(piece, {solid.Min - blurred, solid.Max + blurred}, stretch, colour, part, isFilled);
+}
+
+void Painter::Outline(const Rect& place, float radius, float width, Colour colour) {
+  const Rect all = OnPixels({place.Min - width, place.Max + width});
+  const float round = std::min({(radius + width) * scale_, all.Width() / 2, all.Height() / 2});
+  Stretch(atlas_.RoundedOutline(round, width * scale_), all, 1, colour, Everywhere, false);
+}
+
+// Draws the corners of the piece `stretch` times as large, and stretches the two columns and rows between them.
+void Painter::Stretch(const AtlasPiece& piece, const Rect& all, float stretch, Colour colour, const Rect& part,
+                      bool isFilled) {
   const float texels = piece.Pixels.x / 2 - 1;  // width of a corner; the two columns between the corners are stretched
   const Vec2 edge = glm::min(Vec2(texels * stretch), all.Size() / 2.f);
   const Vec2 edgeUv = texels / piece.Pixels * piece.Uv.Size();
@@ -143,9 +156,8 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
       if (row != 1 || column != 1) emit(piece.Page, row, column);
     }
   }
-  // The middle comes last: without a texture it would otherwise split its neighbours into two batches. Below an opaque
-  // widget a shadow needs no middle.
-  if (blur <= 0 || context_.Alpha < 1) emit(large ? nullptr : piece.Page, 1, 1);
+  // The middle comes last: without a texture it would otherwise split its neighbours into two batches.
+  if (isFilled) emit(large ? nullptr : piece.Page, 1, 1);
 }
 
 void Painter::Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above) {

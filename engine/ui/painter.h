@@ -48,6 +48,8 @@ class Painter {
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow, clipped to `part`.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0,
                const Rect& part = Everywhere);
+  // The outline of such a rectangle, `width` wide, around it.
+  void Outline(const Rect& place, float radius, float width, Colour colour);
   // The part of a copy of such a rectangle, `height` lower or higher, that stands out from under it.
   void Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above = false);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
@@ -74,6 +76,7 @@ class Painter {
   // Internally, places are in "pixels at rest": pixels from the pivot, as they are while nothing is animated.
   Rect OnPixels(const Rect& place) const;
   Vec2 ToScreen(Vec2 pixels) const { return origin_ + right_ * pixels.x + up_ * pixels.y; }
+  void Stretch(const AtlasPiece& piece, const Rect& all, float stretch, Colour colour, const Rect& part, bool isFilled);
   void Emit(const Texture* texture, Rect place, Rect uv, std::uint32_t colour, const Rect& part = Everywhere);
   void EmitPolygon(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour);
   void EmitOnScreen(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour);

@@ -53,6 +53,16 @@ void ScrollView::SetPosition(int axis, float position) {
   MoveBy(axis, hidden > 0 ? -position * hidden - Offset(axis) : -Overshoot(axis));
 }
 
+void ScrollView::BringToMiddle(Vec2 screenPoint) {
+  StopMovement();
+  const Vec2 away = content_->LocalPoint(screenPoint) - content_->LocalPoint(Vec2(content_->Parent()->WorldCentre()));
+  for (const int axis : {0, 1}) {
+    const float hidden = Hidden(axis);
+    if ((axis == 0 ? horizontal_ : vertical_) && hidden > 0)
+      SetPosition(axis, std::clamp(Position(axis) + away[axis] / hidden, 0.f, 1.f));
+  }
+}
+
 void ScrollView::MoveBy(int axis, float distance) {
   Vec2 position = content_->AnchoredPosition();
   position[axis] += distance;

@@ -33,6 +33,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
 
   bool ScrollsHorizontally() const { return horizontal_; }
   void SetDirections(bool horizontal, bool vertical);
+  // Brings a part of the content, which is now at this place on the screen, as near to the window's middle as it can.
+  void BringToMiddle(Vec2 screenPoint);
   void Scroll(Vec2 notches);  // moves the content as so many notches of a mouse wheel do
 
   void OnPointerDown(const PointerEvent&) override { StopMovement(); }

@@ -62,8 +62,10 @@ void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
   if (shadowAlpha_ > 0 && !down) {
     painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
   }
-  if (ring_) {
+  if (ring_ && face_.A > 0) {
     painter.Rounded({place.Min - ringWidth_, place.Max + ringWidth_}, radius + ringWidth_, corners, *ring_ * tint);
+  } else if (ring_) {
+    painter.Outline(place, radius, ringWidth_, *ring_ * tint);
   }
   const Rect at = moved(sunk);
   if (lip_) painter.Lip(at, radius, corners, lipHeight_ - sunk, *lip_ * tint);

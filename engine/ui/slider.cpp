@@ -28,6 +28,14 @@ void Slider::SetValue(float value) {
   if (value_ != former) Changed(value_);
 }
 
+// A listener of Changed may bring the knob to rest at certain values only. Then it goes on until it rests at the next.
+void Slider::Step(int way) {
+  const float before = value_, end = way > 0 ? max_ : min_;
+  const float step = wholeNumbers_ ? 1 : (max_ - min_) / 10;
+  for (int steps = 1; value_ == before && before != end && steps <= 10; ++steps)
+    SetValue(before + static_cast<float>(way * steps) * step);
+}
+
 void Slider::SetWithoutEvent(float value) {
   // Not-a-number counts as the least value.
   value_ = std::max(min_, std::min(wholeNumbers_ ? std::round(value) : value, max_));

@@ -19,6 +19,8 @@ class Slider final : public Selectable, public IDragHandler {
   void SetWholeNumbers(bool on) { wholeNumbers_ = on; }
   void SetKnob(Ref<RectTransform> knob) { knob_ = knob; }  // its parent's rectangle is the track along which it slides
   void SetFilling(Ref<Image> filling) { filling_ = filling; }
+  void Step(int way);  // a little up (1) or down (-1): a whole number, or a tenth of the range
+  bool IsForProgress() const { return !knob_; }  // true: it only shows a value
   float Share() const;  // 0 at the least value, 1 at the greatest
   Event<float> Changed;
 

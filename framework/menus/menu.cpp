@@ -36,8 +36,11 @@ std::vector<Ref<Menu>> MenuFocus::InOrder() const {
 }
 
 const Menu* MenuFocus::First() const {
-  const std::vector<Ref<Menu>> menus = InOrder();
-  return menus.empty() ? nullptr : menus.front().Get();
+  const Menu* latest = nullptr;
+  for (const Ref<Menu>& menu : menus_) {
+    if (menu && (!latest || menu->GetsKeysFirst() || !latest->GetsKeysFirst())) latest = menu.Get();
+  }
+  return latest;
 }
 
 void MenuFocus::RaiseBackPressed() {

@@ -178,16 +178,9 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
 
 // Scrolls the list around the target until the target is visible.
 static void ScrollTo(const FTUEBaseActionTarget& target) {
-  auto* const scroll = target.Owner().FindInParents<engine::ScrollView>();
-  if (!scroll) return;
-  const engine::RectTransform &content = *scroll->Content(), &window = *content.Parent();
-  const float hidden = content.Height() - window.Height();
-  if (hidden <= 0) return;
-  const auto heightOf = [&](const std::array<Vec3, 4>& corners) {
-    return content.LocalPoint(Vec2(corners[0] + corners[2]) * 0.5f).y;
-  };
-  const float below = heightOf(window.WorldCorners()) - heightOf(target.GetCanvasCoordinates());
-  scroll->SetVerticalPosition(std::clamp(scroll->VerticalPosition() - below / hidden, 0.f, 1.f));
+  const std::array<Vec3, 4> corners = target.GetCanvasCoordinates();
+  if (auto* const list = target.Owner().FindInParents<engine::ScrollView>())
+    list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f);
 }
 
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) {
