@@ -6,12 +6,9 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/entrance.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
-#include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
 #include "game/ui/framework/screen_fitting.h"
-#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -66,22 +63,6 @@ void UI_NavigationBarView::OnCreate() {
 
 void UI_NavigationBarView::OnEnable() {
   for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) tab->ShowAsOpen(tab->TabType() == ThisTab_);
-  directions_.Begin();
-}
-
-void UI_NavigationBarView::OnUpdate() {
-  if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
-  if (const float side = directions_.Triggered().x; side != 0) SwitchTab(side < 0 ? -1 : 1);
-}
-
-void UI_NavigationBarView::SwitchTab(int step) {
-  const auto count = std::ssize(AllTabs_);
-  auto at = std::ranges::find(AllTabs_, ThisTab_, [](const auto& tab) { return tab->TabType(); }) - AllTabs_.begin();
-  do at += step;
-  while (at >= 0 && at < count && !AllTabs_[at]->IsInteractible());
-  if (at < 0 || at >= count) return;
-  engine::Button& button = AllTabs_[at]->Button();
-  if (PressedByEnter::CanPress(button)) button.Click();  // a lesson may cover it
 }
 
 UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const {

@@ -7,7 +7,6 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/events/prioritized_event.h"
 #include "game/account/account_level_service.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
@@ -65,10 +64,8 @@ class UI_NavigationBarView final : public Component {
   void OnCreate() override;
   void OnDisable() override;
   void OnEnable() override;
-  void OnUpdate() override;
 
  private:
-  void SwitchTab(int step);  // -1: to the next open tab on the left, 1: on the right
   Routine ShowTooltip(Ref<RectTransform> tab);
 
   ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // the tab whose screen contains this bar
@@ -77,7 +74,6 @@ class UI_NavigationBarView final : public Component {
   Ref<Label> TooltipText_;
   Event<> OnRefused_;  // called when a locked tab is pressed
   RoutineHandle tooltip_;
-  PopupDirections directions_;
 };
 
 }  // namespace Vantor::UI

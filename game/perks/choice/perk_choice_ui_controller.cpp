@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -20,6 +19,8 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "game/ui/widgets/words_for_tap.h"
@@ -56,6 +57,9 @@ void PerkChoiceUIController::OnCreate() {
   DiscardButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks);
   ReDealButton_->Clicked.Add(this, [this] { ReDealForVideo(); });
   PickEmAllButton_->Clicked.Add(this, [this] { PickEmAllForVideo(); });
+  PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
+    if (way.y > 0) TakeFramedCard();
+  });
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
 }
@@ -73,43 +77,17 @@ void PerkChoiceUIController::OnDisable() {
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
 }
 
-// ---- keys: left and right mark a card, up takes the marked one ----
-
 void PerkChoiceUIController::OnUpdate() {
   if (widthOfScreen_ != PartOf<RectTransform>(*CardContainer_).Parent()->Width()) FitCards();
-  if (ui->Selection()) return;  // the keys go to a text field
-  const bool isPressed = UI::ChoosingInput::Instance().PressTriggered();
-  if (FilteredPerksDisplay_->Owner().ActiveItself()) {
-    if (isPressed || keyboard->BackPressed()) FilteredPerksDisplay_->Close();
-    return;
-  }
-  const Vec2 direction = directions_.Triggered();
-  if (direction.x != 0) MarkNext(static_cast<int>(direction.x));
-  const bool isTaken = direction.y > 0 || keyboard->WasPressed(Key::Space) || isPressed;
-  if (marked_ && isTaken) marked_->Press();
-  if (!marked_ && isPressed) ExplainKeys();
+  const bool isBack = keyboard->BackPressed() || UI::ChoosingInput::Instance().BackTriggered();
+  if (isBack && FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
+  if (keyboard->WasPressed(Key::Space)) TakeFramedCard();
 }
 
-void PerkChoiceUIController::ExplainKeys() {
-  const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
-  Hint_->SetText(texts->Find(isForGamepad ? "Tutorial_PushForCard" : "Tutorial_PressForCard"));
-}
-
-// If no card is marked, marks the outermost one on the side of the step.
-void PerkChoiceUIController::MarkNext(int step) {
-  std::vector<PerkOptionWidget*> cards = ShownWidgets();
-  std::erase_if(cards, [](const PerkOptionWidget* card) { return !card->IsInteractable(); });
-  if (cards.empty()) return;
-  if (step < 0) std::ranges::reverse(cards);
-  auto next = std::ranges::find(cards, marked_.Get());
-  next = next == cards.end() || next + 1 == cards.end() ? cards.end() - 1 : next + 1;
-  Mark(*next);
-}
-
-void PerkChoiceUIController::Mark(PerkOptionWidget* card) {
-  if (marked_) marked_->SetMarked(false);
-  marked_ = card;
-  if (marked_) marked_->SetMarked(true);
+// The keys for a jump, which the player has under his fingers, take a card as Enter does.
+void PerkChoiceUIController::TakeFramedCard() {
+  const SceneObject* const framed = PartOf<UI::ChoosingFrame>(Owner()).Framed();
+  if (auto* const card = framed ? framed->FindInParents<PerkOptionWidget>() : nullptr) card->Press();
 }
 
 // ---- dealing ----
@@ -138,8 +116,6 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
                                        : Format(texts->Find("PerkChoice_TitleOfSeveral"), pickCount_));
   Hint_->SetText(texts->Find("PerkChoice_Hint"));
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
-  Mark(nullptr);
-  directions_.Begin(UI::PopupDirections::LateForRunner);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {

@@ -4,7 +4,6 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/pointer.h"
 #include "game/perks/choice/perk_option_widget.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 class PowerIconWithTooltip;
@@ -45,9 +44,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void OnUpdate() override;
 
  private:
-  void ExplainKeys();
-  void MarkNext(int step);  // step -1: to the left, 1: to the right
-  void Mark(PerkOptionWidget* card);  // null: unmarks all
+  void TakeFramedCard();
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
@@ -65,7 +62,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void SetButtonsInteractable(bool on);
 
   Ref<Label> HeaderText_;
-  Ref<Label> Hint_;  // how long perks last; after Enter without a marked card, the keys that mark one
+  Ref<Label> Hint_;  // how long perks last
   Ref<SceneObject> ActivePerksBarContainer_;  // holds the icons of the perks chosen in this run
   Ref<UI::PowerIconWithTooltip> ActivePerksIconTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
@@ -83,8 +80,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
 
   std::vector<Ref<PerkOptionWidget>> widgets_;  // the dealt cards first; the rest are spare and inactive
   int pickCount_ = 1;
-  Ref<PerkOptionWidget> marked_;  // the card that the up key takes
-  UI::PopupDirections directions_;
   PerkSelection selection_;
   float widthOfScreen_ = 0;  // canvas units; when it changes, the cards are scaled anew
   RoutineHandle dealing_;

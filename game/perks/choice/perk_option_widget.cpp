@@ -109,20 +109,11 @@ void PerkOptionWidget::ShowRarity() {
 
 void PerkOptionWidget::SetSelected(bool on) {
   selected_ = on;
-  ShowRing();
+  Ring_->SetActive(on);
   if (AboveOthers_) AboveOthers_->SetEnabled(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
 bool PerkOptionWidget::IsInteractable() const { return Button_->IsInteractable(); }
-void PerkOptionWidget::SetMarked(bool on) {
-  marked_ = on;
-  Body_->SetLocalScale(Vec3(on ? 1.08f : 1));
-  ShowRing();
-}
-void PerkOptionWidget::ShowRing() {
-  Ring_->SetActive(selected_ || marked_);
-  PartOf<Image>(*Ring_).SetColour(Colour(1, 1, 1, selected_ ? 1 : 0.6f));
-}
 void PerkOptionWidget::Press() { Button_->Click(); }
 
 void PerkOptionWidget::SelectPerk() {

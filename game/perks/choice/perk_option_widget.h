@@ -58,7 +58,6 @@ class PerkOptionWidget final : public Component {
   void SetSelected(bool on);  // a selected card lies on top of the others
   void SetInteractable(bool on);
   bool IsInteractable() const;
-  void SetMarked(bool on);  // highlights the card that a key would take
   void Press();
 
   // The part that is animated; the widget itself keeps its place in the row.
@@ -70,7 +69,6 @@ class PerkOptionWidget final : public Component {
  private:
   void SelectPerk();
   void ShowRarity();
-  void ShowRing();
 
   Ref<SceneObject> Body_;
   Ref<engine::CanvasGroup> CanvasGroup_;  // sits on Body_
@@ -78,7 +76,7 @@ class PerkOptionWidget final : public Component {
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<Label> Owned_;  // may be null
-  Ref<SceneObject> Ring_;  // highlights a selected card, and more faintly a marked one
+  Ref<SceneObject> Ring_;  // highlights a selected card
   // Canvas on Body_ that draws a selected card above the others; null for cards in lists.
   Ref<engine::Canvas> AboveOthers_;
   Ref<Image> Art_, Disc_, Band_;
@@ -89,7 +87,7 @@ class PerkOptionWidget final : public Component {
   Ref<Sprite> fallbackIcon_;
   Perks::PerksDeck::Card card_;
   std::function<void()> selectionCallback_;
-  bool selected_ = false, marked_ = false;
+  bool selected_ = false;
 };
 
 }  // namespace Vantor::PerkChoice

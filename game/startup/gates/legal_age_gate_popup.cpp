@@ -1,10 +1,11 @@
 #include "game/startup/gates/legal_age_gate_popup.h"
 
-#include "engine/input/keyboard.h"
 #include "engine/loop/time.h"
 #include "engine/system/browser.h"
 #include "engine/text/numbers.h"
+#include "framework/objects/part_of.h"
 #include "game/analytics/ftue_named_step.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -31,6 +32,7 @@ void LegalAgeGatePopup::OnStart() {
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
+  PartOf<ChoosingFrame>(Owner()).BeginAt(AgeSlider_->Owner());
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
   const auto opens = [this](Button& button, const std::string& page) {
     button.Owner().SetActive(!page.empty());
@@ -41,14 +43,6 @@ void LegalAgeGatePopup::OnStart() {
   opens(*EndUserAgreementButton_, PrivacyPolicyPage_);
   LegalAgeGateSFX();
   FTUENamedStep::SendEvent(FtueStepNames::PrivacyPolicy, FtueStepSequenceIds::Loadscreen);
-}
-
-void LegalAgeGatePopup::OnUpdate() {
-  UIView::OnUpdate();
-  for (const KeyStroke& stroke : keyboard->Strokes()) {
-    if (stroke.Key == Key::LeftArrow) AgeSlider_->SetValue(AgeSlider_->Value() - 1);
-    if (stroke.Key == Key::RightArrow) AgeSlider_->SetValue(AgeSlider_->Value() + 1);
-  }
 }
 
 void LegalAgeGatePopup::OnBackPressed() {

@@ -11,7 +11,6 @@ class LegalAgeGatePopup final : public UIView {
  public:
   static void Describe(TypeBuilder<LegalAgeGatePopup>& type);
   void OnStart() override;
-  void OnUpdate() override;
 
   Event<int> ResponseProvided;  // years
   Event<> Left;  // raised when the back key closes the popup, which only works if this event has listeners

@@ -12,6 +12,7 @@
 #include "game/analytics/start_events.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -25,6 +26,7 @@ void UIView::Describe(TypeBuilder<UIView>& type) { type.Base<Menu>().Operation("
 
 void UIView::OnCreate() {
   if (!Owner().Find<CanvasGroup>()) Owner().Add<CanvasGroup>();
+  if (!Owner().Find<ChoosingFrame>()) Owner().Add<ChoosingFrame>();
 }
 
 bool UIView::HasFocus() const { return manager_ ? manager_->ViewHasFocus(*this) : Shown(); }

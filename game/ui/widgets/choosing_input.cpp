@@ -24,11 +24,11 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()), directionChangedAt_(
     for (auto* const event : {&action.Started, &action.Canceled})
       event->Add([this](const engine::ActionReading&) { directionChangedAt_ = Time::Real(); });
   }
+  press_ = &map.Action("Press");
+  back_ = &map.Action("Back");
+  resume_ = &map.Action("Resume");
   actions_->Enable();
 }
-
-bool ChoosingInput::PressTriggered() const { return actions_->Map("Choosing").Action("Press").Triggered(); }
-bool ChoosingInput::ResumeTriggered() const { return actions_->Map("Choosing").Action("Resume").Triggered(); }
 
 Vec2 ChoosingInput::Triggered(Directions among) const {
   for (std::size_t i = 0; i < directions_.size(); ++i)
@@ -42,9 +42,13 @@ ChoosingInput::Directions ChoosingInput::Held() const {
   return held;
 }
 
+bool ChoosingInput::IsHeld(Vec2 way) const {
+  return std::ranges::any_of(directions_, [way](const Direction& d) { return d.Way == way && d.Action->IsPressed(); });
+}
+
 double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directionChangedAt_; }
 
-Vec2 PopupDirections::Triggered() {
+Vec2 FreshDirections::Triggered() {
   constexpr double Calm = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
   const ChoosingInput& input = ChoosingInput::Instance();
   if (!firstAskedAt_) firstAskedAt_ = Time::Real();

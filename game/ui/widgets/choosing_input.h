@@ -16,11 +16,16 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   using Directions = std::bitset<4>;  // left, right, up, down
 
   ChoosingInput();
-  bool PressTriggered() const;  // Enter, or the lower button of a gamepad, in this frame
-  bool ResumeTriggered() const;  // the key or button that also pauses a run, in this frame
+  bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
+  bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
+  // The right button of a gamepad, in this frame. Escape reaches menus by itself.
+  bool BackTriggered() const { return back_->Triggered(); }
+  // The key or button that also pauses a run, in this frame.
+  bool ResumeTriggered() const { return resume_->Triggered(); }
   // Returns which of these directions was pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none.
   Vec2 Triggered(Directions among) const;
   Directions Held() const;
+  bool IsHeld(Vec2 way) const;
   double SecondsSinceChange() const;  // seconds since a direction was last pressed or released
 
  private:
@@ -30,23 +35,24 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   };
   Owned<engine::InputActions> actions_;
   std::array<Direction, 4> directions_;
+  const engine::InputAction *press_, *back_, *resume_;
   double directionChangedAt_;  // real time at which a direction was last pressed or let go
 };
 
-// The directions as one popup reads them. A popup may come up while the player still steers the runner by the same
-// keys: each direction counts once it has been let go and the player has pressed none for a moment. A worn stick that
-// always leans to one side does not hold up the other directions.
-class PopupDirections {
+// The directions that are meant for one screen or popup. It may come up while the player still steers the runner by the
+// same keys: each direction counts once it has been let go and the player has pressed none for a moment. A worn stick
+// that always leans to one side does not hold up the other directions.
+class FreshDirections {
  public:
   static constexpr double LateForRunner = 1;  // seconds in which a press may still be meant for the runner
 
-  // The popup comes up. No direction counts in the first so many seconds in which the popup can be answered.
+  // The screen comes up. No direction counts in the first so many seconds in which it asks for them.
   void Begin(double ignoredFor = 0) {
     ignoredFor_ = ignoredFor;
     firstAskedAt_.reset();
     counting_.reset();
   }
-  // Like ChoosingInput::Triggered. Call it in each frame in which the popup can be answered.
+  // Like ChoosingInput::Triggered. Call it in each frame in which the screen can be answered.
   Vec2 Triggered();
 
  private:

@@ -1,43 +1,32 @@
 #include "game/ui/widgets/golden_choice.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
 void GoldenChoice::Describe(TypeBuilder<GoldenChoice>& type) {
-  type.Field("Golden", &GoldenChoice::Golden_)
-      .Field("Others", &GoldenChoice::Others_)
-      .Field("ComesWhileRunning", &GoldenChoice::ComesWhileRunning_);
+  type.Field("Golden", &GoldenChoice::Golden_).Field("Others", &GoldenChoice::Others_);
 }
 
 static Image& FaceOf(const Button& button) { return PartOf<Image>(button.Owner()); }
 
-void GoldenChoice::OnEnable() {
-  since_ = Time::Real();
-  directions_.Begin(ComesWhileRunning_ ? PopupDirections::LateForRunner : 0);
-}
+void GoldenChoice::OnEnable() { since_ = Time::Real(); }
 
 void GoldenChoice::OnUpdate() {
   if (ui->Selection() || menuFocus->First() != Owner().FindInParents<Menu>()) return;
   if (chosen_ && !chosen_->Owner().ActiveInScene()) Forget();
+  if (!ChoosingInput::Instance().PressTriggered()) return;
   const Button* const golden = FindGolden();
   if (golden && !golden->IsInteractable()) return;  // the popup cannot be answered yet
-  if (const Vec2 direction = directions_.Triggered(); direction != Vec2(0)) {
-    const std::vector<Button*> all = Choices();
-    Button* const first = all.empty() ? nullptr : all.front();
-    if (Button* const next = golden ? FindNext(*golden, Vec3(direction, 0)) : first) Choose(*next);
-  }
-  if (!ChoosingInput::Instance().PressTriggered()) return;
   if (Button* const pressed = chosen_ ? chosen_.Get() : FindOnly()) return PressedByEnter::PressIfEnter(*pressed);
   if (!golden && !IsHasty() && Choices().empty()) menuFocus->RaiseBackPressed();
 }
@@ -59,7 +48,7 @@ Button* GoldenChoice::FindGolden() const {
 bool GoldenChoice::CanBeChosen(const Button& button) const {
   const Image* const face = button.Owner().Find<Image>();
   return face && std::ranges::count(Others_, face->Sprite()) && button.IsInteractable() &&
-         PressedByEnter::IsSeen(button);
+         PressedByEnter::IsSeen(button.Owner());
 }
 
 std::vector<Button*> GoldenChoice::Choices() const {
@@ -74,22 +63,6 @@ Button* GoldenChoice::FindOnly() const {
   if (IsHasty() || Owner().FindInChildren<PressedByEnter>()) return nullptr;
   const std::vector<Button*> all = Choices();
   return all.size() == 1 ? all.front() : nullptr;
-}
-
-// The nearest button in that direction. Distance to the side counts double, so that the button straight ahead wins.
-Button* GoldenChoice::FindNext(const Button& from, Vec3 direction) const {
-  const auto placeOf = [](const Button& button) { return PartOf<engine::RectTransform>(button.Owner()).WorldCentre(); };
-  Button* next = nullptr;
-  float nearest = std::numeric_limits<float>::max();
-  for (Button* const button : Choices()) {
-    const Vec3 way = placeOf(*button) - placeOf(from);
-    const float ahead = Dot(way, direction), aside = Length(way - direction * ahead);
-    if (ahead > 1 && ahead + 2 * aside < nearest) {
-      nearest = ahead + 2 * aside;
-      next = button;
-    }
-  }
-  return next;
 }
 
 void GoldenChoice::Choose(Button& button) {

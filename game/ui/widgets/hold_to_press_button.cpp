@@ -38,8 +38,10 @@ static bool ScreenWaits(const Component& part) {
   return group && !group->Interactable();
 }
 
+bool HoldToPressButton::IsInteractable() const { return CanInteract_ && !ScreenWaits(*this); }
+
 void HoldToPressButton::OnPointerDown(const PointerEvent&) {
-  if (!CanInteract_ || ScreenWaits(*this)) return;
+  if (!IsInteractable()) return;
   HoldStarted_ = true;
   StartRoutine(ActiveHold_, Hold());
   OnHoldStarted();

@@ -28,6 +28,7 @@ class HoldToPressButton final : public Component,
   };
 
   void SetInteractable(bool canInteract);
+  bool IsInteractable() const;
   void SetButtonFill(float fill);
   Event<> OnHoldStarted, OnHoldFailed, OnHoldComplete;
 

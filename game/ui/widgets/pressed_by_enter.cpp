@@ -9,6 +9,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/golden_choice.h"
 
@@ -26,33 +27,35 @@ void PressedByEnter::OnUpdate() {
 
 bool PressedByEnter::CanPress(const Button& button) {
   const Menu* const screen = button.Owner().FindInParents<Menu>();  // null for notices above all screens
-  return button.IsInteractable() && (!screen || menuFocus->First() == screen) && IsSeen(button);
+  return button.IsInteractable() && (!screen || menuFocus->First() == screen) && IsSeen(button.Owner());
 }
 
 void PressedByEnter::PressIfEnter(Button& button) {
   if (!ChoosingInput::Instance().PressTriggered() || !CanPress(button)) return;
-  if (std::exchange(pressedIn, Time::Frame()) == Time::Frame()) return;
+  const auto* const frame = button.Owner().FindInParents<ChoosingFrame>();
+  if ((!frame || !frame->UnderEnter()) && TakePress()) button.Click();
+}
+
+bool PressedByEnter::TakePress() {
+  if (std::exchange(pressedIn, Time::Frame()) == Time::Frame()) return false;
   pressedAt = Time::Real();
-  button.Click();
+  return true;
 }
 
-bool PressedByEnter::IsUnused() {
-  constexpr double Hasty = 1;  // seconds in which Enter was meant for the button that it has just pressed
-  return ChoosingInput::Instance().PressTriggered() && (pressedIn == Never || Time::Real() >= pressedAt + Hasty);
+bool PressedByEnter::HasJustPressed() {
+  constexpr double Hasty = 1;  // seconds in which another press is still meant for the same button
+  return pressedIn != Never && Time::Real() < pressedAt + Hasty;
 }
+bool PressedByEnter::IsUnused() { return ChoosingInput::Instance().PressTriggered() && !HasJustPressed(); }
 
-bool PressedByEnter::IsSeen(const Button& button) {
+bool PressedByEnter::IsSeen(const SceneObject& button) {
   constexpr float Readable = 0.5f;
   float alpha = 1;
-  for (const SceneObject* at = &button.Owner(); at; at = at->Parent())
+  for (const SceneObject* at = &button; at; at = at->Parent())
     if (const auto* const group = at->Find<CanvasGroup>()) alpha *= group->Alpha();
-  const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(button.Owner()).WorldCentre()));
-  while (touched && touched != &button.Owner()) touched = touched->Parent();
+  const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(button).WorldCentre()));
+  while (touched && touched != &button) touched = touched->Parent();
   return touched && alpha > Readable;
-}
-
-void EnterLeadsBack::OnLateUpdate() {
-  if (PressedByEnter::IsUnused() && PressedByEnter::CanPress(PartOf<Button>(Owner()))) menuFocus->RaiseBackPressed();
 }
 
 }  // namespace Vantor::UI

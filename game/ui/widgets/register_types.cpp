@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/fitting_grid.h"
@@ -42,8 +43,9 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
+  Register<ChoosingFrame>("ChoosingFrame");
+  AtReset(&ChoosingFrame::StopUsingKeys);
   Register<GoldenChoice>("GoldenChoice");
-  Register<EnterLeadsBack>("EnterLeadsBack");
   Register<IgnoresHaste>("IgnoresHaste");
   Register<PressedByEnter>("PressedByEnter");
   AtReset(&PressedByEnter::Forget);

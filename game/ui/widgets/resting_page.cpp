@@ -1,8 +1,12 @@
 #include "game/ui/widgets/resting_page.h"
 
+#include <algorithm>
+
+#include "engine/input/keyboard.h"
 #include "engine/input/touchscreen.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/screen.h"
+#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
@@ -13,7 +17,9 @@ void RestingPage::OnEnable() { lastTouch_ = Time::Real(); }
 
 void RestingPage::OnUpdate() {
   if (touchscreen && (!touchscreen->Samples().empty() || touchscreen->Wheel() != Vec2(0))) lastTouch_ = Time::Real();
-  if (screen && Time::Real() - lastTouch_ > ComesToRest) screen->Rest(Rest);
+  if (keyboard->AnythingPressed()) lastTouch_ = Time::Real();
+  const double idle = std::min(Time::Real() - lastTouch_, ChoosingInput::Instance().SecondsSinceChange());
+  if (screen && idle > ComesToRest) screen->Rest(Rest);
 }
 
 }  // namespace Vantor::UI

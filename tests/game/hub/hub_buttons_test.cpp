@@ -27,16 +27,6 @@ TEST_F(HubButtons, NestCallsForANewEggAndOnceItCanBePaid) {
   EXPECT_TRUE(mark.ActiveInScene()) << "its warmth can be paid now";
 }
 
-TEST_F(HubButtons, KeysLeadToTheTabsBesideTheOpenOne) {
-  ASSERT_TRUE(HubComes());
-  Game.Run(1);
-  PressKey(Key::LeftArrow);
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::CharacterSelection); }));
-  Game.Run(1);
-  PressKey(Key::RightArrow);
-  EXPECT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }));
-}
-
 TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
   ASSERT_TRUE(HubComes());
   const auto xp = Service<services::NakamaSystem>().Apply({.Currencies = {{"xp", 130}}});  // a pet comes with level 3

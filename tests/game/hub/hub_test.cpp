@@ -154,7 +154,7 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   game.Run(3);
   EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
   for (int presses = 0; presses < 60 && !views.ViewHasFocus(UI::ViewId::MainHub); ++presses) {
-    Press(Key::Enter);  // takes the gifts, then returns
+    Press(presses % 2 == 0 ? Key::Enter : Key::Escape);  // takes the gifts, then returns
     game.Run(0.5);
   }
   EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "one press leads to the hub, another one to the run";

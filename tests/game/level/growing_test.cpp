@@ -165,12 +165,14 @@ TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
   Press("Runner/PerkCardsButton/Button");
   Game.Frames(1);  // the cards are laid out
   pressEnter();
-  EXPECT_EQ(LevelOf("character_veyla"), 1) << "Enter closes the cards";
+  EXPECT_EQ(LevelOf("character_veyla"), 1);
+  PressKey(Key::Escape);  // closes the cards
+  Game.Run(1);
   pressEnter();
   EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
-TEST_F(Growing, EnterLeadsBackFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
+TEST_F(Growing, EnterLeadsOnFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 300}});
   const auto pressesEnterUntil = [this](const std::function<bool()>& until) {
@@ -188,7 +190,6 @@ TEST_F(Growing, EnterLeadsBackFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
   Press("Level");
   ASSERT_TRUE(Shows(ViewId::AccountLevel));
   EXPECT_TRUE(pressesEnterUntil([] { return Player().HasTalent(1); }));
-  EXPECT_TRUE(pressesEnterUntil(isHome));
 }
 
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {

@@ -110,16 +110,15 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
-TEST_F(PerkChoices, EnterWithoutAMarkedCardNamesTheKeys) {
+TEST_F(PerkChoices, EnterAloneFramesACardAndThenTakesIt) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{2});
-  const auto hint = [this] {
-    return conductor->Owner().FindInChildren<PerkChoiceUIController>()->Owner().Child("Content/Hint")->Find<Label>();
-  };
-  EXPECT_EQ(hint()->Text(), texts->Find("PerkChoice_Hint"));
-  run.World.Play("0 key enter");
-  run.World.Step(Seconds{0.1});
-  EXPECT_EQ(hint()->Text(), texts->Find("Tutorial_PressForCard"));
+  run.World.Play("0 key enter\n1 key enter");
+  run.World.Step(Seconds{0.5});
+  EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
+  const int first = Cards()[0]->Card()->PerkID;
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{first});
 }
 
 TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {

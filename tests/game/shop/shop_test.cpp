@@ -103,16 +103,19 @@ TEST_F(AtTheShop, OpensWhereAGiftWaits) {
   EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
 }
 
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeaves) {
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNothingElse) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
   Game.Run(1);
   PressKey(Key::Enter);
   EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
+  const int after = Coins();
   Game.Run(1);
   PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Top() == ViewId::MainHub; }));
+  Game.Run(1);
+  EXPECT_EQ(Top(), ViewId::ShopPopup);
+  EXPECT_EQ(Coins(), after);
 }
 
 TEST_F(AtTheShop, AWareForVideosSaysHowManyAreLeftToWatch) {

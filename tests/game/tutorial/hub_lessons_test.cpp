@@ -147,19 +147,6 @@ TEST_F(HubLessons, NoHastyTapOnWearLeavesThePageOfGear) {
   }
 }
 
-TEST_F(HubLessons, EnterLeadsFromEachPageToTheNextRun) {
-  using enum UI::ViewId;
-  for (const UI::ViewId page : {GearMenu, CharacterHub, CharacterSelection, Pets, ShopPopup, DailyQuests, LootHub,
-                                BattlePass, TalentTree, AccountLevel, PlayerStats, PerkCardManagement, Options}) {
-    Service<UI::UIManager>().LoadView(page);
-    ASSERT_TRUE(Comes([page] { return Top() == page; })) << NameOfEnum(page);
-    for (int presses = 0; presses < 15 && Top() != MainHub; ++presses) Press(Key::Enter, 1.5f);
-    ASSERT_TRUE(LooksAt(MainHub)) << "It stays on " << NameOfEnum(page);
-  }
-  Press(Key::Enter);
-  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
-}
-
 TEST_F(HubLessons, NameWhatThePlayerHasInHand) {
   auto& overlay = *FTUEHighlightOverlay::Instance();
   overlay.ShowMessage("{0} left", FTUEHighlightMessagePosition::Center);

@@ -53,12 +53,12 @@ TEST(BigNumbers, AreWrittenBriefly) {
 }
 
 // The player holds a direction when the popup comes up, and goes on pressing it for a while.
-TEST(PopupDirections, CountOnceTheyHaveBeenLetGo) {
+TEST(FreshDirections, CountOnceTheyHaveBeenLetGo) {
   for (const char* const path : {"<Keyboard>/leftArrow", "<Gamepad>/dpad/left", "<Gamepad>/leftStick/left"}) {
     SCOPED_TRACE(path);
     TestGame game;
     const engine::ControlPart part = engine::ControlsAt(path)[0];
-    PopupDirections directions;
+    FreshDirections directions;
     // Whether the popup hears anything meanwhile.
     const auto hears = [&](bool isHeld, double seconds) {
       input->Send(part.Control, isHeld ? (part.Side < 0 ? -1.f : 1.f) : 0.f, Time::Real());

@@ -10,7 +10,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
-#include "game/ui/widgets/golden_choice.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
@@ -101,26 +101,26 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");
   ASSERT_TRUE(video.ActiveInScene());
-  Game.Run(1);  // no key is meant for the runner any more
+  Game.Run(1.2);  // no key is meant for the runner any more
   PressKey(Key::DownArrow);
   PressKey(Key::RightArrow);
-  EXPECT_EQ(video.Find<engine::Image>()->Sprite(), assets->Find<engine::Sprite>("ui/slabs/gold"));
+  EXPECT_EQ(PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner()).Framed(), &video);
 }
 
 TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   ASSERT_TRUE(OfferToGetUpComes());
-  const auto* const choice = View<UI::SaveMePopup>()->Owner().FindInChildren<UI::GoldenChoice>();
+  const auto& frame = PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner());
   Game.Run(0.5);
   PressKey(Key::DownArrow);
-  EXPECT_FALSE(choice->Chosen()) << "the key was meant for the runner";
+  EXPECT_FALSE(frame.Framed()) << "the key was meant for the runner";
   for (int presses = 0; presses < 8; ++presses) {
     PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
     Game.Run(0.1);
   }
-  EXPECT_FALSE(choice->Chosen()) << "it is still to get up";
+  EXPECT_FALSE(frame.Framed()) << "it is still to get up";
   Game.Run(0.3);
   PressKey(Key::DownArrow);
-  EXPECT_TRUE(choice->Chosen());
+  EXPECT_TRUE(frame.Framed());
 }
 
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {

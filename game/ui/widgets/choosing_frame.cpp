@@ -1,0 +1,250 @@
+#include "game/ui/widgets/choosing_frame.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/assets.h"
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "framework/menus/menu.h"
+#include "framework/objects/part_of.h"
+#include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/pressed_by_enter.h"
+
+namespace Vantor::UI {
+
+using engine::ScrollView;
+using engine::Slider;
+
+// Whether the player chooses by keys at the moment, on any screen.
+static constinit bool areKeysUsed = false;
+// Centre of what the keys have pressed last, in pixels. The next page may have the same thing there, such as a tab.
+static constinit Vec2 pressedPlace{-1};
+
+void ChoosingFrame::StopUsingKeys() {
+  areKeysUsed = false;
+  pressedPlace = Vec2(-1);
+}
+
+void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
+  type.Field("ComesWhileRunning", &ChoosingFrame::ComesWhileRunning_);
+}
+
+void ChoosingFrame::OnCreate() {
+  ui->Clicked.Add(this, [this](SceneObject& object) {
+    if (object.FindInParents<ChoosingFrame>() == this) latest_ = &object;
+  });
+}
+
+// If Enter has closed a page, the frame is where the player had opened that page: one more press opens it again, and
+// does not reach the golden button, which may start a run.
+void ChoosingFrame::OnEnable() {
+  directions_.Begin(ComesWhileRunning_ ? FreshDirections::LateForRunner : 0);
+  if (PressedByEnter::HasJustPressed()) areKeysUsed = true;
+}
+
+// ---- what can be framed ----
+
+static engine::Rect PlaceOf(const SceneObject& thing) {
+  const auto corners = PartOf<engine::RectTransform>(thing).WorldCorners();
+  return {Vec2(corners[0]), Vec2(corners[2])};
+}
+
+static bool IsInteractable(const SceneObject& thing) {
+  const auto* const widget = thing.Find<engine::Selectable>();
+  const auto* const held = thing.Find<HoldToPressButton>();
+  return (widget && widget->IsInteractable()) || (held && held->IsInteractable());
+}
+
+bool ChoosingFrame::IsInFront() const {
+  const Menu* const screen = Owner().FindInParents<Menu>();  // null for the choice of perks, which lies above all
+  return ActiveAndEnabled() && (!screen || menuFocus->First() == screen);
+}
+
+static bool CanBeFramed(const SceneObject& thing) {
+  return thing.ActiveInScene() && IsInteractable(thing) && PressedByEnter::IsSeen(thing);
+}
+
+SceneObject* ChoosingFrame::Framed() const {
+  return areKeysUsed && latest_ && IsInFront() && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
+}
+
+SceneObject* ChoosingFrame::UnderEnter() const {
+  SceneObject* const framed = Framed();
+  return framed && !framed->Find<Slider>() ? framed : nullptr;
+}
+
+// All that can be pressed, also what is covered or scrolled out of sight. A button as large as the screen only stands
+// for a touch beside the others.
+std::vector<SceneObject*> ChoosingFrame::Things() const {
+  std::vector<SceneObject*> things;
+  for (const auto* const widget : Owner().FindAllInChildren<engine::Selectable>()) {
+    const auto* const slider = dynamic_cast<const Slider*>(widget);
+    if (!slider || !slider->IsForProgress()) things.push_back(&widget->Owner());
+  }
+  for (const auto* const button : Owner().FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
+  const Vec2 screen = PlaceOf(Owner()).Size() * 0.9f;
+  std::erase_if(things, [screen](const SceneObject* thing) {
+    const Vec2 size = PlaceOf(*thing).Size();
+    return !IsInteractable(*thing) || (size.x > screen.x && size.y > screen.y);
+  });
+  return things;
+}
+
+// ---- the way of the frame ----
+
+// What the frame leaves by the next direction, whether it is seen or not: what was used last, or else the golden
+// button.
+SceneObject* ChoosingFrame::FindStart() const {
+  if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
+  for (SceneObject* const thing : Things())
+    if (glm::distance(PlaceOf(*thing).Centre(), pressedPlace) < 1 && CanBeFramed(*thing)) return thing;
+  for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
+    if (golden->Enabled() && CanBeFramed(golden->Owner())) return &golden->Owner();
+  return nullptr;
+}
+
+// How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
+// so that the thing straight ahead wins.
+static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rect& to) {
+  const int axis = way.x != 0 ? 0 : 1, other = 1 - axis;
+  const Vec2 between = to.Centre() - from.Centre();
+  const float least = std::min(from.Size()[axis], to.Size()[axis]) * 0.3f;
+  const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
+  const float ahead = between[axis] * way[axis];
+  if (ahead <= std::max(least, 1.f) || gap(other) > 2 * ahead) return -1;
+  // From a button on a card, which is a button itself, the card is as far away as its middle.
+  const bool isAround = to.Intersection(from) == from;
+  return gap(axis) + 2 * gap(other) + (isAround ? 1 : 0.1f) * (std::abs(between.x) + std::abs(between.y));
+}
+
+// The nearest thing in that direction; from the screen itself, the nearest to its middle. A list comes first, with all
+// that is scrolled out of sight.
+SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
+  std::vector<std::pair<float, SceneObject*>> ahead;
+  constexpr float Outside = 1e6f;  // pixels
+  engine::Rect start = PlaceOf(from);
+  if (&from == &Owner()) start = {start.Centre(), start.Centre()};
+  const auto* const list = from.FindInParents<ScrollView>();
+  for (SceneObject* const thing : Things()) {
+    const float distance = DistanceAlong(way, start, PlaceOf(*thing));
+    const bool isInList = list && thing->FindInParents<ScrollView>() == list;
+    if (distance >= 0) ahead.emplace_back(isInList ? distance : distance + Outside, thing);
+  }
+  std::ranges::sort(ahead);
+  for (const auto& [distance, thing] : ahead)
+    if (distance < Outside || CanBeFramed(*thing)) return thing;
+  return nullptr;
+}
+
+// Returns false if nothing lies in that direction.
+bool ChoosingFrame::Walk(Vec2 way) {
+  SceneObject* const from = FindStart();
+  if (!from && way.x == 0) return FrameFirst();
+  if (auto* const slider = from && way.x != 0 ? from->Find<Slider>() : nullptr) {
+    Frame(*from);
+    slider->Step(static_cast<int>(way.x));
+    return true;
+  }
+  SceneObject* next = FindNext(from ? *from : Owner(), way);
+  if (!next && from != Framed()) next = from;
+  if (next) {
+    Frame(*next);
+  } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
+    list->Scroll(way);  // to the texts beyond the last button
+  }
+  return next;
+}
+
+bool ChoosingFrame::FrameFirst() {
+  const std::vector<SceneObject*> things = Things();
+  const auto first = std::ranges::find_if(things, [](const auto* thing) { return CanBeFramed(*thing); });
+  if (first != things.end()) Frame(**first);
+  return first != things.end();
+}
+
+void ChoosingFrame::Frame(SceneObject& thing) {
+  areKeysUsed = true;
+  BeginAt(thing);
+}
+
+void ChoosingFrame::BeginAt(SceneObject& thing) {
+  latest_ = &thing;
+  if (auto* const list = thing.FindInParents<ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
+}
+
+// ---- keys ----
+
+void ChoosingFrame::OnUpdate() {
+  if (input->LastDeviceIsPointer()) StopUsingKeys();
+  const ChoosingInput& keys = ChoosingInput::Instance();
+  if (!keys.PressHeld()) LetGo();
+  if (ui->Selection() || !IsInFront()) return;
+  if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
+  const auto* const group = Owner().Find<engine::CanvasGroup>();
+  if (group && !group->Interactable()) return;  // the screen cannot be answered yet
+  WalkByKeys();
+  if (!keys.PressTriggered()) return;
+  if (SceneObject* const thing = UnderEnter(); thing && PressedByEnter::TakePress()) Press(*thing);
+}
+
+void ChoosingFrame::WalkByKeys() {
+  constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
+  const double now = Time::Real();
+  if (const Vec2 way = directions_.Triggered(); way != Vec2(0)) {
+    way_ = way;
+    repeatsAt_ = now + UntilRepeated;
+    if (!Walk(way)) EndReached(way);
+  } else if (way_ != Vec2(0) && !ChoosingInput::Instance().IsHeld(way_)) {
+    way_ = Vec2(0);
+  } else if (way_ != Vec2(0) && now >= repeatsAt_) {
+    repeatsAt_ = now + BetweenRepeats;
+    Walk(way_);
+  }
+}
+
+void ChoosingFrame::Press(SceneObject& thing) {
+  pressedPlace = PlaceOf(thing).Centre();
+  auto* const held = thing.Find<HoldToPressButton>();
+  if (!held) return ui->Click(thing);
+  held_ = held;
+  held->OnPointerDown({});
+}
+
+void ChoosingFrame::LetGo() {
+  if (held_) held_->OnPointerUp({});
+  held_ = nullptr;
+}
+
+void ChoosingFrame::OnLateUpdate() {
+  if (PressedByEnter::IsUnused() && !ui->Selection() && IsInFront() && !Framed()) FrameFirst();
+  Show(Framed());
+}
+
+void ChoosingFrame::OnDisable() {
+  way_ = Vec2(0);
+  LetGo();
+  Show(nullptr);
+}
+
+void ChoosingFrame::Show(const SceneObject* thing) {
+  if (!thing && !shown_) return;
+  if (!shown_) {
+    const auto& looks = *assets->Find<SceneObject>("ui/widgets/choosing_frame");
+    shown_ = Instantiate(looks, &Owner()).Find<engine::RectTransform>();
+  }
+  shown_->Owner().SetActive(thing);
+  if (!thing) return;
+  const engine::RectTransform& screen = *shown_->Parent();
+  const engine::Rect place = PlaceOf(*thing);
+  const Vec2 min = screen.LocalPoint(place.Min), max = screen.LocalPoint(place.Max);
+  if (shown_->Size() != max - min) shown_->SetSize(max - min);
+  shown_->SetAnchoredPosition((min + max) / 2.f - screen.Rect().Centre());
+}
+
+}  // namespace Vantor::UI

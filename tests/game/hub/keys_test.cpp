@@ -1,0 +1,181 @@
+#include <deque>
+
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "game/gear/gear_helper.h"
+#include "game/hub/navigation_bar.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/nakama_system.h"
+
+namespace Vantor {
+namespace {
+
+using UI::ChoosingFrame;
+using UI::ViewId;
+
+// A player without mouse and touchscreen, who has come some way.
+struct Keys : WholeRun {
+  using Ways = std::vector<Vec2>;
+
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    const auto given = Service<NakamaSystem>().Apply(
+        {.Currencies = {{"xp", 1200}, {"coins", 5000}, {"gems", 500}},
+         .GrantItems = {
+             {"Gear_CoinBooster_Common", 1}, {"egg_emerald", 1}, {"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+    ASSERT_TRUE(Comes([] { return Top() != ViewId::MainHub; }));
+    ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }, 60));
+    Game.Run(1);
+  }
+  static ChoosingFrame& Frame() { return *Screen().Find<ChoosingFrame>(); }
+
+  void Press(const char* path) {
+    const engine::ControlPart part = engine::ControlsAt(path)[0];
+    for (const bool down : {true, false}) {
+      input->Send(part.Control, down ? (part.Side < 0 ? -1.f : 1.f) : 0.f, Time::Real());
+      Game.Frames(2);
+    }
+  }
+
+  // The directions that lead from the first thing that is framed to each other one.
+  std::map<const SceneObject*, Ways> Explore() {
+    if (!Frame().Framed()) PressKey(Key::DownArrow);
+    SceneObject* const first = Frame().Framed();
+    if (!first) return {};
+    std::map<const SceneObject*, Ways> ways{{first, {}}};
+    for (std::deque<SceneObject*> open{first}; !open.empty(); open.pop_front()) {
+      Frame().BeginAt(*open.front());
+      Game.Frames(2);
+      for (const Vec2 way : {Vec2(0, -1), Vec2(0, 1), Vec2(-1, 0), Vec2(1, 0)}) {
+        if (way.x != 0 && open.front()->Find<engine::Slider>()) continue;
+        SceneObject* const next = Frame().FindNext(*open.front(), way);
+        if (!next || ways.contains(next)) continue;
+        ways[next] = ways[open.front()];
+        ways[next].push_back(way);
+        open.push_back(next);
+      }
+    }
+    Frame().BeginAt(*first);
+    Game.Run(0.5);
+    return ways;
+  }
+};
+
+struct EachPage : Keys, testing::WithParamInterface<ViewId> {};
+using enum ViewId;
+INSTANTIATE_TEST_SUITE_P(, EachPage,
+                         testing::Values(MainHub, GearMenu, CharacterHub, CharacterSelection, Pets, ShopPopup,
+                                         DailyQuests, LootHub, BattlePass, TalentTree, AccountLevel, PlayerStats,
+                                         PerkCardManagement, Options, ExplorationScoutMenu),
+                         [](const auto& page) { return std::string(NameOfEnum(page.param)); });
+
+TEST_P(EachPage, ShowsAFrameAroundAllThatCanBePressed) {
+  if (GetParam() != MainHub) Service<UI::UIManager>().LoadView(GetParam());
+  ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
+  Game.Run(2);
+  const auto ways = Explore();
+  ASSERT_FALSE(ways.empty());
+  for (SceneObject* const thing : Frame().Things()) {
+    Frame().BeginAt(*thing);
+    Game.Frames(2);
+    if (Frame().Framed() == thing) EXPECT_TRUE(ways.contains(thing)) << thing->Path();
+  }
+}
+
+TEST_P(EachPage, IsNotLeftForTheRoadByPressingEnterAgainAndAgain) {
+  if (GetParam() == MainHub) return;
+  Frame().BeginAt(*Screen().Child("Tabs/Tabs/Runner"));  // where the player has opened it
+  Service<UI::UIManager>().LoadView(GetParam());
+  ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
+  Game.Run(1);
+  for (int presses = 0; presses < 12; ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(0.4);
+  }
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+}
+
+struct Device {
+  const char *Left, *Right, *Up, *Down, *Press, *Back;
+};
+struct WithoutMouse : Keys, testing::WithParamInterface<Device> {
+  void LeadTo(const SceneObject& thing) {
+    // A second time from inside the list: exploring has scrolled it away from where it was.
+    for (int times = 0; times < 2 && Frame().Framed() != &thing; ++times) {
+      const auto ways = Explore();
+      const auto found = ways.find(&thing);
+      ASSERT_TRUE(found != ways.end()) << thing.Path();
+      for (const Vec2 way : found->second)
+        Press(way.x < 0 ? GetParam().Left : way.x > 0 ? GetParam().Right : way.y > 0 ? GetParam().Up : GetParam().Down);
+    }
+    ASSERT_EQ(Frame().Framed(), &thing);
+  }
+  void PressAt(const SceneObject& thing) {
+    LeadTo(thing);
+    Press(GetParam().Press);
+    Game.Run(1);
+  }
+  void GoBack() {
+    Press(GetParam().Back);
+    Game.Run(1);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, WithoutMouse,
+                         testing::Values(Device{"<Keyboard>/leftArrow", "<Keyboard>/rightArrow", "<Keyboard>/upArrow",
+                                                "<Keyboard>/downArrow", "<Keyboard>/enter", "<Keyboard>/escape"},
+                                         Device{"<Gamepad>/dpad/left", "<Gamepad>/leftStick/right", "<Gamepad>/dpad/up",
+                                                "<Gamepad>/leftStick/down", "<Gamepad>/buttonSouth",
+                                                "<Gamepad>/buttonEast"}),
+                         [](const auto& device) { return device.index == 0 ? "Keyboard" : "Gamepad"; });
+
+TEST_P(WithoutMouse, OptionsAreSetAndLeft) {
+  PressAt(*Screen().Child("Settings"));
+  ASSERT_EQ(Top(), Options);
+  const SceneObject& options = *Screen().Child("Page/Sheet/Window/Content");
+  for (const char* const name : {"Music/MusicVolumeSlider", "Graphics/GraphicsTierSlider"}) {
+    const auto& slider = *options.Child(name)->Find<engine::Slider>();
+    LeadTo(slider.Owner());
+    for (const char* const key : {GetParam().Left, GetParam().Right}) {
+      const float before = slider.Value();
+      Press(key);
+      EXPECT_EQ(slider.Value() < before, key == GetParam().Left);
+      EXPECT_NE(slider.Value(), before);
+    }
+  }
+  PressAt(*Screen().Child("Page/Back"));
+  ASSERT_EQ(Top(), MainHub);
+  Press(GetParam().Press);
+  Game.Run(1);
+  EXPECT_EQ(Top(), Options) << "pressed once too often";
+  GoBack();
+  EXPECT_EQ(Top(), MainHub);
+}
+
+TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
+  const auto coins = [] { return VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"); };
+  const int before = coins();
+  PressAt(*Screen().Child("Tabs/Tabs/Shop"));
+  ASSERT_EQ(Top(), ShopPopup);
+  PressAt(*Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0)->Child("Price"));
+  ASSERT_TRUE(Comes([] { return Top() == RewardsPopup; }));
+  for (int presses = 0; presses < 30 && Top() != ShopPopup; ++presses) {
+    Press(GetParam().Press);
+    Game.Run(1);
+  }
+  EXPECT_EQ(coins(), before - 250);
+  PressAt(Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Gear).Owner());
+  ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
+  Game.Run(1);
+  PressAt(*Screen().Child("Page/Sheet/Window/Content/GearCardsContainer")->Child(0));
+  PressAt(*Screen().Child("GearInfoPanel/Buttons/WearButton"));
+  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
+  EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
+  GoBack();
+  EXPECT_EQ(Top(), MainHub);
+}
+
+}  // namespace
+}  // namespace Vantor
