@@ -35,6 +35,7 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
     Close();
     throw why;
   }
+  SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // the game can do without gamepads if this fails
   SetVerticalSync(true);
   Begin();
   glClearColor(ground.R, ground.G, ground.B, 1);
@@ -51,6 +52,7 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
 
 Screen::~Screen() {
   screen = nullptr;
+  SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
   Close();
 }
 
