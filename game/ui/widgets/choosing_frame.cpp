@@ -41,11 +41,18 @@ void ChoosingFrame::OnCreate() {
   });
 }
 
-// If Enter has closed a page, the frame is where the player had opened that page: one more press opens it again, and
-// does not reach the golden button, which may start a run.
 void ChoosingFrame::OnEnable() {
   directions_.Begin(ComesWhileRunning_ ? FreshDirections::LateForRunner : 0);
   if (PressedByEnter::HasJustPressed()) areKeysUsed = true;
+}
+
+// If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the page
+// opens again, and no run starts. From then on Enter means the golden button, if there is one.
+void ChoosingFrame::WaitForCalm() {
+  if (PressedByEnter::HasJustPressed()) return;
+  isNew_ = false;
+  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // it may still fade in
+  if (std::ranges::any_of(golden, [](const auto* button) { return button->ActiveAndEnabled(); })) areKeysUsed = false;
 }
 
 // ---- what can be framed ----
@@ -170,6 +177,7 @@ bool ChoosingFrame::FrameFirst() {
 
 void ChoosingFrame::Frame(SceneObject& thing) {
   areKeysUsed = true;
+  isNew_ = false;
   BeginAt(thing);
 }
 
@@ -184,10 +192,12 @@ void ChoosingFrame::OnUpdate() {
   if (input->LastDeviceIsPointer()) StopUsingKeys();
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
+  isNew_ |= !IsInFront();
   if (ui->Selection() || !IsInFront()) return;
   if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
   const auto* const group = Owner().Find<engine::CanvasGroup>();
   if (group && !group->Interactable()) return;  // the screen cannot be answered yet
+  if (isNew_) WaitForCalm();
   WalkByKeys();
   if (!keys.PressTriggered()) return;
   if (SceneObject* const thing = UnderEnter(); thing && PressedByEnter::TakePress()) Press(*thing);
@@ -223,28 +233,25 @@ void ChoosingFrame::LetGo() {
 
 void ChoosingFrame::OnLateUpdate() {
   if (PressedByEnter::IsUnused() && !ui->Selection() && IsInFront() && !Framed()) FrameFirst();
-  Show(Framed());
+  Show(isNew_ ? nullptr : Framed());
 }
 
 void ChoosingFrame::OnDisable() {
+  isNew_ = true;
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);
 }
 
-void ChoosingFrame::Show(const SceneObject* thing) {
-  if (!thing && !shown_) return;
-  if (!shown_) {
-    const auto& looks = *assets->Find<SceneObject>("ui/widgets/choosing_frame");
-    shown_ = Instantiate(looks, &Owner()).Find<engine::RectTransform>();
-  }
-  shown_->Owner().SetActive(thing);
+// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable.
+void ChoosingFrame::Show(SceneObject* thing) {
+  if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
+  if (shown_) shown_->SetActive(false);
   if (!thing) return;
-  const engine::RectTransform& screen = *shown_->Parent();
-  const engine::Rect place = PlaceOf(*thing);
-  const Vec2 min = screen.LocalPoint(place.Min), max = screen.LocalPoint(place.Max);
-  if (shown_->Size() != max - min) shown_->SetSize(max - min);
-  shown_->SetAnchoredPosition((min + max) / 2.f - screen.Rect().Centre());
+  if (!shown_) shown_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing);
+  shown_->SetParent(thing, engine::Keep::LocalPose);
+  shown_->MoveToFirst();
+  shown_->SetActive(true);
 }
 
 }  // namespace Vantor::UI

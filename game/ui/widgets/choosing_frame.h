@@ -6,10 +6,6 @@
 #include "game/names.h"
 #include "game/ui/widgets/choosing_input.h"
 
-namespace engine {
-class RectTransform;
-}  // namespace engine
-
 namespace Vantor::UI {
 
 class HoldToPressButton;
@@ -39,6 +35,7 @@ class ChoosingFrame final : public Component {
 
  private:
   bool IsInFront() const;
+  void WaitForCalm();
   SceneObject* FindStart() const;
   void WalkByKeys();
   bool Walk(Vec2 way);
@@ -46,17 +43,18 @@ class ChoosingFrame final : public Component {
   void Frame(SceneObject& thing);
   void Press(SceneObject& thing);
   void LetGo();
-  void Show(const SceneObject* thing);  // null: shows no frame
+  void Show(SceneObject* thing);  // null: shows no frame
 
   // True if the screen appears by itself during a run: keys pressed late for the runner move no frame.
   bool ComesWhileRunning_ = false;
+  bool isNew_ = true;  // since the screen came to the front, no direction and no moment without Enter has passed
   FreshDirections directions_;
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
   // What was framed or clicked last on this screen. The frame is there again when the player comes back by keys.
   Ref<SceneObject> latest_;
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
-  Ref<engine::RectTransform> shown_;  // the frame that is seen; null until it is needed
+  Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 };
 
 }  // namespace Vantor::UI

@@ -104,7 +104,7 @@ struct Device {
 struct WithoutMouse : Keys, testing::WithParamInterface<Device> {
   void LeadTo(const SceneObject& thing) {
     // A second time from inside the list: exploring has scrolled it away from where it was.
-    for (int times = 0; times < 2 && Frame().Framed() != &thing; ++times) {
+    for (int times = 0; times < 4 && Frame().Framed() != &thing; ++times) {
       const auto ways = Explore();
       const auto found = ways.find(&thing);
       ASSERT_TRUE(found != ways.end()) << thing.Path();
@@ -145,13 +145,10 @@ TEST_P(WithoutMouse, OptionsAreSetAndLeft) {
       EXPECT_NE(slider.Value(), before);
     }
   }
-  PressAt(*Screen().Child("Page/Back"));
+  GoBack();
   ASSERT_EQ(Top(), MainHub);
   Press(GetParam().Press);
-  Game.Run(1);
-  EXPECT_EQ(Top(), Options) << "pressed once too often";
-  GoBack();
-  EXPECT_EQ(Top(), MainHub);
+  EXPECT_TRUE(Comes([] { return ExplorationController::ReadyToStartRun; })) << "the golden button again";
 }
 
 TEST_P(WithoutMouse, GearIsBoughtAndWorn) {

@@ -79,8 +79,8 @@ TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
       Game.Step(1 / 60.0);
     }
     LetGo();
-    // Mostly the large button, sometimes a card, the hub's next tab or the back key.
-    constexpr const char* Keys[] = {"enter", "a", "enter", "enter", "escape"};
+    // Mostly the large button, sometimes a card or whatever lies to the left, sometimes the back key.
+    constexpr const char* Keys[] = {"enter", "enter", "a", "enter", "escape"};
     for (int presses = 0; presses < 60 && !Runs(); ++presses) {
       InputScript press = InputScript::Read(std::string("0 key ") + Keys[presses % std::size(Keys)]);
       for (int frame = 0; frame < 240 && !Runs(); ++frame) {
