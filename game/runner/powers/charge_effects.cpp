@@ -52,7 +52,8 @@ std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateO
                                                                                   Power& power,
                                                                                   const KeywordResolver&) const {
   IUsageTimer* const charges = power.Charges();
-  if (!charges) return nullptr;
+  // A move spends one charge, also if the power was activated several times.
+  if (!charges || power.CurrentStackLevel() > 0) return nullptr;
   return std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), [this, &runner, charges] {
     if (NeedsCharge(runner)) charges->Use(1);
   });

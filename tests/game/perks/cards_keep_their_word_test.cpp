@@ -61,13 +61,14 @@ TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
     Powers().Reset();
   }
   Get("Power_Perk_StampingBoots");
-  for (int drop = 1; drop <= 11; ++drop) {
+  for (int drop = 1; drop <= 21; ++drop) {
+    if (drop == 7) Get("Power_Perk_StampingBoots");  // a second card brings ten more
     const Ref<SceneObject> hurdle = PutHurdle(30);
     Road.World.Do(StandardRunnerAction::Jump);
     Road.Step(0.3f);
     Road.World.Do(StandardRunnerAction::FastFall);
     Road.Step(0.4f);
-    EXPECT_EQ(IsGone(hurdle), drop <= 10);
+    EXPECT_EQ(IsGone(hurdle), drop <= 20) << drop;
     if (!IsGone(hurdle)) Destroy(hurdle.Get());
     Road.Step(0.8f);
   }
