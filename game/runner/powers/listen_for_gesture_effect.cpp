@@ -1,7 +1,7 @@
 #include "game/runner/powers/listen_for_gesture_effect.h"
 
 #include <algorithm>
-#include <optional>
+#include <memory>
 
 #include "engine/data/json_text.h"
 #include "engine/errors/errors.h"
@@ -46,7 +46,7 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
   void Process(std::span<const Ref<IGesture>> gestures, std::string_view runnerState, ActivePowers& powers) {
     const bool made = std::ranges::any_of(
         gestures, [&](const auto& gesture) { return gesture && config_.Matches(*gesture, runnerState); });
-    const bool active = power_ && powers.GetActivePowerByID(*power_);
+    const bool active = IsActive(powers);
     if (made && !active) {
       ActivatePower(powers);
     } else if (!made && active && EqualsIgnoringCase(Trim(config_.config_.StopWhenGestureStops), "true")) {
@@ -59,20 +59,25 @@ class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
     const PowersTable* const table = PowersTable::Current();
     const PowersTableEntry* const row = table ? table->GetEntryByName(config_.config_.Power) : nullptr;
     if (row) {
-      power_ = row->ID;
       powers.ActivatePower(Power::CreateFrom(*row));
+      Power* const running = powers.GetActivePowerByID(row->ID);
+      power_ = running ? running->weak_from_this() : std::weak_ptr<Power>();
     } else if (!std::exchange(reported_, true)) {
       LogError("Missing power: '" + config_.config_.Power + "'");
     }
   }
   void ReleasePower(ActivePowers& powers) {
-    if (!power_) return;
-    const int id = *std::exchange(power_, std::nullopt);
-    if (powers.GetActivePowerByID(id)) powers.DeactivatePower(id, false);
+    if (IsActive(powers)) powers.DeactivatePower(power_.lock()->ID(), false);
+    power_.reset();
+  }
+  bool IsActive(const ActivePowers& powers) const {
+    const std::shared_ptr<const Power> power = power_.lock();
+    return power && powers.GetActivePowerByID(power->ID()) == power.get();
   }
 
   const ListenForGestureEffect& config_;
-  std::optional<int> power_;  // id of the power that the gesture has started
+  // The power that the gesture has started. Not its id: another listener may have started the same power anew.
+  std::weak_ptr<Power> power_;
   bool reported_ = false;
 };
 

@@ -207,6 +207,17 @@ TEST_F(SubPowers, LastAsLongAsAGesture) {
   }
 }
 
+TEST_F(SubPowers, OfTwoCardsComeTogetherEachTime) {
+  const auto tap = Make<Ostrel::Nembra::GameCore::Tap>("tap");
+  const Ref<IGesture> made[] = {Ref<IGesture>(tap.get())};
+  for (int card = 0; card < 2; ++card) Get("ListenForGesture", R"({"GestureType": "Tap", "Power": "Sub"})");
+  for (int time = 0; time < 3; ++time) {
+    ListenForGestureEffect::ProcessGestures(made, "RunningState", powers());
+    EXPECT_EQ(Subs(), 2);
+    powers().DeactivatePower(1, true);  // it has ended by itself
+  }
+}
+
 TEST_F(SubPowers, ThatStartThemselvesByAGestureEnd) {
   const auto tap = Make<Ostrel::Nembra::GameCore::Tap>("tap");
   const Ref<IGesture> made[] = {Ref<IGesture>(tap.get())};
