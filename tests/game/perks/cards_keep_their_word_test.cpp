@@ -188,15 +188,16 @@ TEST_F(CardsKeepTheirWord, OfTheirCharges) {
 TEST_F(CardsKeepTheirWord, OfAStreakThatAHitEnds) {
   constexpr int Streak = 317;
   const auto worth = [] { return VNVars::ScoreMultiplierEnemies->Value(); };
+  Get("Power_Perk_HeavyLanding");  // beaten guards count twice
   Get("Power_Perk_WinningStreak");
   for (const int guards : {1, 2, 3, 4, 5, 5, 5}) {  // the bonus grows up to the fifth guard
     Happens(GameEvents::EnemyKilled);
     ASSERT_TRUE(Powers().GetActivePowerByID(Streak));
     EXPECT_EQ(Powers().GetActivePowerByID(Streak)->Charges()->NumUsesRemaining(), guards);
-    EXPECT_FLOAT_EQ(worth(), static_cast<float>(1 + guards));
+    EXPECT_FLOAT_EQ(worth(), static_cast<float>(2 + guards));
   }
   Happens(GameEvents::HeartsLost);
-  EXPECT_FLOAT_EQ(worth(), 1);
+  EXPECT_FLOAT_EQ(worth(), 2);
 }
 
 TEST_F(CardsKeepTheirWord, NeverToTakeTheLastHeart) {
