@@ -67,7 +67,9 @@ void DropInfoPopup::Show(const std::string& wareId) {
   RowsContainer_->DestroyChildren();
   for (const ItemSet& set : ware->Reward.Sets) {
     const RewardDisplayData look = catalogue.Get(set);
-    GetNewRow(look, set.Count).Show(WordFor(set, look), 1, catalogue.ColourOf(look));
+    RewardDisplayData kind = look;
+    if (Rewards::IsPerk(set)) kind.Name = texts->Find("Shop_PerkOrGems");  // gems for a player who has all of these perks
+    GetNewRow(kind, set.Count).Show(WordFor(set, look), 1, catalogue.ColourOf(look));
   }
   if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
   Always_->SetActive(!ware->Reward.Always.empty());
