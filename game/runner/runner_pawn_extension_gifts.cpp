@@ -63,9 +63,10 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
     runner.PawnHealth().AddHealth(hearts);
   }
   const int luck = chosen->ChanceBetterRewards();
-  if (luck > 0 && row.FindEffect<Powers::GiveCoinsEffect>() &&
-      RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
-    runner.ActivePowers()->ActivatePower(gift);
+  // Other gifts that bring coins would do all else twice, too.
+  const bool holdsOnlyCoins = row.AdvancedPowerEffects.size() == 1 && row.FindEffect<Powers::GiveCoinsEffect>();
+  if (luck > 0 && holdsOnlyCoins && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
+    runner.ActivatePower(gift);
     const auto* const run = IRunnerGameLifetime::ActiveInstance();
     const Vec3 ahead = runner.Rotation() * Vec3(0, 2, 3);
     if (run)

@@ -217,7 +217,7 @@ struct Lucky final : IChosenRunner {
 };
 
 TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
-  constexpr int Heart = 7, Chest = 16;
+  constexpr int Heart = 7, Chest = 16, Kite = 29;
   const auto take = [this](int gift) {
     Road.Runner().CollectPowerPickup(*ServiceLocator::Find<PowerPickupSpawner>()->SpawnByID(gift, Vec3(0), NoRotation));
   };
@@ -232,6 +232,12 @@ TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
   take(Chest);
   EXPECT_EQ(Road.Hearts(), hearts + 3);
   EXPECT_EQ(Road.CoinsGiven, 150);
+  const float weight = VNVars::GravityScale->Value();
+  take(Kite);  // brings some coins, too, but is no chest
+  EXPECT_FLOAT_EQ(VNVars::GravityScale->Value(), 0.4f * weight);
+  Get("Power_Perk_Treasure");
+  take(Chest);
+  EXPECT_EQ(Road.CoinsGiven, 160 + 200);
 }
 
 TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
