@@ -1,6 +1,7 @@
 #include "game/runner/powers/shield_effects.h"
 
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
@@ -16,6 +17,8 @@ void ShieldEffect::AssignFormula(const std::string& source) {
   ShieldSettings.AutomaticRechargeRate = values.Number("AutomaticRechargeRate", usual.AutomaticRechargeRate);
   ShieldSettings.AutomaticRechargeCooldown =
       values.Number("AutomaticRechargeCooldown", usual.AutomaticRechargeCooldown);
+  const std::string* const adds = values.Find("StackingIncreasesMaxStrength");
+  ShieldSettings.StackingIncreasesMaxStrength = adds && EqualsIgnoringCase(*adds, "true");
 }
 
 namespace {

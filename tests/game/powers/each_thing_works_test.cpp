@@ -231,6 +231,7 @@ TEST_F(EachThingWorks, EvenAShieldBesideAnother) {
   const char* const card = "Power_Perk_OakShield";
   for (const char* const gear : {"Power_Gear_OakBuckler_Common", "Power_Gear_OakBuckler_Mythical"})
     EXPECT_GT(freeBumps({gear, card}), std::max(freeBumps({gear}), freeBumps({card}))) << gear;
+  EXPECT_GT(freeBumps({card, card}), freeBumps({card}) + 1) << "the second one grows again, too";
 }
 
 TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
