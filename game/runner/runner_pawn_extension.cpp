@@ -226,7 +226,7 @@ void RunnerPawnExtension::WatchGround() {
     OnGroundEventChange(isOnGround);
     if (isOnGround) HandleLanded();
   }
-  if (!isOnGround_) {
+  if (!isOnGround_ && !PawnHealth().IsDead()) {
     const int frames = wasOnGround ? framesWithoutGround_ : 1;  // a jump is noticed some frames after its start
     GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta() * static_cast<float>(frames),
                             GameEventTallies::GetLifetimeValue(GameEvents::AirtimeChanged));

@@ -3,9 +3,11 @@
 #include <functional>
 
 #include "framework/effects/fx.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/damage/damage_table.h"
+#include "game/game_events.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "runner/runner_world.h"
@@ -115,6 +117,16 @@ TEST(RunnerDamage, WhoFellIntoAHoleStaysInThePicture) {
     world.Step(Seconds{2});
     EXPECT_NEAR(world.runner().Position().y, touched, 3) << hole;
   }
+}
+
+TEST(RunnerDamage, WhoFellIntoAHoleSpendsNoMoreTimeInTheAir) {  // quests and cards count it
+  RunnerWorld world({.Ground = false});
+  world.Step(Seconds{0.3});
+  int frames = 0;
+  GameEventSystem::ListenFor(GameEvents::AirtimeChanged, [&](const IGameEventData*) { ++frames; });
+  world.runner().TakeDamage(Of(Hole));
+  world.Step(Seconds{2});
+  EXPECT_LE(frames, 1);
 }
 
 TEST(RunnerDamage, AFallSpendsNoShield) {
