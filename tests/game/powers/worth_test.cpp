@@ -14,7 +14,6 @@
 #include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
 #include "game/coin_meter.h"
-#include "game/criteria/criteria_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/guards/enemy_director.h"
 #include "game/layer_masks.h"
@@ -22,11 +21,6 @@
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
 #include "game/powers/powers_table.h"
-#include "game/powers/active_powers.h"
-#include "game/powers/values/vn_vars.h"
-#include "game/game_events.h"
-#include "game/run/score/vnt_runner_score_keeper.h"
-#include <sstream>
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "run/flow/whole_run.h"
 #include "services/local/catalogue.h"
@@ -300,10 +294,6 @@ struct Worth : WholeRun {
       GameEventSystem::Report(falls ? CoreEvents::BeginHoldGesture : CoreEvents::EndHoldGesture);
     }
     if (Time::Now() < handIsFree_) return;
-    if (static const bool onto = FromEnvironment("ONTO", 0); onto && isInAir && motor.VerticalSpeed() > -15 && runner.Position().y - GroundAhead(0).Point.y > 0.9f && !IsFree(0.05f * speed)) {
-      std::printf("real| press s at %.2f m, height %.2f, vertical %.1f, speed %.1f state %s\n", runner.TotalDistanceRan(), runner.Position().y - GroundAhead(0).Point.y, motor.VerticalSpeed(), speed, std::string(runner.CurrentState()->DisplayName()).c_str());
-      return PressInRun("s");
-    }
     const bool hasBoots = kit.Gear.starts_with("Gear_SpringBoots");
     if (falls && motor.CanQueueAdditionalJump() && !IsFree(0.2f * speed)) return PressInRun("w");
     if (hasBoots && falls && motor.CanQueueAdditionalJump() && IsFree(0.75f * speed)) return PressInRun("w");
@@ -470,120 +460,6 @@ TEST_F(Worth, DISABLED_OfEachThing) {
     std::printf("\n");
     std::fflush(stdout);
   }
-}
-
-struct AllCriteria final : engine::Object, Criteria::ICriteriaClient {
-  AllCriteria() { Criteria::CriteriaSystem::RegisterClient(*this); }
-  const std::string& Name() const override { return name; }
-  RunTrackers GetRunValueTrackers() override {
-    RunTrackers trackers;
-    for (const auto& [word, criteria] : NamesOf(Criteria::CriteriaTrigger())) {
-      trackers.push_back(std::make_shared<Criteria::CriteriaRunValueTracker>());
-      trackers.back()->Criteria = criteria;
-    }
-    return Trackers = trackers;
-  }
-  Task<> OnRunTrackersUpdated(RunTrackers trackers) override { co_return; }
-  StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger criteria) override { return {}; }
-  Task<> OnStaticTrackersUpdate(StaticTrackers) override { co_return; }
-  void Print() {
-    for (const auto& tracker : Trackers) if (tracker->HasUpdates()) {
-      for (const auto& [word, criteria] : NamesOf(Criteria::CriteriaTrigger())) if (criteria == tracker->Criteria) std::printf("real| quest %s: %s\n", std::string(word).c_str(), Format("{0}", tracker->RunValue).c_str());
-    }
-  }
-  RunTrackers Trackers;
-  std::string name = "AllCriteria";
-};
-
-TEST_F(Worth, DISABLED_Doubt) {
-  AllCriteria counted;
-  ASSERT_TRUE(HubComes());
-  OwnEverything();
-  const int seed = FromEnvironment("SEED", 1);
-  Kit kit;
-  kit.Gear = FromEnvironment("GEAR", "");
-  kit.Pet = FromEnvironment("PET", "");
-  kit.Trait = FromEnvironment("TRAIT", "");
-  kit.Drops = FromEnvironment("DROPS", 0);
-  kit.Shoves = FromEnvironment("SHOVES", 0);
-  kit.IsBold = FromEnvironment("BOLD", 0);
-  kit.IsCareless = FromEnvironment("CARELESS", 0);
-  const int meters = FromEnvironment("METRES", 1000);
-  std::vector<std::string> cards;  // name@metre
-  { std::string all = FromEnvironment("CARDS", ""); std::stringstream in(all); std::string one; while (in >> one) cards.push_back(one); }
-  Take(kit);
-  Begin(seed);
-  if (HasFatalFailure()) return;
-  RunnerGameLifetime& run = *RunnerGameLifetime::Active();
-  RunnerPawnExtension& runner = Runner();
-  RoadPlayer player(runner, 0.25f * FromEnvironment("CLUMSY", 0), seed);
-  player.LikesCoins = true;
-  player.BetweenLooks = 0.1f;
-  if (kit.IsCareless) player.Overlooks = 0.8f;
-  player.SeesGuards = !kit.IsBold;
-  static std::map<std::string, int> seen;
-  const double began = Time::Now();
-  static float metre;
-  const auto say = [&](const std::string& what) {
-    std::printf("real| %6.1fs %6.1fm coins %d hearts %d/%d score %d x%.1f keystone %.2f reach %.1f danger %d| %s\n", Time::Now() - began, runner.TotalDistanceRan(), run.CoinsCollectedThisRun(),
-      runner.Health().HitPointsRemaining(), runner.Health().MaxHitPoints(), static_cast<int>(runner.GetScore()), dynamic_cast<VNTRunnerScoreKeeper&>(Service<ScoreKeeper>()).GetMultiplier(), Service<ICoinMeter>().NormalizedMeterFillAmount(), VNVars::CoinPickupRadius->Value(), static_cast<int>(Enemies::EnemyDirector::Current()->DangerLevel()), what.c_str());
-  };
-  struct Ear final : Object { const std::string& Name() const override { static const std::string n = "Ear"; return n; } };
-  static Ear listener;
-  const std::pair<const char*, int> events[] = {{"DoubleJump", GameEvents::DoubleJump}, {"JumpOver", GameEvents::JumpOverObstacle}, {"HeartsLost", GameEvents::HeartsLost},
-    {"EnemyKilled", GameEvents::EnemyKilled}, {"BySlide", GameEvents::EnemyKilledBySlideAttack}, {"ByLane", GameEvents::EnemyKilledByLaneChangeAttack}, {"ByDrop", GameEvents::EnemyKilledBySlamDownAttack},
-    {"DestroyObstacle", GameEvents::DestroyObstacle}, {"CoinMeterFilled", GameEvents::CoinMeterFilled}, {"PerkChoiceComplete", GameEvents::PerkChoiceComplete}, {"PetMeterFilled", GameEvents::PetMeterFilled}, {"CallPet", GameEvents::PlayerActivatedPet}};
-  for (const auto& [name, id] : events) {
-    GameEventSystem::ListenFor(id, [=, n = std::string(name)](const IGameEventData*) { ++seen[n]; say(n); }).SetOwner(&listener);
-  }
-  static std::map<std::string, int> states;
-  float up = 0, down = 0, air = 0, height = runner.Position().y;
-  runner.StateMachine().OnStateChange.Add(&listener, [&](const auto* state) { ++states[std::string(state->DisplayName())]; if (FromEnvironment("STATES", 0)) std::printf("real|    %.2f m height %.2f -> %s\n", runner.TotalDistanceRan(), runner.Position().y, std::string(state->DisplayName()).c_str()); });
-  bool chose = false;
-  std::map<int, float> left;
-  int coins = 0;
-  for (int frame = 0; runner.TotalDistanceRan() < static_cast<float>(meters) && frame < 40000; ++frame) {
-    for (std::string& card : cards) {
-      if (card.empty()) continue;
-      const auto at = card.find('@');
-      const float when = at == card.npos ? 0 : std::stof(card.substr(at + 1));
-      if (runner.TotalDistanceRan() < when) continue;
-      say("get " + card);
-      runner.ActivatePower(Power::CreateFrom(*Table().GetEntryByName(card.substr(0, at))));
-      card.clear();
-      say("got");
-    }
-    if (!run.InPerkChoiceMoment()) {
-      chose = false;
-      PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {NoPower};
-      player.Think();
-      if (!FromEnvironment("IDLE", 0)) UseThings(kit);
-      if (auto* const pet = run.ActivePet(); pet && FromEnvironment("CALL", 1)) pet->ActivatePet();
-    } else {
-      chose = true;
-      if (const auto* const option = scenes->FindAny<PerkChoice::PerkOptionWidget>())
-        option->Owner().FindInChildren<Button>()->Click();
-    }
-    std::map<int, float> now;
-    std::vector<std::shared_ptr<Power>> active;
-    runner.ActivePowers()->GetAllActivePowers(active);
-    for (const auto& power : active) now[power->ID()] = power->Charges() ? power->Timer().RemainingDuration() : static_cast<float>(power->CurrentStackLevel());
-    for (const auto& [id, value] : now) if (!left.contains(id) || left[id] != value) say(Format("  power {0}: {1}", Table().GetEntryByID(id)->Name, value));
-    for (const auto& [id, value] : left) if (!now.contains(id)) say("  ended " + Table().GetEntryByID(id)->Name);
-    left = now;
-    if (run.CoinsCollectedThisRun() - coins >= 5) say(Format("  coins +{0}", run.CoinsCollectedThisRun() - coins));
-    coins = run.CoinsCollectedThisRun();
-    const int hearts = runner.Health().HitPointsRemaining();
-    if (runner.IsGrounded()) { const float h = runner.Position().y; (h > height ? up : down) += std::abs(h - height); height = h; } else air += FrameTime;
-    Game.Step(FrameTime);
-    if (runner.Health().HitPointsRemaining() != hearts) say(Format("  hearts {0}", runner.Health().HitPointsRemaining() - hearts));
-  }
-  say("end");
-  for (auto& [n, c] : states) std::printf("real| state %s %d\n", n.c_str(), c);
-  std::printf("real| most elevation: climbed %.1f went down %.1f in air %.2f s\n", up, down, air);
-  counted.Print();
-  for (auto& [n, c] : seen) std::printf("real| %s %d\n", n.c_str(), c);
-  GameEventSystem::StopListening(&listener);
 }
 
 }  // namespace
