@@ -1,6 +1,9 @@
 #include "game/startup/flags/custom_config_sync.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -35,28 +38,31 @@ bool CustomConfigSync::CanSync() const {
          PartOf<Hub::MainHubUIView>(Owner()).HasFocus();
 }
 
+// A new hub checks at once: players who are soon in the next run would never see new data otherwise.
 Routine CustomConfigSync::WatchLiveData() {
-  for (double pause = ConfigSyncFrequency_;;) {
-    co_await Seconds(pause);
+  for (;;) {
+    co_await Until([this] { return Time::Now() >= std::max(nextCheck_, RetryAt_) && CanSync(); });
+    nextCheck_ = Time::Now() + ConfigSyncFrequency_;
     auto* const live = ServiceLocator::Find<SatoriSystem>();
     if (!live) continue;
     if (!PublishTimeStamp_) {
       const std::string* const ofTheStart = Lookup(live->Flags(), StampFlag);
       PublishTimeStamp_ = ofTheStart ? *ofTheStart : "";
     }
-    if (auto* const downloads = ServiceLocator::Find<DownloadContentManager>(); downloads && CanSync())
-      downloads->UseNewLiveData();
+    if (auto* const downloads = ServiceLocator::Find<DownloadContentManager>()) downloads->UseNewLiveData();
     try {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
       if (!published) continue;
       Log("Comparing _PublishTimeStamp " + *PublishTimeStamp_ + " with " + *published);
-      if (published == PublishTimeStamp_ || !CanSync()) continue;
+      if (published == PublishTimeStamp_) continue;
+      co_await Until([this] { return CanSync(); });
       co_await SyncCustomConfigs(*published);
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
       LogException(std::current_exception(), "New live data");
-      pause *= 2;  // after an error, so that the notice does not appear again and again
+      RetryPause_ = std::max<double>(RetryPause_, ConfigSyncFrequency_) * 2;
+      RetryAt_ = Time::Now() + RetryPause_;
     }
   }
 }

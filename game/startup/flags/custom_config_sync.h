@@ -14,7 +14,10 @@ namespace Vantor {
 class CustomConfigSync final : public Component {
  public:
   static void Describe(TypeBuilder<CustomConfigSync>& type);
-  static void Reset() { PublishTimeStamp_.reset(); }  // call it at each start of the game
+  static void Reset() {  // call it at each start of the game
+    PublishTimeStamp_.reset();
+    RetryAt_ = RetryPause_ = 0;
+  }
 
   void OnEnable() override;
 
@@ -25,9 +28,13 @@ class CustomConfigSync final : public Component {
 
   float ConfigSyncFrequency_ = 30;  // seconds between two checks
   std::vector<Ref<ScriptableCoroutine>> StepsToRepeat_;  // boot steps that read live data, in order
+  double nextCheck_ = 0;  // game time
 
   // The time stamp of the live data in use; none before the first check. Only compared for equality.
   inline static constinit std::optional<std::string> PublishTimeStamp_;
+  // Game time before which no hub checks again after an error, and the seconds until then. They double with each error,
+  // so that the notice does not appear again and again.
+  inline static constinit double RetryAt_ = 0, RetryPause_ = 0;
 };
 
 }  // namespace Vantor

@@ -81,11 +81,13 @@ TEST_F(NewLiveDataFromTheWeb, IsTakenOverInTheHub) {
   EXPECT_TRUE(Comes([] { return EndOfRunConfig::Current().SaveMeTimerDuration() == 3; }, 5));
 }
 
-TEST_F(NewLiveData, ChangesNothingDuringARun) {
+TEST_F(NewLiveData, ChangesNothingDuringARunButReachesThePlayerBeforeTheNext) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Publish();
   EXPECT_FALSE(Comes([] { return Tells() || IsTaken(); }, 35));
+  ASSERT_TRUE(HubComesAnew(1, "mossvale"));
+  EXPECT_TRUE(Comes(&Tells, 3));
 }
 
 TEST_F(NewLiveData, IsTriedAgainWhenTheBackendRefusesInBetween) {
