@@ -1,6 +1,7 @@
 #include "game/account/player/chosen_runner.h"
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
@@ -30,10 +31,13 @@ std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
   std::vector<std::shared_ptr<Power>> powers;
   const auto runner = player_->GetCurrentRunnerInfo();
   if (!runner) return powers;
+  Log(Format("[RunnerPawnExtension] Activating traits of current character '{0}' for level '{1}'", runner->ID(),
+             runner->Level()));
   for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
     for (const Characters::CharacterTraitReference& trait : level.Traits) {
       if (trait.Disabled()) continue;
       if (const PowersTableEntry* power = trait.GetPowerEntry()) {
+        Log("[RunnerPawnExtension] Activating trait " + trait.TitleKey());
         powers.push_back(Power::CreateFrom(*power));
       } else {
         LogError("There is no power for the trait " + trait.ID() + " of " + runner->ID());

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
@@ -51,12 +53,14 @@ void TurtleShellActor::OnUpdate() {
 void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
   const auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
   if (!runner || mode_ == MoveMode::Disappearing) return;
+  Log("[TurtleShell] Runner Collided with Turtle Shell");
   const auto response =
       std::ranges::find(CollisionResponses_, runner->GetMeleeAttackState(), &RunnerCollisionResponse::HitType);
   if (response != CollisionResponses_.end()) ChangeMoveMode(response->Response);
 }
 
 void TurtleShellActor::ChangeMoveMode(MoveMode mode) {
+  Log(Format("[TurtleShell] Starting move {0}", NameOfEnum(mode)));
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner) Owner().SetRotation(LookRotation(runner->Owner().Forward()));
   if (mode == MoveMode::Arcing) return JumpToValidTrackSpot(true);

@@ -21,7 +21,7 @@ SubPowerConditions::SubPowerConditions(const KeyValueText& values) {
 class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
  public:
   Instance(const ActivateSubPowerEffect& config, Power& source)
-      : config_(config), source_(source.weak_from_this()), sourceId_(source.ID()) {
+      : config_(config), source_(source.weak_from_this()), sourceId_(source.ID()), sourceName_(source.Row().Name) {
     if (config.conditions_.Status) checker_ = config.conditions_.Status->GetChecker();
     if (config.conditions_.Trigger) {
       listener_ = config.conditions_.Trigger->Listen([this] { ActivateSubPower(); });
@@ -52,6 +52,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
       }
       return;
     }
+    Log(Format("'{0}' activating sub power '{1}'", sourceName_, row->Name));
     const std::shared_ptr<Power> power = Power::CreateFrom(*row);
     power->InstanceData.try_emplace(typeid(SourcePowerReference), SourcePowerReference{source_, sourceId_});
     subPowerId_ = power->ID();
@@ -61,6 +62,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
   void DeactivateSubPower() {
     subPowerActive_ = false;
     if (!subPowerId_) return;
+    Log("Deactivating sub power " + config_.powerNameToActivate_);
     const int id = *std::exchange(subPowerId_, std::nullopt);
     ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
     if (powers && powers->GetActivePowerByID(id)) powers->DeactivatePower(id, false);
@@ -69,6 +71,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
   const ActivateSubPowerEffect& config_;
   std::weak_ptr<Power> source_;
   int sourceId_;
+  std::string sourceName_;
   std::unique_ptr<StateConditionChecker> checker_;
   std::unique_ptr<SubPowerTriggerListener> listener_;
   std::optional<int> subPowerId_;
@@ -110,6 +113,7 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
 
  private:
   void DecreaseCharges() {
+    Log(Format("Decreasing '{0}' charges for: '{1}'", config_.numChargesToDecrease_, power_.Row().Name));
     if (IUsageTimer* const charges = power_.Charges()) charges->Use(config_.numChargesToDecrease_);
   }
 
