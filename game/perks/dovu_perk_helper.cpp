@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
+#include "game/powers/power.h"
 
 namespace Vantor::Perks {
 
@@ -24,6 +25,11 @@ ItemPtr DovuPerkHelper::LookupPerkOfPower(std::string_view powerName) {
   constexpr std::string_view Prefix = "Power_";
   if (powerName.starts_with(Prefix)) powerName.remove_prefix(Prefix.size());
   return LookupPerk(powerName);
+}
+
+void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName) {
+  if (ItemPtr perk = LookupPerkOfPower(powerName))
+    power.InstanceData[typeid(PowerSourceInfo)] = PowerSourceInfo{std::move(perk)};
 }
 
 Amounts DovuPerkHelper::MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk)) {

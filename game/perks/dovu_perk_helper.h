@@ -4,6 +4,10 @@
 #include "game/perks/perk_wrapper.h"
 #include "services/backend/inventory_system.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class Power;
+}
+
 namespace Vantor::Perks {
 
 // Finds perks in the backend's catalogue.
@@ -11,6 +15,8 @@ struct DovuPerkHelper {
   static InventorySystem* Inventory();  // null, with a warning in the log, until the inventory is loaded
   static ItemPtr LookupPerk(std::string_view perkID);  // null if missing
   static ItemPtr LookupPerkOfPower(std::string_view powerName);  // ignores the prefix "Power_" before the perk's id
+  // Stores the perk of this name as PowerSourceInfo in the power's InstanceData. Does nothing if there is no such perk.
+  static void AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName);
 
   // One of each perk that isWanted accepts and the player does not own yet.
   static Amounts MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk));

@@ -78,6 +78,7 @@ void ActivePetSystem::AddAmount(float amount) {
 void ActivePetSystem::SetAmount(float amount) {
   const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
   if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
+    ++AmountOfTimesBarIsFilled;
     GameEventSystem::Report(GameEvents::PetMeterFilled);
     if (!IsActivated()) controller_->ShowReady();
   }
@@ -110,6 +111,7 @@ bool ActivePetSystem::ActivatePet() {
   drain_ = fill_ / std::max(pet_->Data().ActiveDuration, 0.1f);
   controller_->ToggleActivePet(true);
   GameEventSystem::Report(GameEvents::PlayerActivatedPet);
+  ++AmountOfTimesPetIsActivated;
   return true;
 }
 

@@ -32,6 +32,7 @@ class ActivePetSystem final : public Component {
   void AddPetFood(int amount);  // ignored while the pet does not take berries
   void AddAmount(float amount);  // fractions of a berry are kept for the next call
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
+  int AmountOfTimesBarIsFilled = 0, AmountOfTimesPetIsActivated = 0;  // in this run
 
   const Coins::PetFoodManager* FoodManager() const { return petFood_.Get(); }  // null if there was no pet yet
 

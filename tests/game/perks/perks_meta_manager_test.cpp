@@ -57,6 +57,14 @@ TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
   EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
 }
 
+TEST_F(PlayersPerks, CanBeFoundAgainFromTheirPowers) {
+  Power power(*PowersTable::Current()->GetEntryByName("Power_Perk_Heal"));
+  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Trait_Nobody");
+  EXPECT_TRUE(power.InstanceData.empty());
+  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Perk_Heal");
+  EXPECT_EQ(std::any_cast<PowerSourceInfo>(power.InstanceData.at(typeid(PowerSourceInfo))).Item->Id(), "Perk_Heal");
+}
+
 TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
   Services().Register<IChosenRunner>(std::make_shared<Veyla>());
   PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };

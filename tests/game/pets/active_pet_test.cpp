@@ -43,6 +43,8 @@ TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTaps) {
   EXPECT_FALSE(run.Pet.IsActivated());
   EXPECT_EQ(run.Pet.CurrentFillPercent(), 0);
   EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+  EXPECT_EQ(run.Pet.AmountOfTimesBarIsFilled, 1);
+  EXPECT_EQ(run.Pet.AmountOfTimesPetIsActivated, 1);
 }
 
 TEST(ActivePet, ComesWhenAnyDeviceCallsIt) {
