@@ -33,7 +33,7 @@ bool PressedByEnter::CanPress(const Button& button) {
 void PressedByEnter::PressIfEnter(Button& button) {
   if (!ChoosingInput::Instance().PressTriggered() || !CanPress(button)) return;
   const auto* const frame = button.Owner().FindInParents<ChoosingFrame>();
-  if ((!frame || !frame->UnderEnter()) && TakePress()) button.Click();
+  if ((!frame || !frame->UnderEnter()) && TakePress()) ui->Click(button.Owner());
 }
 
 bool PressedByEnter::TakePress() {

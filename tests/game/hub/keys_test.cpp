@@ -7,6 +7,7 @@
 #include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -96,6 +97,19 @@ TEST_P(EachPage, IsNotLeftForTheRoadByPressingEnterAgainAndAgain) {
     Game.Run(0.4);
   }
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
+  Frame().BeginAt(*Screen().Child("Settings"));  // what the player touched last
+  services::LocalService::Running()->RefuseRequests = 1;
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == Placeholder; }));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  ASSERT_TRUE(Comes([] { return Top() == MainHub; }));
+  Game.Run(1);
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
 }
 
 struct Device {
