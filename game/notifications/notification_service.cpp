@@ -8,6 +8,7 @@
 #include "engine/storage/paths.h"
 #include "engine/storage/preferences.h"
 #include "engine/text/date_time.h"
+#include "engine/text/format.h"
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
@@ -119,13 +120,18 @@ void NotificationService::ScheduleAllNotifications() {
     try {
       for (const std::int64_t seconds : provider->Times()) {
         const DateTime time = now + TimeSpan::FromSeconds(static_cast<double>(seconds));
-        if (last && (time - *last).TotalSeconds() + Inexact < config.CooldownSeconds) continue;
+        if (last && (time - *last).TotalSeconds() + Inexact < config.CooldownSeconds) {
+          Log(Format("Cooldown prevents scheduling {0} at {1}", config.NotificationID, time.ToString()));
+          continue;
+        }
         const std::string variant = config.Variants.empty() ? "" : RandomUtilities::GetRandomItem(config.Variants);
         triggers.push_back({.Id = config.NotificationID + "_" + Guid::Random().ToString(),
                             .NotificationId = config.NotificationID,
                             .Variant = variant,
                             .FireTime = time.ToString(),
                             .Message = variant.empty() ? "" : texts->Find(variant)});
+        Log(Format("Scheduled {0} at {1} with message: \"{2}\"", config.NotificationID, triggers.back().FireTime,
+                   triggers.back().Message));
         last = time;
       }
     } catch (const std::exception&) {  // the other kinds are still scheduled
