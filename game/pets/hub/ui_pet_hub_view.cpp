@@ -61,7 +61,8 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("Cards", &View::Cards_)
       .Field("PetTemplate", &View::PetTemplate_)
       .Field("Popup", &View::Popup_)
-      .Field("AboutButton", &View::AboutButton_);
+      .Field("AboutButton", &View::AboutButton_)
+      .Field("ChosenCore", &View::ChosenCore_);
 }
 
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
@@ -246,6 +247,7 @@ void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet)
   chosenCard_ = &card;
   chosen_ = pet;
   card.SetChosen(true);
+  ChosenCore_->ShowCorePower(*pet);
   LookReady(*TakeButton_, !pet->IsEquipped());
   SetCaption(*TakeButton_, pet->IsEquipped() ? "Pets_ComesAlong" : "Pets_Take");
 }

@@ -44,6 +44,7 @@ class UI_PetHubView final : public UIView {
   Ref<PetInfoCard> PetTemplate_;
   Ref<InventoryPetPopup> Popup_;  // details of the chosen pet
   Ref<Button> AboutButton_;
+  Ref<PetPowerRow> ChosenCore_;  // what the chosen pet does
 
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;
