@@ -38,6 +38,11 @@ Pets::ActivePetSystem* ActivePetMeter::ActivePetManager() {
   return run ? run->ActivePet() : nullptr;
 }
 
+bool ActivePetMeter::IsPetActive() {
+  const Pets::ActivePetSystem* const pet = ActivePetManager();
+  return pet && pet->IsActivated();
+}
+
 void ActivePetMeter::OnEnable() {
   ShowFill(0);
   ActivePetWidget_->SetActive(false);
@@ -142,7 +147,9 @@ void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()
 }
 
 void ActivePetMeter::ShowTimedPetSystemText(std::string_view act, float secondsToShowText) {
-  ShowPetSystemText(HowTo(act), [end = Time::Now() + secondsToShowText] { return Time::Now() > end; });
+  ShowPetSystemText(HowTo(act), [end = Time::Now() + secondsToShowText] {
+    return !IsPetActive() || Time::Now() > end;
+  });
 }
 
 std::string ActivePetMeter::HowTo(std::string_view act) {
@@ -150,11 +157,10 @@ std::string ActivePetMeter::HowTo(std::string_view act) {
 }
 
 void ActivePetMeter::ShowBonus() {
-  const Pets::ActivePetSystem* const pet = ActivePetManager();
-  if (!pet || !pet->IsActivated()) return;
-  const std::string bonus = "Pet_" + pet->CurrentPet()->CorePower().TraitID();
+  if (!IsPetActive()) return;
+  const std::string bonus = "Pet_" + ActivePetManager()->CurrentPet()->CorePower().TraitID();
   if (!LocalizedTextHelper::Exists(bonus)) return;
-  ShowPetSystemText(texts->Find(bonus), [] { return !ActivePetManager() || !ActivePetManager()->IsActivated(); });
+  ShowPetSystemText(texts->Find(bonus), [] { return !IsPetActive(); });
 }
 
 void ActivePetMeter::ShowActivatePetText() {

@@ -23,7 +23,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   void SetupActivePet();  // shows the icon of the equipped pet
   void ProcessPetFoodCollected(const Coins::PetFood& food) override;
   void ShowPetSystemText(std::string message, std::function<bool()> disableCondition);
-  // Names the tap, the key or the button for an act of the pet: "Activate", "Throw" or "Fire".
+  // Names the tap, the key or the button for an act of the active pet: "Throw" or "Fire".
   void ShowTimedPetSystemText(std::string_view act, float secondsToShowText);
   RunnerHUDMeterAutoHider Hider;
 
@@ -34,10 +34,11 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
 
  private:
   static Pets::ActivePetSystem* ActivePetManager();  // null if there is no run
+  static bool IsPetActive();
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
-  void ShowBonus();  // tells which points the active pet raises: "Coins count x2"
+  void ShowBonus();  // tells which points the active pet raises: "Score multiplier +2"
   static std::string HowTo(std::string_view act);
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }
   void HandlePawnDamageTaken(const Damage& damage);
