@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
@@ -201,11 +202,18 @@ bool HasTurnAhead() {
   const TrackSegmentShape shape = here->Next()[0]->SegmentShape;
   return shape == TrackSegmentShape::PerpendicularTurn || shape == TrackSegmentShape::PerpendicularJunction;
 }
+// False while the camera turns in a bend or after it: a lesson that stops the game would keep that view.
+static bool IsRoadStraight(const RunnerPawnExtension& runner) {
+  constexpr float Most = 3;  // degrees
+  const Camera* const camera = Camera::Main();
+  const auto level = [](Vec3 direction) { return ProjectOnPlane(direction, Up); };
+  return !camera || Angle(level(camera->Owner().Forward()), level(runner.Owner().Forward())) < Most;
+}
 bool RunsFreely() {
   const IRunnerGameLifetime* const run = IsInRun() ? IRunnerGameLifetime::ActiveInstance() : nullptr;
   const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
   const bool runs = runner && runner->IsGrounded() && !runner->IsRecovering() && !runner->Health().IsDead() &&
-                    !run->InPerkChoiceMoment() && Time::Scale() == 1;
+                    !run->InPerkChoiceMoment() && Time::Scale() == 1 && IsRoadStraight(*runner);
   const auto ahead = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
   return runs && ahead && !ahead->ObstacleInFront && !ahead->EnemyInFront;
 }

@@ -32,7 +32,8 @@ bool HasRunSinceLesson();
 bool IsInRun();
 bool HasSignAhead();  // whether a sign ahead can be read, which a runner in the air has no time for
 bool HasTurnAhead();
-bool RunsFreely();  // whether the runner runs and his lane is free ahead, so that he is safe while the player reads
+// Whether the runner runs straight on and his lane is free ahead, so that he is safe while the player reads.
+bool RunsFreely();
 bool IsPetReady();
 bool IsPetHelping();
 
