@@ -162,8 +162,12 @@ Json Outbox::Prepare(std::string procedure, Json arguments) const {
 void Outbox::TakeOver(const Json& prepared) {
   std::vector<WaitingRequest> news;
   for (const Json& one : prepared) {
-    WaitingRequest request = WaitingRequest::From(one);
-    if (Find(request.Id) == waiting_.end() && !answered_.contains(request.Id)) news.push_back(std::move(request));
+    try {
+      WaitingRequest request = WaitingRequest::From(one);
+      if (Find(request.Id) == waiting_.end() && !answered_.contains(request.Id)) news.push_back(std::move(request));
+    } catch (const std::exception& error) {
+      engine::LogError(std::string("A prepared request cannot be read: ") + error.what());
+    }
   }
   waiting_.insert(waiting_.end(), news.begin(), news.end());
   Save();

@@ -52,12 +52,11 @@ void UnfinishedRun::HandIn() {
     const auto left = ParseMessage(text);
     text_ = text;
     if (left.empty()) return;
-    const std::string runId = left.at("run");
-    ExplorationScoutRunnerResults onMap;
-    OverwriteFromJson(left.at("map").get<std::string>(), onMap);
-    Log("The last game ended in the middle of a run, which is handed in now: " + runId);
+    Log("The last game ended in the middle of a run, which is handed in now.");
     Services().Resolve<NakamaSystem>().Outbox().TakeOver(left.at("requests"));
-    AddToMap(runId, onMap);
+    ExplorationScoutRunnerResults onMap;  // read last: if it is damaged, coins and all else are safe already
+    OverwriteFromJson(left.at("map").get<std::string>(), onMap);
+    AddToMap(left.at("run"), onMap);
   });
   hasHandedIn_ = true;
 }

@@ -1,3 +1,4 @@
+#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "engine/storage/files.h"
@@ -121,6 +122,22 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
   }
   const auto closed = After(nullptr);
   for (const path& moment : killed) EXPECT_EQ(After(&moment), closed) << moment.filename();
+}
+
+TEST_F(KilledRun, LosesOnlyWhatCannotBeRead) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Earn();
+  Play("0 key p");
+  Game.Run(4);
+  WaitUntilKept();
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  const path killed = CopyOfDisk(), file = killed / "unfinished_run.json";
+  auto kept = nlohmann::ordered_json::parse(*engine::ReadFile(file));
+  kept["map"] = "damaged";
+  kept["requests"].push_back("damaged");
+  engine::WriteFile(file, kept.dump());
+  EXPECT_EQ(After(&killed).at("coins"), 100 + coins);
 }
 
 TEST_F(KilledRun, IsLeftAloneByAnotherGameWhileItIsUnderWay) {
