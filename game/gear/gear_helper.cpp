@@ -127,6 +127,7 @@ std::vector<ItemPtr> GearHelper::GetOwnedGear() {
 }
 
 Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr gear) {
+  if (!runner.Item()) throw InvalidOperation("No runner is chosen who could wear gear.");
   return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
 }
 

@@ -79,6 +79,7 @@ TEST_F(GearTest, StaysAsItIsWhenTheBackendRefusesOrIsAway) {
   Wear(0, Pieces(Purse1)[0]);
   Await(GearHelper::FetchLatestMergeCosts());
   const ItemPtr boots = Pieces(Boots, 1)[0];
+  EXPECT_ANY_THROW(Await(GearHelper::SetEquippedGear(CharacterInstance(), 0, boots))) << "without a runner";
   Service().RefuseRequests = 1;
   EXPECT_TRUE(IsRefused(GearHelper::SetEquippedGear(Runner(), 0, boots)));
   Service().RefuseRequests = 1;
