@@ -199,7 +199,8 @@ static void CheckNest(const Json& nest) {
   for (const Json& slot : nest.at("slots").get_ref<const Json::array_t&>()) UnlockableFrom(slot);
   nest.at("waiting").get<std::vector<std::string>>();
   for (const char* number : {"active", "max"}) AmountFrom(nest.at(number));
-  for (const char* amounts : {"cost", "videos"}) AmountsFrom(nest.at(amounts));
+  for (const char* number : {"left", "resets"}) AmountFrom(nest.at("videos").at(number));
+  AmountsFrom(nest.at("cost"));
 }
 static void CheckBooking(const Json& answer) {
   answer.at("granted").get<std::vector<std::string>>();
