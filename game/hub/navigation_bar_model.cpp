@@ -98,7 +98,7 @@ void UI_NavigationBarModel::ShowRunnerAttention() {
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   std::size_t levels = 0;  // a level of the chosen runner is news even after those of others were seen
   if (runner && player->CanAffordLevelOf(*runner)) levels += 2;
-  if (runner && player->CanAffordLevelOfOthers(runner->ID())) levels += 1;
+  if (runner && player->CanAffordLevelOfAnyBut(runner->ID())) levels += 1;
   ShowUnlessSeen(ENavigationTab::Runner, levels, toRunner_);
 }
 

@@ -124,10 +124,10 @@ bool VNTPlayerData::CanAffordLevelOf(const Characters::CharacterInstance& runner
   return runner.Level() < runner.MaxLevel() && wallet_->MissingFor(runner.GetUpgradeCost()).empty();
 }
 
-bool VNTPlayerData::CanAffordLevelOfOthers(std::string_view than) const {
+bool VNTPlayerData::CanAffordLevelOfAnyBut(std::string_view runnerId) const {
   return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [&](const auto& owned) {
     const auto& [id, runner] = owned;
-    return id != than && CanAffordLevelOf(runner);
+    return id != runnerId && CanAffordLevelOf(runner);
   });
 }
 

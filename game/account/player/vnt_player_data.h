@@ -21,7 +21,7 @@ class VNTPlayerData final : public PlayerData {
   // runner is at its highest level.
   Task<bool> LevelUpCharacter(std::string characterID);
   bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
-  bool CanAffordLevelOfOthers(std::string_view than) const;  // whether he can afford a level of any other runner
+  bool CanAffordLevelOfAnyBut(std::string_view runnerId) const;  // whether he can afford a level of another runner
   Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
   // The first talent that is open and that the player has enough coins for; null if there is none.
   const TalentUpgrades::TalentUpgrade* FindTalentToLearn() const;

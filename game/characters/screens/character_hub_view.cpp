@@ -145,7 +145,7 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
-  SelectCallToAction_->SetActive(Player().CanAffordLevelOfOthers(runner.ID()));
+  SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
   FillWayToRunner(runner);

@@ -60,7 +60,7 @@ void CharacterPreviewWidget::SetCharacterPreview(const CharacterInstance& charac
     CharacterProgressionBarText_->SetText(Format("{0} / {1}", held, needed));
   }
   SetTraits(runner, level);
-  if (setCallToAction) CallToAction_->SetActive(player.CanAffordLevelOfOthers(character.ID()));
+  if (setCallToAction) CallToAction_->SetActive(player.CanAffordLevelOfAnyBut(character.ID()));
 }
 
 // A trait that several levels bring has one slot, which counts them.

@@ -128,7 +128,7 @@ TEST_F(NewsInTheTabs, IsToldUntilThePlayerHasBeenThere) {
 TEST_F(NewsInTheTabs, IsTheChosenRunnersLevelAlsoAfterThatOfAnotherWasSeen) {
   Give({{"coins", 5000}, {"csCorvanth", 100}}, {{"character_corvanth", 1}});
   Await(Runners().RefreshCharacterDataAsync());
-  ASSERT_TRUE(player->CanAffordLevelOfOthers(player->CurrentRunnerId()));
+  ASSERT_TRUE(player->CanAffordLevelOfAnyBut(player->CurrentRunnerId()));
   BarOf("Runner").SetActive(false);  // the player has been there, and left
   EXPECT_FALSE(BarOf("Map").Child("Tabs/Runner/New")->ActiveItself()) << "seen";
   Give({{"csVeyla", 20}});
