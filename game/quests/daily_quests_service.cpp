@@ -1,7 +1,5 @@
 #include "game/quests/daily_quests_service.h"
 
-#include <algorithm>
-
 namespace Vantor::Quests {
 
 EnumNames<QuestCategory> NamesOf(QuestCategory) {

@@ -113,7 +113,6 @@ void PerkOptionWidget::SetSelected(bool on) {
   if (AboveOthers_) AboveOthers_->SetEnabled(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
-bool PerkOptionWidget::IsInteractable() const { return Button_->IsInteractable(); }
 void PerkOptionWidget::Press() { Button_->Click(); }
 
 void PerkOptionWidget::SelectPerk() {
