@@ -96,7 +96,7 @@ bool LocalService::IsAnswered(const Request& request) {
     seenIn_ = engine::Time::Frame();
     std::unique_lock lock(mutex_);
     // If the caller steps the clock, the run must not depend on the speed of the disk.
-    if (engine::Time::Real() == engine::Time::UnscaledNow()) lessLeft_.wait(lock, [&] { return done_ == sent_; });
+    if (engine::Time::IsStepped()) lessLeft_.wait(lock, [&] { return done_ == sent_; });
     seenDone_ = done_;
   }
   return request.Number <= seenDone_;
