@@ -92,6 +92,8 @@ class Atlas {
   std::vector<Page> pages_;
   std::vector<LargePicture> large_;  // pictures too large for a page
   std::unordered_map<Key, GlyphPiece, KeyHash> glyphs_;
+  // B keeps the kinds of keys apart: the blur of a rectangle begins at bit 0, the width of an outline at bit 20, the
+  // height of a lip at bit 40, and a file has the complement of its width.
   std::unordered_map<Key, AtlasPiece, KeyHash> shapes_;
   std::uint32_t version_ = 1;
 };

@@ -35,7 +35,7 @@ class Slab final : public Sprite {
   float rimHeight_ = 0;  // height of the lighter strip along the top
   float upperShare_ = 0;  // instead of rimHeight_: share of the height, from the top, that has the rim's colour
   float lipHeight_ = 0;  // how far the lip stands out below
-  std::optional<Colour> ring_;  // a line around the whole slab; what lies under a slab with a clear face is seen in it
+  std::optional<Colour> ring_;  // a line around the whole slab; a slab with a clear face is this line alone
   float ringWidth_ = 0;
   float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // an alpha of 0: no shadow
 

@@ -28,7 +28,8 @@ void Slider::SetValue(float value) {
   if (value_ != former) Changed(value_);
 }
 
-// A listener of Changed may bring the knob to rest at certain values only. Then it goes on until it rests at the next.
+// A listener of Changed may set the value back to the nearest one that it allows. Then longer steps are tried, until
+// one reaches the next allowed value.
 void Slider::Step(int way) {
   const float before = value_, end = way > 0 ? max_ : min_;
   const float step = wholeNumbers_ ? 1 : (max_ - min_) / 10;

@@ -105,6 +105,7 @@ void CriteriaSystem::Stop() {
 
 void CriteriaSystem::PrepareRequests(nlohmann::ordered_json& requests) const {
   for (auto [client, trackers] : ClientTrackers_) {
+    // The run reports RunCompleted only at its end, so copies of the trackers count it here.
     for (auto& tracker : trackers) {
       if (tracker->Criteria != RunCompleted || !Passes(*tracker, nullptr)) continue;
       tracker = tracker->Copy();

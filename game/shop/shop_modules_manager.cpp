@@ -76,8 +76,8 @@ void ShopModulesManager::OnDisable() {
   if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
 }
 
-// The shop opens at a free ware. It is there from the first picture on: if the list scrolled to it, a quick tap would
-// hit another ware than the player aimed at.
+// The shop opens at a free ware, without scrolling there: while the list moves, a quick tap would hit another ware than
+// the player aimed at.
 void ShopModulesManager::OnStart() {
   const auto free =
       std::ranges::find_if(buttons_, [](const auto& button) { return button->LinkedModule().HasFreeWare(); });

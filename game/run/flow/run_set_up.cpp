@@ -226,6 +226,7 @@ void RunnerGameLifetime::CreatePet() {
   const int runsWithPet = RunsWithPet::Get();
   pet_->IsNewToRunner = runsWithPet < 3;
   BringPet();
+  // A run counts once, however often the pet is called in it.
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [=](const IGameEventData*) {
     RunsWithPet::Set(runsWithPet + 1);
   }).SetOwner(this);

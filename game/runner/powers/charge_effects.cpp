@@ -112,17 +112,17 @@ std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(Runner
   ActivePowers& powers = *runner.ActivePowers();
   std::vector<std::shared_ptr<Power>> active;
   powers.GetAllActivePowers(active);
-  bool areWorn = false;
+  bool haveJumpsLeft = false;
   for (const auto& power : active) {
     IUsageTimer* const charges = power->Charges();
     if (!charges || !std::ranges::any_of(power->Row().AdvancedPowerEffects, isSpentByJumps)) continue;
     charges->IncreaseNumUsesRemaining(count);
-    areWorn = true;
+    haveJumpsLeft = true;
   }
   // The power of boots ends with their last jump. New jumps then come with the power of the simplest pair.
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByName("Power_Gear_SpringBoots_Common") : nullptr;
-  if (!areWorn && row && count > 0) StartWith(count, *row, powers);
+  if (!haveJumpsLeft && row && count > 0) StartWith(count, *row, powers);
   return nullptr;
 }
 

@@ -46,7 +46,8 @@ class FreshDirections {
  public:
   static constexpr double LateForRunner = 1;  // seconds in which a press may still be meant for the runner
 
-  // The screen comes up. No direction counts in the first so many seconds in which it asks for them.
+  // Call it when the screen comes up. From the first call of Triggered on, no direction counts for `ignoredFor`
+  // seconds.
   void Begin(double ignoredFor = 0) {
     ignoredFor_ = ignoredFor;
     firstAskedAt_.reset();
