@@ -4,7 +4,7 @@
 
 namespace Vantor::Hub {
 
-// The button with the player's level. Opens the rewards of levels, of which new players have none yet.
+// The button with the player's level. Opens the rewards of levels. A new player has none yet, and cannot press it.
 class HeaderWidget final : public Component {
  public:
   static void Describe(TypeBuilder<HeaderWidget>& type);

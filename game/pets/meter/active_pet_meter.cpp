@@ -89,7 +89,11 @@ void ActivePetMeter::OnUpdate() {
   if (!pet) return;
   if (PetFoodInFlight_.Any() || pet->CurrentFillPercent() >= 1) return;
   const Coins::PetFoodManager* const berries = pet->FoodManager();
-  berries && berries->LiesAhead() ? Hider.ShowMeter() : Hider.AddTimeSpentIdle(Time::Delta());
+  if (berries && berries->LiesAhead()) {
+    Hider.ShowMeter();
+  } else {
+    Hider.AddTimeSpentIdle(Time::Delta());
+  }
 }
 
 void ActivePetMeter::CallPet() {

@@ -90,6 +90,10 @@ void RunnerHUDPowersTray::OnStart() {
   Container_->SetAlpha(0);
 }
 
+// A long column would cover gifts in the right lane. So its icons shrink, and with more than these the icons of endless
+// powers are hidden.
+static constexpr int MostWithEndless = 6;
+
 void RunnerHUDPowersTray::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->ActivePowers()) return;
@@ -107,23 +111,26 @@ void RunnerHUDPowersTray::OnUpdate() {
     }
     return false;
   });
-  // A long column would cover gifts in the right lane. So icons shrink if there are more than `Large`, and those of
-  // endless powers are hidden if there are more than `Small`.
-  constexpr int Large = 2, Small = 6;
   int shown = 0;
   for (const Ref<PowersTrayIcon>& icon : icons_) {
     const bool isNews = icon->Shown().Row().DurationMode != ExpirationMode::Endless || icon->Rests();
-    const bool isSeen = isNews || static_cast<int>(icons_.size()) <= Small;
+    const bool isSeen = isNews || static_cast<int>(icons_.size()) <= MostWithEndless;
     if (icon->Owner().ActiveItself() != isSeen) icon->Owner().SetActive(isSeen);
     show |= isNews;
     shown += isSeen ? 1 : 0;
   }
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
-  constexpr float New = 3;  // seconds after which the icons of endless powers become small
-  const auto most = static_cast<float>(std::max(Small, shown));
-  const float size = std::min(shown > Large ? 0.7f * Small / most : 1, timeInactive_ > New ? 0.6f : 1);
-  Container_->Owner().SetLocalScale(Vec3(MoveTowards(Container_->Owner().LocalScale().x, size, 2 * Time::Delta())));
+  SceneObject& column = Container_->Owner();
+  column.SetLocalScale(Vec3(MoveTowards(column.LocalScale().x, SizeOf(shown), 2 * Time::Delta())));
   if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
+}
+
+float RunnerHUDPowersTray::SizeOf(int icons) const {
+  constexpr int MostLarge = 2;
+  constexpr float EndlessAreNew = 3;  // seconds
+  const auto inColumn = static_cast<float>(std::max(icons, MostWithEndless));
+  const float size = icons > MostLarge ? 0.7f * MostWithEndless / inColumn : 1;
+  return timeInactive_ > EndlessAreNew ? std::min(size, 0.6f) : size;
 }
 
 bool RunnerHUDPowersTray::ShowAbilities() {

@@ -50,6 +50,7 @@ class RunnerHUDPowersTray final : public Component {
  private:
   bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);
   bool ShowAbilities();  // true if any ability is active
+  float SizeOf(int icons) const;  // scale at which a column of so many icons is shown
   void SetTrayVisible(bool visible);
 
   Ref<CanvasGroup> Container_;
