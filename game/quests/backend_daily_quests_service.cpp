@@ -344,22 +344,25 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
   OnQuestCompletedEvent(quest);
 }
 
+struct ProgressOfRun {
+  Amounts Gained;  // by quest
+  std::int64_t Completed = 0;  // number of quests
+};
+
 // The progress of quests that follow a statistic is left out, here and for events of the account: the statistic updates
 // them, too, so they would count twice.
-static std::pair<Amounts, std::int64_t /*completed*/> ProgressOf(
-    const Criteria::ICriteriaClient::RunTrackers& trackers) {
-  Amounts progress;
-  std::int64_t completed = 0;
+static ProgressOfRun ProgressOf(const Criteria::ICriteriaClient::RunTrackers& trackers) {
+  ProgressOfRun progress;
   for (const auto& one : trackers) {
     const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
     if (!tracker) continue;
     const Achievement& quest = tracker->Quest;
     const std::int64_t gained = ToInt64(tracker->RunValue);
-    if (tracker->IsCompleted && !IsDeed(quest)) ++completed;
+    if (tracker->IsCompleted && !IsDeed(quest)) ++progress.Completed;
     if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
-      progress.emplace_back(quest.Id, gained);
+      progress.Gained.emplace_back(quest.Id, gained);
   }
-  return {std::move(progress), completed};
+  return progress;
 }
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   auto [progress, completed] = ProgressOf(trackers);
