@@ -138,10 +138,13 @@ void ActivePetMeter::HandlePawnDamageTaken(const Damage& damage) {
   if (!pet || !pet->IsActivated() || (shells && shells->IsActive())) return;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (damage.DamageOverTime() && runner->HasInvincibilityOfType(InvincibilityType::NoDamage)) return;
+  const bool tookHit = !damage.DamageOverTime() && damage.ModifiedValue <= 0;
   pet->BanishPet(false);
   GameEventSystem::Report(GameEvents::DamageTakenWhilePetActive);
   ShowFill(0);
   ShakePosition(ActivePetIcon_->Owner(), Vec3(16, 0, 0), 0.4f);
+  constexpr double Read = 2.5;  // seconds
+  if (tookHit) ShowPetSystemText(texts->Find("Pet_TookHit"), [end = Time::Now() + Read] { return Time::Now() > end; });
 }
 
 // ---- texts ----
