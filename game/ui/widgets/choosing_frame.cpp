@@ -92,7 +92,9 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
   std::vector<SceneObject*> things;
   for (const auto* const widget : Owner().FindAllInChildren<engine::Selectable>()) {
     const auto* const slider = dynamic_cast<const Slider*>(widget);
-    if (!slider || !slider->IsForProgress()) things.push_back(&widget->Owner());
+    const auto* const button = dynamic_cast<const engine::Button*>(widget);
+    const bool doesNothing = (slider && slider->IsForProgress()) || (button && button->Clicked.Empty());
+    if (!doesNothing) things.push_back(&widget->Owner());
   }
   for (const auto* const button : Owner().FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
   const Vec2 screen = PlaceOf(Owner()).Size() * 0.9f;
@@ -149,16 +151,24 @@ SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
   return nullptr;
 }
 
+static bool LieAtOneHeight(const SceneObject& one, const SceneObject& other) {
+  const engine::Rect a = PlaceOf(one), b = PlaceOf(other);
+  return a.Min.y < b.Max.y && b.Min.y < a.Max.y;
+}
+
 // Returns false if nothing lies in that direction.
-bool ChoosingFrame::Walk(Vec2 way) {
+bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const from = FindStart();
   if (!from && way.x == 0) return FrameFirst();
+  SceneObject* next = FindNext(from ? *from : Owner(), way);
   if (auto* const slider = from && way.x != 0 ? from->Find<Slider>() : nullptr) {
-    Frame(*from);
+    const float before = slider->Value();
     slider->Step(static_cast<int>(way.x));
+    // From the slider's end a new press leads on to the next column of the page.
+    const bool leadsOn = slider->Value() == before && !isRepeated && next && LieAtOneHeight(*from, *next);
+    Frame(leadsOn ? *next : *from);
     return true;
   }
-  SceneObject* next = FindNext(from ? *from : Owner(), way);
   if (!next && from != Framed()) next = from;
   if (next) {
     Frame(*next);
@@ -214,7 +224,7 @@ void ChoosingFrame::WalkByKeys() {
     way_ = Vec2(0);
   } else if (way_ != Vec2(0) && now >= repeatsAt_) {
     repeatsAt_ = now + BetweenRepeats;
-    Walk(way_);
+    Walk(way_, true);
   }
 }
 

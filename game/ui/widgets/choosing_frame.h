@@ -38,7 +38,7 @@ class ChoosingFrame final : public Component {
   void WaitForCalm();
   SceneObject* FindStart() const;
   void WalkByKeys();
-  bool Walk(Vec2 way);
+  bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool FrameFirst();
   void Frame(SceneObject& thing);
   void Press(SceneObject& thing);
