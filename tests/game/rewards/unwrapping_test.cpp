@@ -80,7 +80,7 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
 }
 
 TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
-  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}});
+  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}});
   ASSERT_TRUE(Comes(View));
   Game.Run(0.5);
   TapOnGift();
@@ -88,6 +88,19 @@ TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   TapOnGift();
   TapOnGift();
   EXPECT_TRUE(Comes(CanGoOn, 1.5));
+}
+
+TEST_F(Unwrapping, TapsThatSkipCoinsLeaveANewPetItsMoment) {
+  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}});
+  ASSERT_TRUE(Comes(View));
+  Game.Run(0.5);
+  TapOnGift();
+  Game.Run(1.2);
+  TapOnGift();
+  TapOnGift();
+  const std::vector<std::string> seen = Moments();
+  ASSERT_FALSE(seen.empty());
+  EXPECT_THAT(seen.back(), EndsWith(" the Mossmoth"));
 }
 
 TEST_F(Unwrapping, SeveralGiftsWaitForEachOther) {
