@@ -84,6 +84,11 @@ std::string TitleOfPerk(const std::string& perk) {
   return item ? LocalizedTextHelper::Localize(item->StringProperty("title")).value_or(perk) : perk;
 }
 
+std::string DescriptionOfPerk(const std::string& perk) {
+  const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
+  return item ? LocalizedTextHelper::LocalizeDefault(item->Description()) : "";
+}
+
 void MarkIcon(SceneObject& tray, int place, bool on) {
   if (SceneObject* const icon = tray.Child(place)) icon->Child("Shine")->SetActive(on);
 }

@@ -96,9 +96,9 @@ void PetMergeController::ShowOutcome() {
     return Text_->SetText(texts->Find(isFull ? "Pets_FullText" : "Pets_NobodyTeachesText"));
   }
   const VNTBackpack::PetPtr& donor = chosen_->Pet();
-  const std::string lesson = TitleOfPerk(PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_));
-  Context_->SetText(Format(texts->Find("Pets_Learns"), recipient_->DisplayName(), lesson));
-  Text_->SetText(Format(texts->Find("Pets_MovesOut"), donor->DisplayName()));
+  const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_);
+  Context_->SetText(Format(texts->Find("Pets_Learns"), recipient_->DisplayName(), TitleOfPerk(lesson)));
+  Text_->SetText(Format(texts->Find("Pets_MovesOut"), DescriptionOfPerk(lesson), donor->DisplayName()));
 }
 
 Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
