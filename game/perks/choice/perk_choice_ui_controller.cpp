@@ -199,7 +199,9 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   }
   if (std::ssize(chosen) < pickCount_) return;
   selection_.Chosen = chosen;
-  Hint_->SetText("");  // in wide windows the card grows over it
+  // In wide windows the card grows over them.
+  HeaderText_->SetText("");
+  Hint_->SetText("");
   ChoiceMade(selection_);
   selection_.Rerolled = selection_.PickedAll = false;
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
