@@ -17,6 +17,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/menu_actor_positions.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Pets {
 
@@ -123,6 +124,10 @@ Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
   Vec3 place = place_;
   const bool isInTheAir = !runner.IsGrounded();  // a high pet would hide the road from the camera
   if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
+  // A narrow window ends close to the right lane and would cut off the wings.
+  constexpr float CloserInRightLane = 0.3f;  // metres
+  const float aside = Dot(-runner.Motor().GetRelativeCenterLaneOffset(), runner.Owner().Right());
+  place.x -= CloserInRightLane * std::clamp(aside / VoxelMetrics::LaneWidth, 0.f, 1.f);
   if (const SceneObject* const chaser = ChaserBesideRunner()) {
     constexpr float Near = 0.75f;  // metres; also a narrow window shows the pet
     place.x = std::copysign(Near, -runner.Owner().LocalPoint(chaser->Position()).x);  // on the runner's free side
