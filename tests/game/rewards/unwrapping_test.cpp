@@ -24,6 +24,14 @@ struct Unwrapping : StartedGame {
   }
   static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
   void TapOnGift() { Tap({540, 1200}); }
+  void OpenInHaste() {
+    ASSERT_TRUE(Comes(View));
+    Game.Run(0.5);
+    TapOnGift();
+    Game.Run(1.2);
+    TapOnGift();
+    TapOnGift();
+  }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
   void GoOn() {
     Game.Run(0.3);  // the button has grown to its size
@@ -81,23 +89,13 @@ TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
 
 TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}});
-  ASSERT_TRUE(Comes(View));
-  Game.Run(0.5);
-  TapOnGift();
-  Game.Run(1.2);
-  TapOnGift();
-  TapOnGift();
+  OpenInHaste();
   EXPECT_TRUE(Comes(CanGoOn, 1.5));
 }
 
 TEST_F(Unwrapping, TapsThatSkipCoinsLeaveANewPetItsMoment) {
   Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}});
-  ASSERT_TRUE(Comes(View));
-  Game.Run(0.5);
-  TapOnGift();
-  Game.Run(1.2);
-  TapOnGift();
-  TapOnGift();
+  OpenInHaste();
   const std::vector<std::string> seen = Moments();
   ASSERT_FALSE(seen.empty());
   EXPECT_THAT(seen.back(), EndsWith(" the Mossmoth"));
