@@ -100,7 +100,7 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
   const Vec2 screen = PlaceOf(Owner()).Size() * 0.9f;
   std::erase_if(things, [screen](const SceneObject* thing) {
     const Vec2 size = PlaceOf(*thing).Size();
-    return !IsInteractable(*thing) || (size.x > screen.x && size.y > screen.y);
+    return !IsInteractable(*thing) || PressedByEnter::IsPale(*thing) || (size.x > screen.x && size.y > screen.y);
   });
   return things;
 }

@@ -48,14 +48,18 @@ bool PressedByEnter::HasJustPressed() {
 }
 bool PressedByEnter::IsUnused() { return ChoosingInput::Instance().PressTriggered() && !HasJustPressed(); }
 
-bool PressedByEnter::IsSeen(const SceneObject& button) {
+bool PressedByEnter::IsPale(const SceneObject& button) {
   constexpr float Readable = 0.5f;
   float alpha = 1;
   for (const SceneObject* at = &button; at; at = at->Parent())
     if (const auto* const group = at->Find<CanvasGroup>()) alpha *= group->Alpha();
+  return alpha <= Readable;
+}
+
+bool PressedByEnter::IsSeen(const SceneObject& button) {
   const SceneObject* touched = ui->Touched(Vec2(PartOf<engine::RectTransform>(button).WorldCentre()));
   while (touched && touched != &button) touched = touched->Parent();
-  return touched && alpha > Readable;
+  return touched && !IsPale(button);
 }
 
 }  // namespace Vantor::UI

@@ -12,6 +12,7 @@ class PressedByEnter final : public Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override;
 
+  static bool IsPale(const SceneObject& button);  // not faded in yet, or shown as done
   static bool IsSeen(const SceneObject& button);  // whether the button is on the screen, not covered, and faded in
   static bool CanPress(const Button& button);
   static void PressIfEnter(Button& button);
