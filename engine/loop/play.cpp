@@ -130,6 +130,7 @@ std::unique_ptr<Screen> OpenWindow(const PlayOptions& options, bool scripted) {
   const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
   if (!display && scripted) setenv("SDL_VIDEODRIVER", "offscreen", 0);  // a picture needs no display
   auto window = std::make_unique<Screen>(options.Title, options.Width, options.Height, options.Ground);
+  if (!scripted) window->ShrinkToDisplay();
   if (!options.Report.empty()) window->SetVerticalSync(false);
   return window;
 }

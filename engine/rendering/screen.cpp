@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <string_view>
 #include <thread>
@@ -91,6 +92,18 @@ void Screen::Close() {
   if (window_) SDL_DestroyWindow(window_);
   if (hidden_) SDL_DestroyWindow(hidden_);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Screen::ShrinkToDisplay() {
+  constexpr double TitleBar = 0.06;  // of the height
+  SDL_Rect display;
+  if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window_), 0), &display) != 0) return;
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window_, &width, &height);
+  if (width <= display.w && height <= display.h) return;
+  const double part = std::min(1.0 * display.w / width, (1 - TitleBar) * display.h / height);
+  SDL_SetWindowSize(window_, static_cast<int>(width * part), static_cast<int>(height * part));
+  SDL_SetWindowPosition(window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
 
 int Screen::Width() const {

@@ -31,6 +31,7 @@ class Screen {
   void Show();  // hands the drawn picture to the display
   // Waits for the drawing, so that the picture shows sooner. Call it when the game has nothing else to do.
   void Finish();
+  void ShrinkToDisplay();  // makes a window that is larger than the display fit on it, in the same proportions
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
