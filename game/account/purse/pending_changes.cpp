@@ -28,7 +28,7 @@ void PendingChanges::AddTo(OrderedMap<std::string, std::int64_t>& balances) cons
   for (const Payment& payment : payments_) add(payment.Currencies);
 }
 
-void PendingChanges::Send(Amounts currencies) { server_->ApplySurely({.Currencies = std::move(currencies)}); }
+void PendingChanges::Send(Change change) { server_->ApplySurely(std::move(change)); }
 
 Task<ChangeResult> PendingChanges::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = Guid::Random().ToString();

@@ -95,9 +95,9 @@ bool VNTWallet::Holds(std::string_view code) const {
   return balances_.Contains(std::string(code)) || (economy_ && !economy_->IsInitialized());
 }
 
-int VNTWallet::AddCurrency(std::string_view code, int amount) {
+int VNTWallet::AddCurrency(std::string_view code, int amount, std::string requestId) {
   if (!Holds(code)) return -1;
-  if (amount != 0) WasteCurrencies({{std::string(code), std::abs(std::int64_t(amount))}});
+  if (amount != 0) WasteCurrencies({{std::string(code), std::abs(std::int64_t(amount))}}, std::move(requestId));
   return GetCurrencyAmount(code);
 }
 
@@ -107,9 +107,9 @@ int VNTWallet::ReduceCurrency(std::string_view code, int amount) {
   return GetCurrencyAmount(code);
 }
 
-bool VNTWallet::WasteCurrencies(const Amounts& changes) {
+bool VNTWallet::WasteCurrencies(Amounts changes, std::string requestId) {
   if (!pending_ || !CanSpend(changes)) return false;
-  pending_->Send(changes);
+  pending_->Send({.Currencies = std::move(changes), .RequestId = std::move(requestId)});
   return true;
 }
 

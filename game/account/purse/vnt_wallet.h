@@ -27,11 +27,11 @@ class VNTWallet final : public DataAsset, public IWallet {
 
   bool HasCurrency(std::string_view code, int amount) const override;
   int GetCurrencyAmount(std::string_view code) const override;
-  int AddCurrency(std::string_view code, int amount) override;
+  int AddCurrency(std::string_view code, int amount, std::string requestId = {}) override;
   int ReduceCurrency(std::string_view code, int amount) override;
   // Changes several balances at once; negative amounts are spent. If one balance is too low, changes nothing and
   // returns false.
-  bool WasteCurrencies(const Amounts& changes);
+  bool WasteCurrencies(Amounts changes, std::string requestId = {});
   // For purchases: the backend does all of the change or nothing. The purse shows the price as spent at once. Throws
   // the backend's errors; if the result is not Paid, nothing was sent.
   Task<Payment> Pay(Change change);

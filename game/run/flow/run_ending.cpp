@@ -210,8 +210,7 @@ void RunnerGameLifetime::FinalizeRunSummary() {
 // Called before the result is shown, so that quitting there loses nothing.
 void RunnerGameLifetime::PayForRun() {
   const std::string& id = reports_.Counts().RunID;
-  if (auto* const server = ServiceLocator::Find<NakamaSystem>(); server && summary_->Coins > 0)
-    server->ApplySurely({.Currencies = {{"coins", summary_->Coins}}, .RequestId = CoinsOf(id)});
+  if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", summary_->Coins, CoinsOf(id));
   auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!levels) return;
   const auto way = levels->ProgressToNextLevel();
