@@ -129,6 +129,8 @@ engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
   if (std::exchange(isReloading_, true)) co_return;
   for (double pause = 1; isReloading_; pause = std::min(2 * pause, 60.0)) {
     co_await client_.Connection().PauseBeforeRetry(pause);
+    // The wallet may hold what the outbox has sent without an answer, and the purse would count that twice.
+    co_await engine::Until([this] { return outbox_->IsEmpty(); });
     try {
       Json wallet = co_await Ask("wallet", Json::object());
       wallet["items"] = Json::array();  // all items follow below

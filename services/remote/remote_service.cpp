@@ -97,7 +97,9 @@ engine::Task<> RemoteService::CheckConnection() {
   } catch (const std::exception&) {
     co_return;
   }
-  if (!std::exchange(online_, true)) OnlineChanged(true);
+  if (std::exchange(online_, true)) co_return;
+  OnlineChanged(true);
+  co_await engine::NextFrame();  // requests that waited for the service go first, so that the caller sees what they did
 }
 
 }  // namespace services

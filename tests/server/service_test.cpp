@@ -15,6 +15,7 @@
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
+#include "services/backend/outbox.h"
 #include "services/remote/remote_service.h"
 #include "web/web_server.h"
 
@@ -154,6 +155,22 @@ TEST_P(SharedService, IsFoundAtOnceWhenThePlayerWantsToRun) {
   EXPECT_THROW(Await(phone->Server->Refresh()), Unreachable);
   Start();
   EXPECT_NO_THROW(Await(phone->Server->Refresh())) << "the next look by itself is a second away";
+}
+
+TEST_P(SharedService, NeverCountsARunTwiceWhoseAnswerWasLost) {
+  const auto phone = SignIn("phone"), same = SignIn("phone");
+  const Change earned = {.Currencies = {{"coins", 4}}, .RequestId = "coins of a run"};
+  Await(same->Server->Apply(earned));  // so the phone's request is booked before it gets an answer
+  Http.reset();
+  phone->Server->ApplySurely(earned);
+  EXPECT_THROW(Await(phone->Server->Refresh()), Unreachable);
+  Start();
+  phone->Server->Settled.Add([&](const NakamaSystem::Booking&) {
+    const Amounts waiting = phone->Server->Outbox().Currencies();
+    EXPECT_EQ(phone->Economy->Balance("coins") + (waiting.empty() ? 0 : waiting[0].second), 104);
+  });
+  Await(phone->Server->Refresh());
+  EXPECT_EQ(phone->Economy->Balance("coins"), 104);
 }
 
 TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {

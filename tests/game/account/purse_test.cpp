@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "player_world.h"
@@ -42,6 +43,16 @@ TEST_F(PurseTest, ALostAnswerPaysOnce) {
   Game.Run(5);
   EXPECT_EQ(Confirmed("coins"), 140);
   EXPECT_EQ(Purse().Coins(), 140);
+}
+
+TEST_F(PurseTest, NeverShowsCoinsTwiceWhenTheirAnswerIsLost) {
+  std::vector<int> seen;
+  Purse().OnCoinsChange.Add([&](int balance) { seen.push_back(balance); });
+  Service().LoseAnswers = 6;  // of all tries before the purse is read again
+  Purse().AddCoins(40);
+  Game.Run(10);
+  EXPECT_EQ(Confirmed("coins"), 140);
+  EXPECT_THAT(seen, testing::Each(140));
 }
 
 TEST_F(PurseTest, ARefusedChangeLeavesTheBackendsBalance) {
