@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <regex>
 #include <set>
 
 #include "engine/data/assets.h"
@@ -114,6 +115,16 @@ TEST(Content, SaysNothingTwice) {
   for (const std::string& address : assets->Addresses()) {
     const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));
     if (text) EXPECT_EQ(SaidTwice(*text), "") << address;
+  }
+}
+
+TEST(Content, KeepsUnitsBesideTheirNumbers) {
+  engine::TestGame game;
+  const std::regex unitThatCanStandAlone("[^\"]*[0-9}] [ms]\\b[^\"]*");
+  for (const std::string& address : assets->WithLabel("texts")) {
+    const std::string texts = engine::ReadFile(engine::AssetsFolder() / (address + ".json")).value();
+    std::smatch found;
+    EXPECT_FALSE(std::regex_search(texts, found, unitThatCanStandAlone)) << found.str() << " needs a \\u00a0 there";
   }
 }
 

@@ -73,16 +73,6 @@ class Builder {
     return TakeCharacter(rest);
   }
 
-  // Whether the space before this glyph joins a number and its unit, as in "20 s" and "800 m".
-  bool IsUnit(std::size_t glyph) const {
-    const std::size_t at = glyph < layout_.Glyphs.size() ? layout_.Glyphs[glyph].Cluster : 0;
-    const auto is = [&](std::size_t place, auto kind) { return place < text_.size() && kind(text_[place]); };
-    constexpr auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    constexpr auto isLetter = [](char letter) { return (letter | 0x20) >= 'a' && (letter | 0x20) <= 'z'; };
-    constexpr auto isMetreOrSecond = [](char letter) { return letter == 'm' || letter == 's'; };
-    return at >= 2 && is(at - 2, isDigit) && is(at, isMetreOrSecond) && !is(at + 1, isLetter);
-  }
-
   // A line ends at a line feed, or after the last space, hyphen or ideograph that still fits.
   void Break() {
     auto& glyphs = layout_.Glyphs;
@@ -112,7 +102,7 @@ class Builder {
       }
       width += glyphs[i].Advance;
       if (space) {
-        if (!IsUnit(i + 1)) good = i + 1, goodInked = inked;
+        good = i + 1, goodInked = inked;
       } else {
         inked = width;
         if (letter == '-') good = i + 1, goodInked = inked;

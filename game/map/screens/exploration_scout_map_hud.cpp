@@ -164,7 +164,7 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
   } else if (journey_->TakeNewsThatGoalIsOpen()) {
     ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
   } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
-    ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0} m", std::floor(metres))), 1.5f);
+    ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0}\u00a0m", std::floor(metres))), 1.5f);
   }
 }
 

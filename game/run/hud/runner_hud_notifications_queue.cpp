@@ -127,7 +127,7 @@ void Queue::OnDistanceChanged(float distance) {
   const auto* const lessons = FTUE::FTUEManager::Find();
   // Signs of lessons hang over the road, where the note would cover them.
   const bool isTaught = lessons && lessons->IsRunning();
-  if (!isTaught) Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0} m", distanceToShowNext_));
+  if (!isTaught) Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_));
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
 

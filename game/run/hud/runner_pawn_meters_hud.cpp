@@ -65,7 +65,7 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (std::exchange(scoreShown_, score) != score) {
     for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_}) text->SetText(Format("{0:N0}", score));
   }
-  if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
+  if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0}\u00a0m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
     SetMultiplier(multiplier);
     if (before > 0) Swell(ScoreMultiplier_->Owner(), change_, multiplier > before ? 0.3f : -0.3f);

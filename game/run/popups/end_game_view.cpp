@@ -96,9 +96,9 @@ void EndGameView::FillTexts() {
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
   BestText_->SetText(summary_->IsHighScoreRun ? texts->Find("EndOfRun_Record")
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
-  DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
+  DistanceText_->SetText(Format("{0:N0}\u00a0m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
-  AirTimeText_->SetText(Format("{0} s", summary_->AirTime));
+  AirTimeText_->SetText(Format("{0}\u00a0s", summary_->AirTime));
   AirTimeTile_->SetActive(summary_->AirTime >= 1);
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 

@@ -67,11 +67,11 @@ void PauseMenu::Initialize() {
   const auto* const runner = run ? run->ActivePawn() : nullptr;
   if (!runner) return;
   Score_->SetText(Format("{0:N0}", runner->GetScore()));
-  Distance_->SetText(Format("{0:N0} m", run->GetCurrentRunMeters()));
+  Distance_->SetText(Format("{0:N0}\u00a0m", run->GetCurrentRunMeters()));
   Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
   Hearts_->SetText(Format("{0}", runner->Health().HitPointsRemaining()));
   const int height = RoundToInt(runner->CurrentElevation);
-  Elevation_->SetText(Format("{0} m", height));
+  Elevation_->SetText(Format("{0}\u00a0m", height));
   ElevationTile_->SetActive(height != 0);
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);

@@ -39,10 +39,11 @@ TEST_F(ScreenText, BreaksBetweenWordsAndInsideOnesThatNeverFit) {
   EXPECT_EQ(LayOut("one\n\ntwo").Lines.size(), 3u);
 }
 
-TEST_F(ScreenText, KeepsNumbersAndTheirUnitsTogether) {
+TEST_F(ScreenText, NeverBreaksAtANoBreakSpace) {
   const TextOptions narrow{.Width = LayOut("Rests 20").Size.x};
-  EXPECT_EQ(LayOut("Rests 20 s.", narrow).Lines[0].End, std::string("Rests ").size());
-  EXPECT_EQ(LayOut("Rests 20 so", narrow).Lines[0].End, std::string("Rests 20 ").size());
+  EXPECT_EQ(LayOut("Rests 20 s.", narrow).Lines[0].End, std::string("Rests 20 ").size());
+  EXPECT_EQ(LayOut("Rests 20\u00a0s.", narrow).Lines[0].End, std::string("Rests ").size());
+  EXPECT_EQ(LayOut("Rests 20\u00a0s.").Size, LayOut("Rests 20 s.").Size);
 }
 
 TEST_F(ScreenText, CutsALineShortWithDots) {

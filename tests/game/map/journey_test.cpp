@@ -166,14 +166,14 @@ TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
 }
 
 TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
-  EXPECT_EQ(Journey::NextTask(*map), "50 m to go") << "also before the first visit";
+  EXPECT_EQ(Journey::NextTask(*map), "50\u00a0m to go") << "also before the first visit";
   Journey first = Look();
-  EXPECT_EQ(Journey::NextTask(*map), "50 m to go");
+  EXPECT_EQ(Journey::NextTask(*map), "50\u00a0m to go");
   Run(first, 80);  // its news still waits for the map
-  EXPECT_EQ(Journey::NextTask(*map), "20 m to go") << "of the second cell";
+  EXPECT_EQ(Journey::NextTask(*map), "20\u00a0m to go") << "of the second cell";
   Restart();
   Look();
-  EXPECT_EQ(Journey::NextTask(*map), "20 m to go");
+  EXPECT_EQ(Journey::NextTask(*map), "20\u00a0m to go");
   EXPECT_EQ(Journey::TaskAfterRunFromHub(*map)->Count, "30/50") << "what a run from the hub has left as it was";
 }
 
@@ -183,11 +183,11 @@ TEST_F(OnTheMap, AnObjectiveThatIsBegunSaysWhatIsLeft) {
     LandmarkObjectives Objective;
     float Done;
     std::string Says;
-  } cases[] = {{metres, 0, "Run 2,000 m here"},
-               {metres, 1164.6f, "Run 836 m more"},
+  } cases[] = {{metres, 0, "Run 2,000\u00a0m here"},
+               {metres, 1164.6f, "Run 836\u00a0m more"},
                {runs, 2, "Finish 2 more runs"},
                {runs, 3, "Finish one more run"},
-               {goal, 900, "Run 2,000 m at one go"}};
+               {goal, 900, "Run 2,000\u00a0m at one go"}};
   for (const auto& c : cases) EXPECT_EQ(TaskText(c.Objective, c.Done), c.Says);
 }
 

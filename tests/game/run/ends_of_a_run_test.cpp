@@ -40,7 +40,7 @@ TEST_F(EndsOfARun, OnTheMapRoundHalvesToTheEvenNumber) {
   popup.Initialize({.ExplorationPointsGained = 13.5f, .Score = 12.5f}, {1, 0, 0, 1});
   const SceneObject& panel = *popup.Owner().Child("Popup");
   EXPECT_EQ(panel.Child("ScoreText")->Find<Label>()->Text(), "Score: <color=#dbac4c>12</color>");
-  EXPECT_EQ(panel.Child("DistanceText")->Find<Label>()->Text(), "Distance: <color=#dbac4c>14 m</color>");
+  EXPECT_EQ(panel.Child("DistanceText")->Find<Label>()->Text(), "Distance: <color=#dbac4c>14\u00a0m</color>");
   int closes = 0;
   popup.CloseButtonClicked.Add([&] { ++closes; });
   panel.Child("Buttons/CloseButton")->Find<Button>()->Clicked();

@@ -36,7 +36,7 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   runTo(500);
   notes.ShowNotificationBanner("Look there");
   EXPECT_TRUE(shown("RunDistanceBanner"));
-  EXPECT_EQ(notes.Owner().Child("RunDistanceBanner")->Child("Text")->Find<Label>()->Text(), "500 m");
+  EXPECT_EQ(notes.Owner().Child("RunDistanceBanner")->Child("Text")->Find<Label>()->Text(), "500\u00a0m");
   EXPECT_FALSE(shown("NotificationBanner"));
   game.Run(4);
   EXPECT_TRUE(shown("NotificationBanner"));
