@@ -87,7 +87,7 @@ TEST_F(AnAnimator, PlaysStatesByPathAndByName) {
   EXPECT_EQ(animator->LayerIndex("Tail"), -1);
 }
 
-TEST_F(AnAnimator, FadesOverWhatIsAskedForAndTellsItsBehaviours) {
+TEST_F(AnAnimator, FadesToTheRequestedStateAndTellsItsBehaviours) {
   animator->Play("RunLoop");
   game.Step(0.01);
   EXPECT_EQ(Said(), "+idle -idle +run ");
@@ -178,7 +178,7 @@ TEST_F(AnAnimator, ShowsOtherClipsOverTheSameStates) {
   EXPECT_NEAR(Degrees("Hips"), 30, 0.1);
 }
 
-TEST_F(AnAnimator, CarriesWhatIsHeldInItsHand) {
+TEST_F(AnAnimator, CarriesThingsInItsHand) {
   SceneObject& relic = game.Create("Relic");
   relic.Add<ParentConstraint>().Sources = {{animator->Joint("Arm"), 1}};
   animator->Joint("Arm")->SetLocalPosition({0, 1, 0});

@@ -46,7 +46,7 @@ TEST_F(Clips, TellEachEventOnceInEveryPass) {
   EXPECT_EQ(told, "ababa");
 }
 
-TEST_F(Clips, NameWhatIsWrongWithThem) {
+TEST_F(Clips, NameTheirFaults) {
   Clip(R"("Length": 0, "Joints": [{"Name": "A", "Turn": [[0.5, 0, 0, 0], [0.2, 0, 0, 0]]}])");
   EXPECT_THAT(assets->Check(), testing::IsSupersetOf({testing::HasSubstr("clip: the clip has no length"),
                                                       testing::HasSubstr("Turn: the keys' times must rise")}));

@@ -70,7 +70,7 @@ TEST_F(Players, MoveWidgetsFromWhereverTheirAnchorsAre) {
   EXPECT_EQ(rectangle.AnchoredPosition(), Vec2(-30, -16));
 }
 
-TEST_F(Players, PlayATimelineWithWhatIsBoundToItsTracks) {
+TEST_F(Players, PlayATimelineWithItsBoundObjects) {
   auto& player = game.Add<TimelinePlayer>("Show");
   player.Owner().Add<Popup>();
   player.Stopped.Add([](TimelinePlayer&) { Say("stopped"); });

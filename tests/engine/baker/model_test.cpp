@@ -69,7 +69,7 @@ TEST_F(Recipes, ShowTheRoadTheSideThatFacesIt) {
   EXPECT_EQ(awayFromIt, 0);
 }
 
-TEST_F(Recipes, HideFromTheRoadWhatStandsBehindTheirOwnWalls) {
+TEST_F(Recipes, HideFromTheRoadPartsBehindTheirOwnWalls) {
   const MeshGeometry wall = Read(R"("Seen": "Road", "DetailFrom": [20], "Parts": [
       {"type": "Box", "Size": [14, 8, 0.5], "Bevel": 0, "Colour": "#808080"},
       {"type": "Box", "At": [0, 0, -0.8], "Size": [1, 1, 0.5], "Bevel": 0, "Colour": "#808080"},
@@ -95,7 +95,7 @@ TEST_F(Recipes, KeepTheirKeyUntilSomethingShows) {
   EXPECT_NE(Read(part + R"(, "At": [0, 0.1, 0]}])").KeyOf(nullptr), key);
 }
 
-TEST_F(Recipes, SayWhatIsWrongInThem) {
+TEST_F(Recipes, NameAMissingJoint) {
   std::vector<std::string> complaints;
   Read(R"("Parts": [{"type": "Box", "Joint": "Elbow", "Colour": "#FF0000"}])").Bake(nullptr, false, &complaints);
   EXPECT_EQ(complaints, std::vector<std::string>{"no such joint: Elbow"});
@@ -120,7 +120,7 @@ TEST(Models, LookTheSameAgainOnceTheirOtherFormsHaveGone) {
   }
 }
 
-TEST(MeshFiles, ReadBackAndRefuseWhatIsCutOff) {
+TEST(MeshFiles, ReadBackUnlessTheyAreCutOff) {
   const std::filesystem::path file = std::filesystem::temp_directory_path() / "vantor-mesh-test.mesh";
   MeshGeometry geometry;
   geometry.Vertices.resize(3);

@@ -79,7 +79,7 @@ TEST_F(ARig, DoesNotFlyFromASceneThatIsGone) {
   EXPECT_NEAR(lens.Position().y, 9, 1e-4);
 }
 
-TEST_F(ARig, FramesWhatItFollowsAndCatchesUpSoftly) {
+TEST_F(ARig, FramesTheRunnerAndCatchesUpSoftly) {
   SceneObject& runner = game.Create("Runner");
   VirtualCamera& camera = Point("Run", {0, 0, 0}, 1);
   camera.Owner().SetRotation(Euler({12, 0, 0}));
@@ -127,7 +127,7 @@ TEST_F(ARig, APictureMovedAsideIsTouchedWhereItIsSeen) {
   EXPECT_NEAR(Distance(view.WorldPoint(view.ViewportPoint(place)), place), 0, 1e-3);
 }
 
-TEST_F(ARig, RidesOnAPathBesideWhatItFollows) {
+TEST_F(ARig, RidesOnAPathBesideTheRunner) {
   auto& path = game.Create("Path").Add<DollyPath>();
   path.Points = {{0, 2, 0}, {0, 2, 10}, {0, 2, 20}};
   SceneObject& runner = game.Create("Runner");

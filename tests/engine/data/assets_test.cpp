@@ -218,7 +218,7 @@ TEST_F(Content, FaultsAreToldWhereTheyStand) {
 }
 
 // The usual mistake in content: a misspelt field in the part that a file adds to the copy of another.
-TEST_F(Content, FaultsInWhatIsAddedToACopyAreToldOfTheFileThatAddsIt) {
+TEST_F(Content, FaultsInAdditionsToACopyNameTheFileThatAddsThem) {
   assets->AddText("block", R"({"type": "Template", "root": {"components": [{"type": "Shop"}]}})");
   for (const std::string added : {R"("components": [{"type": "Shp"}])", R"("components": [{"Size": 1}])",
                                   R"("components": ["Shop"])", R"("children": ["Lid"])"}) {

@@ -132,7 +132,7 @@ TEST_F(Actions, MayDisableOrEndThemselvesWhileTheyTell) {
   EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(Actions, NameWhatIsMissing) {
+TEST_F(Actions, NameMissingActionsAndControls) {
   EXPECT_THROW(map.Action("Fly"), NotFound);
   EXPECT_THROW(InputActions::FromText("{"), FormatError);
   EXPECT_THROW(InputActions::FromText(R"({"maps": [{"nam": "x"}]})"), FormatError);

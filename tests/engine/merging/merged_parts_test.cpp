@@ -106,7 +106,7 @@ TEST_F(Road, ForgetsAllWhenItGoesBackToItsPool) {
   EXPECT_EQ(Joined().size(), 1u);
 }
 
-TEST_F(Road, LeavesAloneWhatNeedsMoreThanItsMesh) {
+TEST_F(Road, MergesNoPartWithAMaterialOfItsOwn) {
   MeshRenderer& glass = Look(floor_, {0, 0, 0});
   glass.OwnMaterial();
   EXPECT_FALSE(merged_.AddPart(glass));

@@ -82,7 +82,7 @@ TEST_F(Walking, FallsPastAnEdgeThatItHasMissed) {
   EXPECT_LT(Feet().y, -1);
 }
 
-TEST_F(Walking, PassesTriggersAndIsPushedOutOfWhatMovesIntoIt) {
+TEST_F(Walking, PassesTriggersAndIsPushedOutOfMovingWalls) {
   Box({0, 1, 2}, {4, 2, 1}).SetTrigger(true);
   Go({0, 0, 0.2f}, 20);
   EXPECT_NEAR(Feet().z, 4, 1e-3f);

@@ -77,7 +77,7 @@ TEST_F(Queries, ACapsuleMeetsEdgesAndCornersWhereGeometrySaysSo) {
   EXPECT_GT(met, 100);
 }
 
-TEST_F(Queries, CastsStartWithExactlyWhatAnOverlapFinds) {
+TEST_F(Queries, CastsStartWithTheHitsOfAnOverlap) {
   const Vec3 top{0, 1.5f, 0}, bottom{0, 0.5f, 0};
   Collider& wall = Box({0, 1, 0.9f}, {4, 2, 1});  // 0.1 m inside the capsule
   Collider& ceiling = Box({0, 2.5f, 0}, {4, 1, 4});  // touches the capsule

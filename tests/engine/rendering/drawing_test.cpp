@@ -136,7 +136,7 @@ TEST_F(Drawing, NeighboursWearDifferentThemes) {
   EXPECT_EQ(At(0.15f, 0.5f) + At(0.5f, 0.5f) + At(0.85f, 0.5f), "rgb");
 }
 
-TEST_F(Drawing, NothingIsDrawnForWhatLiesBeyondTheFarPlane) {
+TEST_F(Drawing, NothingBeyondTheFarPlaneIsDrawn) {
   Show({1, 0, 0, 1}).Owner().SetPosition({0, 0, 200});
   game_.Frames(1);
   const int calls = renderer->LastDrawn().Calls;

@@ -49,7 +49,7 @@ TEST_F(SceneLoading, ReplacesOrAddsAndTellsWhichOneIsActive) {
   EXPECT_EQ(game.Create("Lamp").Scene(), scenes->Find("Hub"));
 }
 
-TEST_F(SceneLoading, LeavesASceneWhatItMakesWhileItStarts) {
+TEST_F(SceneLoading, ObjectsMadeWhileASceneStartsBelongToIt) {
   Register<Builder>("Builder");
   assets->AddText("scenes/site",
                   R"({"type": "Scene", "roots": [{"name": "Builder", "components": [{"type": "Builder"}]}]})");

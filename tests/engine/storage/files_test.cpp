@@ -66,7 +66,7 @@ TEST(Files, SeveralWritersLeaveOneWholeFile) {
   EXPECT_EQ(torn, 0);
 }
 
-TEST(Files, KeepWhatTheFirstOfTwoThreadsWroteIntoANewOne) {
+TEST(Files, AreNewOnlyToTheFirstOfTwoThreads) {
   const TestGame game;
   for (int round = 0; round < 50; ++round) {
     const auto file = game.DataFolder() / std::to_string(round);

@@ -21,7 +21,7 @@ struct Desktop : testing::Test {
   TestGame game;
 };
 
-TEST_F(Desktop, ShowsWhatIsDueAndNotWhatWasCancelled) {
+TEST_F(Desktop, ShowsDueNotesButNoCancelledOnes) {
   notifications->Show = [](const Notification& notification) { return notification.Text != "refused"; };
   notifications->Schedule({.Id = "cancelled", .When = In(0.1)});
   notifications->CancelAll();

@@ -65,14 +65,14 @@ TEST(Format, GivesFloatsSevenDigitsAndIntegersAll) {
   EXPECT_EQ(Format("{0:N0} {0:D9} {1:X4} {1:x}", 1234567, 255), "1,234,567 001234567 00FF ff");
 }
 
-TEST(Format, PrintsWhatIsNoNumber) {
+TEST(Format, PrintsTextsVectorsAndEnumerations) {
   EXPECT_EQ(Format("{1} {0} {2}", "a", std::string("b"), true), "b a True");
   EXPECT_EQ(Format("{0:0.#}", Vec3(1, 0, -2.25f)), "(1, 0, -2.3)");
   EXPECT_EQ(Format("{0} {1}", Mood::Calm, Mood::Angry), "Calm 1");
   EXPECT_EQ(Format("{0}", Guid{}), "00000000-0000-0000-0000-000000000000");
 }
 
-TEST(Format, LeavesWhatItCannotFill) {
+TEST(Format, LeavesUnknownPlaceholders) {
   EXPECT_EQ(Format("{{0}} {0} {1} {x} {0:", 5), "{0} 5 {1} {x} {0:");
   EXPECT_EQ(Format("} {", 5), "} {");
   EXPECT_EQ(Format("{99999999999999999999} {-1}", 5), "{99999999999999999999} {-1}");

@@ -30,7 +30,7 @@ TEST(Eases, GoFromStartToGoal) {
   EXPECT_GT(Eased(Ease::OutBack, 0.8f), 1);
 }
 
-TEST_F(ATween, StartsFromWhatItFindsWhenItsDelayIsOver) {
+TEST_F(ATween, StartsWhereItsObjectIsAfterTheDelay) {
   MoveLocalTo(card, {10, 0, 0}, 1).SetEase(Ease::Linear).SetDelay(1).OnComplete([] { Say("there"); });
   game.Step(0.5);
   card.SetLocalPosition({8, 0, 0});
@@ -165,7 +165,7 @@ TEST_F(ATween, SwingsAndShakesAroundWhereItWas) {
   EXPECT_EQ(card.LocalPosition(), Vec3(0));
 }
 
-TEST_F(ATween, EndsAloneWhenWhatItMovesFails) {
+TEST_F(ATween, EndsAloneWhenItsTargetIsGone) {
   const Ref<SceneObject> label = &game.Create("Label");
   const auto fade = [label](float alpha) { label->SetLocalScale(Vec3(alpha)); };
   StartSequence(&card)

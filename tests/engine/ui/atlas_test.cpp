@@ -42,7 +42,7 @@ TEST(Atlas, KeepsTheLargePicturesSeenLatestAndAllThatOneFrameShows) {
   std::filesystem::remove_all(folder);
 }
 
-TEST(Atlas, KeepsOfALargePictureWhatIsSeenUntilMoreIs) {
+TEST(Atlas, KeepsOnlyTheVisiblePartOfALargePicture) {
   TestGame game;
   const std::filesystem::path file = std::filesystem::temp_directory_path() / "atlas_test_part.png";
   SavePng(file, Picture(1000, 2000));

@@ -42,7 +42,7 @@ TEST(Rectangle, StaysWhereTheGamePutItsObjectAndSoDoesACopy) {
   EXPECT_EQ(copy.Position(), Vec3(100, 200, 0));
 }
 
-TEST(Layout, SharesOutARowAndLeavesNoGapForWhatIsSwitchedOff) {
+TEST(Layout, SharesOutARowWithoutGapsForHiddenParts) {
   TestScreen screen;
   RectTransform& row = screen.Box({1000, 100});
   row.Owner().Add<HorizontalLayout>([](HorizontalLayout& line) {

@@ -60,7 +60,7 @@ TEST_F(ScreenText, RunningNumbersStandStill) {
   EXPECT_FLOAT_EQ(LayOut("<mspace=0.45em>abc</mspace>").Size.x, 3 * 0.45f * 32);
 }
 
-TEST_F(ScreenText, ShowsWhatPlayersTypeAsItIs) {
+TEST_F(ScreenText, ShowsTypedMarkupAsItIs) {
   EXPECT_EQ(LayOut("<b>x", {.Markup = false}).Glyphs.size(), 4u);
   EXPECT_EQ(LayOut("\xFF\xC3").Lines.size(), 1u);  // invalid UTF-8
 }

@@ -32,7 +32,7 @@ struct Touching : testing::Test {
   const Vec2 Middle{540, 960};
 };
 
-TEST_F(Touching, ClicksWhatIsLiftedWhereItWasPressed) {
+TEST_F(Touching, ClicksAButtonWhenTheFingerLiftsOnIt) {
   Button& button = MakeButton({300, 120});
   Screen.Frames(1);
   Screen.Finger(TouchPhase::Began, Middle);
@@ -58,7 +58,7 @@ TEST_F(Touching, FindsSmallButtonsBesideTheirEdge) {
   EXPECT_EQ(Taken(), 0);
 }
 
-TEST_F(Touching, FindsWhatACanvasCanRaiseAboveTheOthers) {
+TEST_F(Touching, FollowsTheOrderOfCanvases) {
   MakeButton({300, 300}).Owner().Add<Canvas>([](Canvas& canvas) { canvas.SetEnabled(false); });
   Image& sheet = Screen.Create("Sheet", &Screen.Sheet).Add<Image>();
   Screen.Frames(1);
@@ -75,7 +75,7 @@ TEST_F(Touching, FindsWhatACanvasCanRaiseAboveTheOthers) {
   EXPECT_EQ(Taken(), 1);
 }
 
-TEST_F(Touching, StopsAtWhatLiesOnTop) {
+TEST_F(Touching, StopsAtTheImageOnTop) {
   MakeButton({300, 300});
   Image& sheet = Screen.Create("Sheet", &Screen.Sheet).Add<Image>();
   Screen.Frames(1);

@@ -24,7 +24,7 @@ struct WebTest : testing::Test {
   WebServer server;
 };
 
-TEST_F(WebTest, BringsWhatTheOtherSideSays) {
+TEST_F(WebTest, BringsStatusAndBody) {
   server.Post("/echo", [](const httplib::Request& request, httplib::Response& answer) {
     answer.status = 418;
     answer.set_content(request.get_header_value("Who") + request.body, "text/plain");
