@@ -51,7 +51,7 @@ TEST_F(AWrapper, TakesATransitionWhereThereIsOneAndJumpsOtherwise) {
   EXPECT_TRUE(Is(Jump));
 }
 
-TEST_F(AWrapper, PassesOnWhatStatesTell) {
+TEST_F(AWrapper, RaisesTheEventsOfItsStates) {
   wrapper->AnimatorEnteredState.Add([](const AnimatorStateInfo&) { Say("enter"); });
   wrapper->AnimatorExitedState.Add([](const AnimatorStateInfo&) { Say("exit"); });
   wrapper->AnimatorStateNormalizedTimeElapsed.Add(

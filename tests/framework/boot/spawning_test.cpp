@@ -61,7 +61,7 @@ TEST(SpawnPawn, LeavesAnInactivePawnAsleepAtTheTopOfTheScene) {
   }
 }
 
-TEST(SpawnMenu, GivesTheMenuOrSaysWhatIsMissing) {
+TEST(SpawnMenu, GivesTheMenuOrNamesTheMissingAsset) {
   engine::TestGame game;
   const auto log = LogWatch::Start();
   assets->AddText("pause", R"({"type": "Template", "root": {"name": "Pause", "components": [{"type": "Menu"}]}})");

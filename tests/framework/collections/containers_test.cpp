@@ -84,7 +84,7 @@ TEST(FrequencyCounter, ComparesHowOftenValuesWereSeen) {
   EXPECT_EQ(counter.ToString(), "a: 2\nb: 1\n");
 }
 
-TEST(ExpectedParameters, AnswersWithAnEmptyValueForWhatIsMissing) {
+TEST(ExpectedParameters, AreEmptyIfMissingOrOfAnotherType) {
   const std::any given[] = {5, std::string("text")};
   EXPECT_EQ(ExpectedParameters::Get<int>(given, 0), 5);
   EXPECT_EQ(ExpectedParameters::Get<int>(given, 1), 0);

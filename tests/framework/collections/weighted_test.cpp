@@ -80,7 +80,7 @@ TEST(WeightedList, HoldsElementsOfDifferentClasses) {
   EXPECT_EQ(ways.Get(random)->Text(), "bridge");
 }
 
-TEST(WeightedList, SeesWhatWasAddedAfterADraw) {
+TEST(WeightedList, DrawsLaterEntriesToo) {
   Names names{{{1}, "a"}};
   EXPECT_EQ(Drawn(names, 0), "a");
   names.Add({{9}, "b"});

@@ -24,7 +24,7 @@ TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {
   EXPECT_EQ(logger.LogLevel(), engine::LogType::Warning);
 }
 
-TEST(LogsRecorder, KeepsWhatWasSaidInEachFrameAndTheSilenceBetween) {
+TEST(LogsRecorder, KeepsTheLinesOfEachFrameAndTheSilenceBetween) {
   engine::TestGame game;
   LogsRecorder recorder;
   recorder.Log(10, LogsRecorder::Camera, "turned ");

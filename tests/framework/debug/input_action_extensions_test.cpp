@@ -8,7 +8,7 @@
 namespace Ostrel::Nembra::GameCore {
 namespace {
 
-TEST(InputActionExtensions, PressWhatAPlayerWouldPress) {
+TEST(InputActionExtensions, PressTheControlsBoundToAnAction) {
   TestGame game;
   const auto actions = InputActions::FromText(R"json({"maps": [{"name": "m",
     "actions": [{"name": "Jump"}, {"name": "Walk", "type": "Value"}, {"name": "Lean", "type": "Value"}], "bindings": [

@@ -49,7 +49,7 @@ struct Effects : testing::Test {
   FX* fxTemplate;
 };
 
-TEST_F(Effects, GoThroughTheirStagesAndWaitForWhatStillFlies) {
+TEST_F(Effects, GoThroughTheirStagesAndWaitForFlyingParticles) {
   FX& fx = Make();
   game.Run(0.1);
   EXPECT_EQ(Said(), "");
@@ -113,7 +113,7 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   EXPECT_NE(&FX::Spawn(*fxTemplate), &first);
 }
 
-TEST_F(Effects, CanBeStoppedByWhatPlaysWithThem) {
+TEST_F(Effects, CanBeStoppedByTheirExtensions) {
   FX& fx = Make();
   fx.Owner().Find<TellingExtension>()->WhenPlayed = [&] { fx.StopImmediately(); };
   fx.Play();

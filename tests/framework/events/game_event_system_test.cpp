@@ -56,7 +56,7 @@ TEST_F(Bus, ServesOneListenerAfterTheOtherInTheOrderOfReports) {
   EXPECT_EQ(Deliver(), "");
 }
 
-TEST_F(Bus, KeepsWhatIsReportedOrRegisteredWhileDeliveringForTheNextFrame) {
+TEST_F(Bus, DeliversReportsMadeDuringADeliveryInTheNextFrame) {
   Listen("a", [&] {
     Report({5});
     Listen("late");

@@ -50,7 +50,7 @@ TEST(SeasonContent, IsFoundByNameOnceItWasFetched) {
   EXPECT_EQ(shelf.Child(0)->Name(), "Chest(Clone)");
 }
 
-TEST(DebugVisualizers, DrawWhatTheirContextsHold) {
+TEST(DebugVisualizers, DrawTheShapesOfTheirContexts) {
   TestGame game;
   auto& visualizer = DebugVisualizer::Instance();
   EXPECT_EQ(&DebugVisualizer::Instance(), &visualizer);
@@ -98,7 +98,7 @@ TEST(ColorblindPostProcesses, KeepTheBrightnessOfGrey) {
   }
 }
 
-TEST(ValidationUtilities, SayWhatIsWrongWithASceneName) {
+TEST(ValidationUtilities, ExplainWrongSceneNames) {
   using GameCore::ValidationUtilities;
   TestGame game;
   const std::pair<const char*, const char*> cases[] = {

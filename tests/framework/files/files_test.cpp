@@ -13,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(PathUtilities, TellWhatLiesInTheWorkingFolder) {
+TEST(PathUtilities, ShortenPathsInTheWorkingFolder) {
   const std::string here = std::filesystem::current_path();
   EXPECT_EQ(PathUtilities::ConvertFullOsPathToEngineAssetPath(here + "\\Assets/a.json"), "Assets/a.json");
   EXPECT_EQ(PathUtilities::ConvertFullOsPathToEngineAssetPath(here + "2/a.json"), here + "2/a.json");
@@ -21,7 +21,7 @@ TEST(PathUtilities, TellWhatLiesInTheWorkingFolder) {
   EXPECT_EQ(PathUtilities::CombineOSPath({"a", "/b", "c\\d"}), "/b/c/d");
 }
 
-TEST(FileSystem, CopiesFoldersWithWhatIsInThem) {
+TEST(FileSystem, CopiesMovesAndEmptiesFolders) {
   const TestGame game;
   const std::string folder = game.DataFolder();
   FileSystem::WriteAllTextToFile(folder + "\\from\\a.txt", "a");

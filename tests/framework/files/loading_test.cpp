@@ -25,7 +25,7 @@ struct Loading : testing::Test {
   TestGame game;
 };
 
-TEST_F(Loading, TellsTheAssetOrWhatWentWrong) {
+TEST_F(Loading, GivesTheAssetOrTheError) {
   std::vector<std::string> told;
   const auto fail = [&](const std::string& text) { told.push_back(text); };
   const auto tell = [&](Identifier& name) { told.push_back(name.IDValue()); };

@@ -126,7 +126,7 @@ TEST(Grid3D, ShiftsAndFillsToTheBottom) {
   EXPECT_EQ(found, "(1, 0, 0)a(1, 1, 0)a(1, 2, 0)a");
 }
 
-TEST(DictionaryBackedGrid3D, KeepsWhatLiesBeyondItsBoxUntilItIsShifted) {
+TEST(DictionaryBackedGrid3D, KeepsCellsBeyondItsBoxUntilItIsShifted) {
   DictionaryBackedGrid3D<char> grid({2, 3, 1});
   grid.Set({0, 1, 0}, 'a');
   grid.Set({5, 0, 0}, 'b');
@@ -146,7 +146,7 @@ TEST(DictionaryBackedGrid3D, KeepsWhatLiesBeyondItsBoxUntilItIsShifted) {
   EXPECT_TRUE(grid.IsEmpty());
 }
 
-TEST(Neighborhood, SeesTheCellsAroundOneAndWhatLiesBeyondTheGrid) {
+TEST(Neighborhood, HoldsTheCellsAroundOneAlsoBeyondTheGrid) {
   Grid3D<int> grid({3, 3, 3});
   for (const Coordinates cell : grid.Coordinates()) grid.Set(cell, 100 * cell.X + 10 * cell.Y + cell.Z);
   auto around = Neighborhood<int>::Of(grid, {});

@@ -24,7 +24,7 @@ struct Gear : IParsableJsonListElement {
 // The dictionary after being written and read again.
 JsonDictionary Reread(const JsonDictionary& dict) { return *dictionaryFromJson(toJson(dict)); }
 
-TEST(DictionaryHelper, ReadsBackWhatItAdded) {
+TEST(DictionaryHelper, ReadsBackEachKindOfValue) {
   using namespace DictionaryHelper;
   JsonDictionary dict;
   AddInt(dict, "Zero", 0);
@@ -89,7 +89,7 @@ TEST(DictionaryHelper, LeavesTheCallersListAloneWhenThereIsNoSuchEntry) {
   EXPECT_EQ(texts.size() + slots.size() + list.size() + map.Count(), 4u);
 }
 
-TEST(RecordLists, ReadBackAndRefuseWhatIsTorn) {
+TEST(RecordLists, ReadBackAndRefuseTornTexts) {
   using Methods = IParsableJsonListElementMethods;
   const std::vector<Gear> list = {1, 2};
   EXPECT_EQ(Methods::ListToJsonString(list), R"({"Count":2,"Entry0":{"Level":1},"Entry1":{"Level":2}})");

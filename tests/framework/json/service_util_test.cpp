@@ -25,7 +25,7 @@ struct PetRow {
   }
 };
 
-TEST(ServiceUtil, ReadsWhatTheServiceSends) {
+TEST(ServiceUtil, IgnoresCaseAndUnknownFieldsOfMessages) {
   const auto row = ServiceUtil::ParseJsonMessage<PetRow>(
       R"({"name": null, "LEVEL": 3.0, "Speed": 2, "kind": "Rare", "Costs": [1, 2], "unknown": {"$value": 1}})");
   EXPECT_EQ(row.Name, "unnamed");
@@ -50,7 +50,7 @@ TEST(ServiceUtil, ReadsMapsByTextNumberAndEnumeration) {
   EXPECT_THROW((ServiceUtil::ParseJsonMessage<OrderedMap<int, int>>(R"({"two": 2})")), Error);
 }
 
-TEST(ServiceUtil, SaysWhatDoesNotParse) {
+TEST(ServiceUtil, RefusesMessagesThatDoNotParse) {
   for (const char* text : {"[", "", R"([{"Level": "high"}])", R"([{"Level": 1e12}])", "{}"}) {
     try {
       ServiceUtil::ParseJsonMessageToList<PetRow>(text);

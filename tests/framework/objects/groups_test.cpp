@@ -19,7 +19,7 @@ std::string ActiveChildren(const SceneObject& parent) {
   return names;
 }
 
-TEST(ChildGroups, ShowWhatTheMaskSays) {
+TEST(ChildGroups, ShowTheChildrenInTheMask) {
   TestGame game;
   SceneObject& prop = game.Create("Prop");
   for (const char* name : {"a", "b", "c", "d"}) game.Create(name, &prop);

@@ -48,7 +48,7 @@ TEST_F(GameObjectPools, HandTheSameCopyOutAgainStillActive) {
   EXPECT_EQ(pools.GetPooledObjectUsageCount(), 2);
 }
 
-TEST_F(GameObjectPools, DestroyWhatIsNotTheirs) {
+TEST_F(GameObjectPools, DestroyObjectsWithoutAPool) {
   GameObjectPoolCollection pools(false);
   SceneObject &stranger = game.Create("Stranger"), &coin = Take(pools);
   pools.Release(stranger);
@@ -67,7 +67,7 @@ TEST_F(GameObjectPools, PassOverCopiesThatDiedWithTheirScene) {
   EXPECT_NE(&Take(pools), &coin);
 }
 
-TEST_F(GameObjectPools, TrimOnlyWhatLiesIdleTwiceAsOftenAsItIsUsed) {
+TEST_F(GameObjectPools, TrimPoolsThatHoldMoreThanTwiceTheirUses) {
   GameObjectPoolCollection pools(true);
   SceneObject &many = game.Create("Many"), &kept = game.Create("Kept"), &emptied = game.Create("Emptied");
   const auto fill = [&](SceneObject& object, int idle, int uses) {
@@ -202,7 +202,7 @@ TEST_F(GameObjectPools, LetEffectsAndAnimationsBeginAnew) {
   EXPECT_EQ(finished, 0);
 }
 
-TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
+TEST_F(GameObjectPools, LoadTemplatesOnceAndNameMissingOnes) {
   assets->AddText("enemies/crab",
                   R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01", "type": "Template", "root": {"name": "Crab"}})");
   const auto pools = MakeOwned<PreloadPoolCollection>();

@@ -70,7 +70,7 @@ TEST(ObjectPool, DestroysTheSurplusOnlyWhenAskedTo) {
   EXPECT_EQ(sparks.Pool.CountAll(), 0);
 }
 
-TEST(ObjectPool, DestroysOnceWhatComesBackWhileItIsEmptied) {
+TEST(ObjectPool, DestroysOnceAnObjectReturnedDuringClear) {
   std::vector<int> destroyed;
   ObjectPool<std::shared_ptr<int>>* pool = nullptr;
   auto late = std::make_shared<int>(2);

@@ -76,7 +76,7 @@ TEST(GlobalFloatDataTable, ANewRowTakesTheNumberAfterTheHighest) {
   EXPECT_THROW(GlobalFloatEntryHandle{7}.GetEntry(), engine::NotFound);
 }
 
-TEST_F(DataTables, CellsThatAreKeptSeeWhatIsLoadedLater) {
+TEST_F(DataTables, KeptCellsFollowAReload) {
   const auto table = std::make_shared<CsvDataTable2>("Tuning");
   table->Load(",Speed\nRunner,12");
   dataTable2System->RegisterRepository(table);

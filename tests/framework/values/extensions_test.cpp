@@ -69,7 +69,7 @@ TEST(Extensions, CopyPartsOfLists) {
   EXPECT_THAT(halved, ElementsAre(std::pair(1, 3.0)));
 }
 
-TEST(SceneHelpers, PlaceWhatTheyAttach) {
+TEST(SceneHelpers, PlaceAttachedObjects) {
   TestGame game;
   SceneObject &parent = game.Create("Parent"), &child = game.Create("Child"), &grandchild = game.Create("Lamp", &child);
   parent.SetPosition({1, 2, 3});
