@@ -70,7 +70,7 @@ TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
   for (const auto& pet : Backpack().Pets()) EXPECT_TRUE(Pets::Pet::PetIsInitialized(*pet->Item()));
 }
 
-TEST_F(BackpackTest, APetIsGivenUpOnlyForWhatAnotherLearns) {
+TEST_F(BackpackTest, APetIsGivenUpOnlyForANewPerk) {
   const auto a = NewPet("pet_mossmoth", true), b = NewPet("pet_pebbleback");
   Await(Inventory().Update({{a->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Purse"}}}},
                             {b->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Treasure"}}}}}));

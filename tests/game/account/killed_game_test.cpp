@@ -160,7 +160,7 @@ void RunUntilKilled(const path& saved, const GameToKill::Teller& tell) {
   }
 }
 
-TEST_F(KilledGame, KeepsWhatARunHasBroughtUntilSecondsBefore) {
+TEST_F(KilledGame, KeepsTheCoinsOfARunUntilSecondsBefore) {
   constexpr std::int64_t InOneFrame = 20;  // coins that the last frame may have brought
   std::int64_t safe = 100, all = 100;
   for (int i = 0; i < 5; ++i) {

@@ -440,7 +440,7 @@ struct Month : PlayerWorld {
   engine::Owned<LootHub::LootService> Eggs_;
 };
 
-TEST_F(Month, FirstDaysLoseNothingAndBringWhatIsPromised) {
+TEST_F(Month, FirstDaysLoseNothingAndReachLevelTwelve) {
   Play(Keen, 5, 1);
   for (const char* const what : {"account level 12", "first Uncommon by merging", "talents below level 20"})
     EXPECT_TRUE(Reached.contains(what)) << what;

@@ -7,7 +7,7 @@
 namespace Vantor::Player {
 namespace {
 
-TEST(PlayerProfile, ShowsWhatTheServerKnowsOfThePlayer) {
+TEST(PlayerProfile, ShowsTheAccountsLevelAndExperience) {
   TestGame game;
   SignedInPlayer player(game);
   player.Await(player.Stats().Update({{"xp", 240}}));

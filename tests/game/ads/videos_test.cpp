@@ -143,7 +143,7 @@ TEST_F(Videos, DoNotDisturbALessonThatForbidsThem) {
   Services().Unregister<ICurrentLesson>();
 }
 
-TEST_F(Videos, TellWhatTheyEarnWithoutAnExponent) {
+TEST_F(Videos, ReportEarningsWithoutAnExponent) {
   Analytics::CustomAdImpression ad;
   for (const auto& [value, text] : {std::pair(0.0001, "0.0001"), {1.5e-7, "0.00000015"}}) {
     ad.ValueInUsd = value;

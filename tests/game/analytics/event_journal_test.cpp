@@ -112,7 +112,7 @@ TEST_F(SharedJournal, StaysHereUntilThePlayerAllowsMore) {
   EXPECT_EQ(got, (Screens{"WHILE", "AGAIN"}));
 }
 
-TEST_F(SharedJournal, SendsWhatGotNoAnswerAgainAndInALaterGame) {
+TEST_F(SharedJournal, SendsUnansweredEventsAgainAlsoInALaterGame) {
   SetSharesEvents(true);
   refuses = 2;
   Show("FIRST");
@@ -124,7 +124,7 @@ TEST_F(SharedJournal, SendsWhatGotNoAnswerAgainAndInALaterGame) {
   EXPECT_EQ(got.size(), 2);
 }
 
-TEST_F(SharedJournal, GivesUpWhatWaitsWhenThePlayerNoLongerAllowsIt) {
+TEST_F(SharedJournal, DropsWaitingEventsOnceThePlayerForbidsThem) {
   SetSharesEvents(true);
   refuses = 1'000'000;
   Show("HUB");

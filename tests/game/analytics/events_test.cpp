@@ -167,7 +167,7 @@ TEST(Events, AreSentWithTheseFieldsInThisOrder) {
   }
 }
 
-TEST(Events, TellWhatVideosEarnByTheseFieldsAlone) {
+TEST(Events, ReportTheEarningsOfVideosByTheseFieldsAlone) {
   const TestGame game;
   CustomAdImpression ad;
   ad.ValueInUsd = 1.5e-7;

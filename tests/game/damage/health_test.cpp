@@ -11,7 +11,7 @@ struct Halving final : IDamageModifier {
 
 using enum InvincibilityType;
 
-TEST(Health, LosesWhatEachKindOfHitCosts) {
+TEST(Health, LosesTheCostOfEachKindOfHit) {
   const Damage hit(10), lethal(0, {DamageTags::LethalTag}), ignored(10, {DamageTags::IgnoreTag}),
       overriding(10, {DamageTags::OverrideNoDeathFlagTag});
   const struct {
@@ -56,7 +56,7 @@ TEST(Health, HasRoomForAnyNumber) {
   EXPECT_EQ(health.HitPointsRemaining(), many);
 }
 
-TEST(Health, TellsWhatALethalHitTookWhateverModifiersSay) {
+TEST(Health, ModifiersWeakenNoLethalHit) {
   Health health(7);
   health.AddDamageModifier(std::make_shared<Halving>());
   std::vector<float> hits;

@@ -10,7 +10,7 @@ namespace Vantor {
 namespace {
 
 // Sends rows of the damage table through shields and invincibility to a runner with three hearts.
-TEST(Hits, CostWhatTheTableShieldsAndInvincibilityLeave) {
+TEST(Hits, HurtUnlessAShieldOrInvincibilityHelps) {
   const TestGame game;
   const auto* const table = assets->Find<DamageTable>("tables/damage");
   const auto* const hazards = assets->Find<PoisonDamageSettings>("tables/hazards");

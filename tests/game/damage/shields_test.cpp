@@ -47,7 +47,7 @@ TEST_F(Shields, BlockTheirOwnKindOfHit) {
   }
 }
 
-TEST_F(Shields, PassOnWhatIsTooMuchOnlyWhenTheyShould) {
+TEST_F(Shields, PassOnTheRestOfAHitOnlyIfTheyOverflow) {
   const struct {
     int Strength;
     bool Overflows;

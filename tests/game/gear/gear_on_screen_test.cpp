@@ -100,7 +100,7 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene());
 }
 
-TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
+TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   ASSERT_TRUE(Opens());
   LocalService::Running()->SetOnline(false);
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
@@ -118,7 +118,7 @@ TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
 }
 
-TEST_F(GearPage, SaysWhatTheNextPieceReplacesOnceAllPlacesAreFull) {
+TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
   Give({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}});  // sorted from the best piece down
   ASSERT_TRUE(Opens());
   const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());

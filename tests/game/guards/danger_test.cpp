@@ -176,7 +176,7 @@ TEST(Danger, TheChaserRunsToTheSideOfACaughtRunner) {
   EXPECT_GT(std::abs(chaser.Position().x - road.Runner().Position().x), 1.5f);
 }
 
-TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
+TEST(Danger, FollowsOnTheRoadAndNotOnTriggers) {
   GuardWorld road;
   road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as above a jump pad
   road.Step(1);

@@ -50,7 +50,7 @@ TEST(Guards, HurtNobodyFromWhereTheyCouldNotBeSeen) {
   }
 }
 
-TEST(Guards, AreNotHiddenByWhatTheyWear) {
+TEST(Guards, AreNotHiddenByTheirArmour) {
   GuardWorld road;
   const Film film(road.World);
   assets->AddText("guards/bodies/armoured", R"({"type": "Template", "extends": "guards/bodies/stander", "root": {
@@ -428,7 +428,7 @@ TEST(Guards, CoinsHopAboveABarrelOrAreLost) {
   }
 }
 
-TEST(Guards, AThiefGivesBackWhatItTook) {
+TEST(Guards, AThiefGivesBackCoinsAndBerries) {
   GuardWorld road;
   EnemyBody& guard = road.Put("thief", 40);
   std::vector<Ref<CoinPickup>> coins;

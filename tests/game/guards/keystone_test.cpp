@@ -63,7 +63,7 @@ TEST(Shells, LandAheadSlideThroughGuardsAndEndAtAWall) {
   EXPECT_NEAR(shell.Owner().Position().z, 147, 3);
 }
 
-TEST(Shells, BreakForThePlayerWhatTheyRunIntoAndByThemselvesWhereTheyLand) {
+TEST(Shells, BreakObstaclesForThePlayerOnceTheyHaveLanded) {
   GuardWorld road;
   int byPlayer = 0, byShell = 0;
   GameEventSystem::ListenFor(GameEvents::DestroyObstacle, [&](const IGameEventData*) { ++byPlayer; });

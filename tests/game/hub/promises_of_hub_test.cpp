@@ -32,7 +32,7 @@ TEST_F(WholeRun, ShowsNoMarkForAPetThatStayedAtHome) {
   EXPECT_FALSE(Screen().Child("Runner/Panel/Carried/PetsButton/CallToAction")->ActiveInScene());
 }
 
-TEST_F(WholeRun, BringsWhatTheHubHasPromised) {
+TEST_F(WholeRun, BringsTheHeartsAndMultiplierThatTheHubPromised) {
   ASSERT_TRUE(HubComes());
   auto& player = *VNTPlayerData::Instance();
   auto& inventory = Service<InventorySystem>();

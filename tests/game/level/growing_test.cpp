@@ -134,7 +134,7 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   EXPECT_TRUE(reminds());
 }
 
-TEST_F(Growing, EachOfSeveralNewLevelsSaysWhatItGives) {
+TEST_F(Growing, EachOfSeveralNewLevelsNamesItsGift) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
   ASSERT_TRUE(Shows(ViewId::LevelUp));
@@ -213,7 +213,7 @@ TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   EXPECT_TRUE(Top().Owner().Child("Runner")->ActiveInScene());
 }
 
-TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
+TEST_F(Growing, ASkillShowsWhichOfItsLevelsAreLocked) {
   ASSERT_TRUE(HubComes());
   OverwriteFromJson(R"({"Runners": [{"ID": "character_veyla", "BodyTemplate": "animation/runner/body",
     "ActiveAbility": {"Name": "Whistle", "AbilityLevels": [{"Level": 2}]},

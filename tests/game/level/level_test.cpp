@@ -89,7 +89,7 @@ TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
   EXPECT_EQ(Player.Economy().Balance("xp"), 0);
 }
 
-TEST_F(Level, LearnsWhatAnotherDeviceHasCounted) {
+TEST_F(Level, TakesOverTheProgressOfAnotherDevice) {
   Service = nullptr;
   Player.Await(Player.Economy().Grant({{"xp", 20}}));
   services::Json change = ToJson(services::Change{.Currencies = {{"xp", -20}}});

@@ -62,7 +62,7 @@ struct OnTheMap : testing::Test {
   Ref<MapOfRegions> map;
 };
 
-TEST_F(OnTheMap, EachRunBeginsAnewWithWhatOneRunHasToComplete) {
+TEST_F(OnTheMap, AGoalForOneRunBeginsAnewWithEachRun) {
   const auto board = Look().Board();
   auto shared = std::make_shared<GameBoard>(board);
   shared->Selection = Goal;
@@ -125,7 +125,7 @@ TEST_F(OnTheMap, EveryCellCanBeDone) {
   EXPECT_FALSE(journey.Board().GrandVorholdCell.IsCellLocked);
 }
 
-TEST_F(OnTheMap, ACellKeepsWhatARunHasBroughtWhereItEnded) {
+TEST_F(OnTheMap, ARunLeavesItsProgressInTheCellWhereItEnds) {
   Journey first = Look();
   ASSERT_EQ(first.Board().Selection, At(0, 1));
   Run(first, 80);  // finishes one cell and half of the next
@@ -165,7 +165,7 @@ TEST_F(OnTheMap, TheHubTellsOfAGiftUntilItIsTaken) {
   EXPECT_FALSE(Journey::HasUnclaimedReward(*map));
 }
 
-TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
+TEST_F(OnTheMap, TheHubNamesTheTaskOfTheNextCell) {
   EXPECT_EQ(Journey::NextTask(*map), "50\u00a0m to go") << "also before the first visit";
   Journey first = Look();
   EXPECT_EQ(Journey::NextTask(*map), "50\u00a0m to go");
@@ -177,7 +177,7 @@ TEST_F(OnTheMap, TheHubTellsWhatTheNextCellWantsOfRunsFromTheMap) {
   EXPECT_EQ(Journey::TaskAfterRunFromHub(*map)->Count, "30/50") << "what a run from the hub has left as it was";
 }
 
-TEST_F(OnTheMap, AnObjectiveThatIsBegunSaysWhatIsLeft) {
+TEST_F(OnTheMap, ABegunObjectiveSaysHowMuchIsLeft) {
   const LandmarkObjectives metres{Kind::Meters, 2000}, runs{Kind::TotalAmountRuns, 4}, goal{Kind::Meters, 2000, true};
   const struct {
     LandmarkObjectives Objective;

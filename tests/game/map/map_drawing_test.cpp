@@ -15,7 +15,7 @@
 namespace Vantor::ExplorationScoutMode {
 namespace {
 
-TEST(WayOverTheMap, LeadsByWhatIsInSightAndNeverBack) {
+TEST(WayOverTheMap, LeadsOverWaypointsInSightAndNeverBack) {
   TestGame game;
   const auto put = [&](const char* tag, Vec3 place) -> SceneObject& {
     SceneObject& object = world->Create(tag);

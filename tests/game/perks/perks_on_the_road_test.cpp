@@ -33,7 +33,7 @@ class PerksOnTheRoad : public testing::Test {
   int count = 0;
 };
 
-TEST_F(PerksOnTheRoad, AreWhatTheirPlaceSaysAndOfUse) {
+TEST_F(PerksOnTheRoad, FitTheirPlaceAndAreOfUse) {
   EXPECT_EQ(Chosen(R"("PerkType": "Glide")"), 29);
   EXPECT_EQ(Chosen(R"("PerkType": "Stackable")"), 24);
   EXPECT_EQ(Chosen(R"("PerkType": "ForcePerkWithID", "ForcePerkID": 5)"), 5);

@@ -115,7 +115,7 @@ TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
   EXPECT_TRUE(run.Pet.ActivePet()->Visible());
 }
 
-TEST(ActivePet, KeepsWhatABonusAddsBelowAWholeBerry) {
+TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
   PetRun run;
   run.Get("MOD_PetChargeFillSpeedMultiplier", "$input * 1.5");
   for (int berry = 0; berry < 4; ++berry) run.Pet.AddPetFood(1);

@@ -50,7 +50,7 @@ TEST_F(PetTest, HelpsWithAShieldWhenItsPowerIsNoTrait) {
   EXPECT_EQ(Pet::GetPowersTableEntryNameFromTrait("Power_Wind"), "Power_Wind");
 }
 
-TEST_F(PetTest, LearnsWhatItLacksWhileThereIsRoom) {
+TEST_F(PetTest, LearnsAMissingPerkWhileThereIsRoom) {
   const struct {
     const char *Donor, *Recipient;
     int Slots;

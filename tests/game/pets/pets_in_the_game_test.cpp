@@ -111,7 +111,7 @@ TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
   EXPECT_FALSE(comesEarly());
 }
 
-TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
+TEST_F(PetsInTheGame, ExplainTheirFirstHelp) {
   ASSERT_TRUE(HubComes());
   for (const auto& [kind, trait] : TraitsOfPets()) ASSERT_TRUE(Get({{kind, 1}}));
   const auto whatItDoes = [](const Pet& pet) { return "Tutorial_" + pet.CorePower().TraitID(); };

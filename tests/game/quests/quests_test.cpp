@@ -201,7 +201,7 @@ TEST_F(QuestsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
   Services().Unregister<IPlatformAchievements>();
 }
 
-TEST_F(QuestsOfADay, FirstStepsCountWhatWasDoneBefore) {
+TEST_F(QuestsOfADay, FirstStepsCountEarlierRuns) {
   Await(signedIn->Stats().Update({{"NumberOfRuns", 7}, {"KeystonesUsed", 1}}));
   Game.Run(1);
   EXPECT_TRUE(Find("first_RunCompleted").IsCompleted());

@@ -15,7 +15,7 @@ struct SomeLevel final : AccountLevel::AccountLevelService {
   Progress Way{50, 200};
 };
 
-TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpWithWhatFliesThere) {
+TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpAsExperienceArrives) {
   player->ExposeGlobal();
   const auto levels = std::make_shared<SomeLevel>();
   Services().Unregister<AccountLevel::AccountLevelService>();

@@ -29,7 +29,7 @@ struct PurseOnScreen : PlayerWorld {
   Ref<SceneObject> Purses;
 };
 
-TEST_F(PurseOnScreen, WaitsForWhatIsComingThenCountsItUp) {
+TEST_F(PurseOnScreen, WaitsForFlyingCoinsThenCountsThemUp) {
   const int before = Purse().Coins();
   Give({{"coins", 5}});
   EXPECT_EQ(Coins(), before + 5);

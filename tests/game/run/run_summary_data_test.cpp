@@ -48,7 +48,7 @@ TEST_F(RunSummary, KnowsTheLatestTotals) {
   EXPECT_EQ(summary.PetEggs, std::vector<std::string>{"egg_rare"});
 }
 
-TEST_F(RunSummary, AddsUpWhatTheRoadRisesAndFalls) {
+TEST_F(RunSummary, AddsUpTheRisesAndFallsOfTheRoad) {
   heights->ElevationChanged(50);  // left from the former run
   RunSummaryData summary;
   summary.SubscribeToEvents();

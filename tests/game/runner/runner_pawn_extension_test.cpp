@@ -53,7 +53,7 @@ struct RunnerOnTheRoad : testing::Test {
 
 // ---- what stands in the way ----
 
-TEST_F(RunnerOnTheRoad, BurstsThroughWhatItRunsIntoForAHeart) {
+TEST_F(RunnerOnTheRoad, BurstsThroughAnObstacleForAHeart) {
   const Obstacle& hurdle = Put("hurdle");
   Step(2);
   EXPECT_EQ(Hearts(), 2);

@@ -65,7 +65,7 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
 }
 
-TEST_F(Season, LearnsWhatAnotherDeviceHasCounted) {
+TEST_F(Season, TakesOverTheProgressOfAnotherDevice) {
   Seasons.reset();
   GiveLight(130);
   services::Json change = ToJson(services::Change{.Currencies = {{"bxp", -130}}});
@@ -143,7 +143,7 @@ TEST_F(Season, WhoWasAwayForAYearFindsAllOfThem) {
   EXPECT_EQ(State(), "BP_S07 2, 10");
 }
 
-TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
+TEST_F(Season, LightBeyondTheLastStepGoesToTheNewOne) {
   GiveLight(19 * 120 - 10);
   PassDays(28);
   EXPECT_TRUE(Seasons->DoOthersHaveClaims());

@@ -73,7 +73,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   EXPECT_EQ(Gear(), now);
 }
 
-TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
+TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   const int gems = VNTPlayerData::Instance()->Wallet().Gems();
   Tap(*Item("keystone_chest").Owner().Child("Price"));
   Game.Run(0.5);

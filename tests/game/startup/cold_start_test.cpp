@@ -106,7 +106,7 @@ TEST_F(ColdStart, WaitsForASlowBackend) {
   Until(&Ready, 20);
 }
 
-TEST_F(ColdStart, LoadsWhatThePlayerOwnsAsSoonAsTheBackendAnswers) {
+TEST_F(ColdStart, LoadsThePurseAsSoonAsTheBackendAnswers) {
   const auto signedIn = [] {
     return Services().Contains<NakamaSystem>() && Services().Resolve<NakamaSystem>().IsInitialized();
   };

@@ -58,7 +58,7 @@ TEST_F(Downloads, HoldFromTheNextStartOn) {
   EXPECT_EQ(TextAfterRestart(), "Come along");
 }
 
-TEST_F(Downloads, AreNeverUsedUnlessTheyAreWhatWasSigned) {
+TEST_F(Downloads, AreNeverUsedUnlessSignedAndUnchanged) {
   const std::string good = Read("news"), text = Read("texts/screens.json");
   const auto expectRefused = [&](const char* why) {
     Download();

@@ -90,7 +90,7 @@ TEST_F(PlayerStats, ABestScoreThatNeverReachedTheBackendIsNotLost) {
   EXPECT_EQ(*Lookup(Player.Stats().PublicStats(), "Highscore"), 2000);
 }
 
-TEST_F(PlayerStats, AnalyticsKnowWhatIsSpentOnceItChanges) {
+TEST_F(PlayerStats, AnalyticsHearOfSpentCoinsOnlyWhenTheyChange) {
   struct Properties final : Analytics::IAnalyticsService {
     void SetUserProperty(std::string_view name, std::string_view value) override {
       All += std::string(name) + "=" + std::string(value) + " ";

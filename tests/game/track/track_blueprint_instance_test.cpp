@@ -64,7 +64,7 @@ TEST_F(CopyOfAStretch, DevelopersCanHaveItsGroundInShortSlabs) {
 
 // ---- gifts ----
 
-TEST_F(CopyOfAStretch, GivesWhatItIsAskedForAndAlwaysWhatItMust) {
+TEST_F(CopyOfAStretch, HoldsTheRequestedGiftsAndThoseItAlwaysHas) {
   constexpr int Sometimes = IPickupPlacementPoint::SometimesSpawnRandomPower;
   const Ref configuration = assets->Find<TrackOrchestratorConfiguration>("track/roads/default");
   configuration->DefaultPowers = {{{.Weight = 1}, {3}}};

@@ -176,7 +176,7 @@ TEST_P(FirstRunBesideTheMiddle, CostsNoHeartIfThePlayerObeys) {
   EXPECT_THAT(lost, testing::IsEmpty());
 }
 
-TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoAfterFalls) {
+TEST_F(FirstRun, TeachesEachMoveAlsoAfterFalls) {
   for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");

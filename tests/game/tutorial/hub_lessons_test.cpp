@@ -46,7 +46,7 @@ struct HubLessons : WholeRun {
 struct HubLesson : HubLessons, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(About, HubLesson, testing::Values("pets", "nest", "shop", "gear", "season", "map"));
 
-TEST_P(HubLesson, LeadsToWhatItSpeaksOfByTouchesAlone) {
+TEST_P(HubLesson, CanBeFollowedByTouchesAlone) {
   const std::string id = GetParam() + std::string("FTUE");
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
   const int steps = static_cast<int>(assets->Find<FTUESequenceData>("tutorial/" + id)->FlowSteps.size());
@@ -82,7 +82,7 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
   EXPECT_TRUE(RunComes());
 }
 
-TEST_P(HubLesson, LeavesFreeWhatTheNextStretchOfTheMapAsksFor) {
+TEST_P(HubLesson, NeverCoversTheTaskOfTheMap) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
   ASSERT_TRUE(Comes(&HasWords));
   Game.Run(1);
@@ -102,7 +102,7 @@ TEST_P(HubLesson, LeavesFreeWhatTheNextStretchOfTheMapAsksFor) {
   }
 }
 
-TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
+TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
   const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
   for (std::size_t step = 0; step < steps; ++step) {
@@ -147,7 +147,7 @@ TEST_F(HubLessons, NoHastyTapOnWearLeavesThePageOfGear) {
   }
 }
 
-TEST_F(HubLessons, NameWhatThePlayerHasInHand) {
+TEST_F(HubLessons, NameTheDeviceInHand) {
   auto& overlay = *FTUEHighlightOverlay::Instance();
   overlay.ShowMessage("{0} left", FTUEHighlightMessagePosition::Center);
   const std::tuple<const char*, float, const char*> devices[] = {{"<Keyboard>/leftArrow", 1, "Press left"},

@@ -99,7 +99,7 @@ TEST_F(Lessons, ThatCannotWaitStopOnlyThoseBehindThem) {
   EXPECT_EQ(Manager.ActiveSequenceId(), "fall");
 }
 
-TEST_F(Lessons, EndOnceThePlayerDoesWhatTheyTeach) {
+TEST_F(Lessons, EndOnceThePlayerMakesTheirMove) {
   for (const char* const id : {"first", "second"}) Add(id, {id}).KnownBy = "JumpOver" + std::string(id);
   Collection->FTUESequenceList.front()->FlowSteps[0].TargetObjectId = "Nothing";
   Offer();
@@ -112,7 +112,7 @@ TEST_F(Lessons, EndOnceThePlayerDoesWhatTheyTeach) {
   EXPECT_FALSE(Manager.HasAvailableTriggers());
 }
 
-TEST_F(Lessons, WaitForWhatTheyPointAtAndEndWithTheirRun) {
+TEST_F(Lessons, WaitForTheirButtonAndEndWithTheirRun) {
   FTUESequenceData& lesson = Add("button", {"a"});
   lesson.FlowSteps[0].TargetObjectId = "Button";
   lesson.EjectOnplayerDeath = true;

@@ -50,7 +50,7 @@ TEST_F(Steps, BringAPetAndTheNextLevel) {
   EXPECT_EQ(*Levels().RunExperienceOverride, Levels().ProgressToNextLevel().Needs);
 }
 
-TEST_F(Steps, WaitForWhatIsShownAndLetTheGameGoOn) {
+TEST_F(Steps, WaitForFilmsAndPopupsAndLetTheGameGoOn) {
   assets->AddText("lessons/film", R"({"guid": "00000000-0000-4000-8000-0000000000ff", "type": "VideoClip",
     "Picture": "ui/widgets/tutorial/tap", "Duration": 2})");
   assets->AddText("lessons/news", R"({"guid": "00000000-0000-4000-8000-0000000000fe", "type": "PopUpInfo",

@@ -32,7 +32,7 @@ static std::string SamplesIn(const SceneObject& view) {
   return found;
 }
 
-TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
+TEST_F(WholeRun, NoPageShowsASample) {
   ASSERT_TRUE(HubComes());
   auto& views = Service<UI::UIManager>();
   std::string found;
@@ -49,7 +49,7 @@ TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
   EXPECT_EQ(found, "");
 }
 
-TEST_F(WholeRun, NeitherARunNorItsResultShowsWhatWasOnlyASample) {
+TEST_F(WholeRun, NeitherARunNorItsResultShowsASample) {
   ASSERT_TRUE(HubComes());
   for (const UI::UIViewEntry& entry : Service<UI::UIManager>().Catalog().Views())
     if (entry.Prefab) MarkSamples(*entry.Prefab);

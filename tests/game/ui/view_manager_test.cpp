@@ -126,7 +126,7 @@ TEST_F(Views, AppearSoftlyAndScreensOnlyOnceTheOldOneHasLeft) {
   }
 }
 
-TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
+TEST_F(Views, PagesHideTheViewBelowAndLeadBackToIt) {
   const Ref<UIView> hub = Load(ViewId::MainHub), popup = Load(ViewId::Options);
   const Ref<UIView> runner = Load(ViewId::CharacterHub), gear = Load(ViewId::GearMenu);
   EXPECT_FALSE(popup);

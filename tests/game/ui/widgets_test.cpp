@@ -227,7 +227,7 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   }
 }
 
-TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
+TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
   SceneObject& object = Make(R"({"components": [{"type": "RectTransform"}], "children": [
     {"name": "Gift", "components": [{"type": "RectTransform", "Anchors": "BottomLeft", "Size": [200, 200]}, {"type": "Button"}]},
     {"name": "Take", "components": [{"type": "RectTransform", "Anchors": "TopRight", "Size": [200, 200]}, {"type": "Button"}]},
@@ -333,7 +333,7 @@ struct Gallery : Widgets {
   GalleryScrollView& View = *Object.Find<GalleryScrollView>();
 };
 
-TEST_F(Gallery, ChoosesOnlyWhatItHolds) {
+TEST_F(Gallery, ChoosesOnlyItsOwnItems) {
   SceneObject* told = nullptr;
   View.OnSnapToItem.Add([&](SceneObject* item) { told = item; });
   View.SetSelection(*Object.Child("Items/B"), true);

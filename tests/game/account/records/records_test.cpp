@@ -309,7 +309,7 @@ TEST(SaveFile, GetsItsSpareAtTheFirstStartAndNeedsItOnlyWhenDamaged) {
   SetLogHandler(nullptr);
 }
 
-TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
+TEST(SaveFile, OfTwoGamesOnOneFolderKeepsTheChangesOfBoth) {
   TestGame game;
   auto &one = game.Add<SaveSystem::FileSaveDataStorage>(), &other = game.Add<SaveSystem::FileSaveDataStorage>();
   for (auto* const storage : {&one, &other}) storage->Load();

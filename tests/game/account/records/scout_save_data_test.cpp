@@ -29,7 +29,7 @@ TEST(ScoutSaveData, ComesBackFromItsFile) {
   EXPECT_EQ(back.CurrentRegionDimensions, (RegionDimensions{3, 8}));
 }
 
-TEST(ScoutSaveData, ReadsWhatAnEarlierVersionWroteAndWhatFits) {
+TEST(ScoutSaveData, ReadsTheNamesOfAnEarlierVersionAndOnlyWholePairs) {
   const auto progress = FromJson<CellProgressGroup>(R"({"_Keys": [{"X": 1}, {"X": 2}, {"X": 3}],
       "_Values": [{"TotalMetersRan": 4}, {"_TotalPointsAccrued": 5}]})");
   EXPECT_EQ(progress.Count(), 2);

@@ -136,7 +136,7 @@ struct DisturbedRuns : WholeRun {
   }
 };
 
-TEST_F(DisturbedRuns, LeadHomeAndKeepWhatIsOwned) { Play(FromEnvironment("RUNS", 3)); }
+TEST_F(DisturbedRuns, LeadHomeAndLoseNothing) { Play(FromEnvironment("RUNS", 3)); }
 
 }  // namespace
 }  // namespace Vantor

@@ -113,7 +113,7 @@ TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
   }
 }
 
-TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {
+TEST_F(WholeRun, BeginsWithoutThePowersOfTheLastOne) {
   std::string begins[2];
   for (std::string& state : begins) {
     ASSERT_TRUE(HubComes());

@@ -124,7 +124,7 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
   for (const path& moment : killed) EXPECT_EQ(After(&moment), closed) << moment.filename();
 }
 
-TEST_F(KilledRun, LosesOnlyWhatCannotBeRead) {
+TEST_F(KilledRun, LosesOnlyItsDamagedParts) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Earn();

@@ -8,7 +8,7 @@
 namespace Vantor {
 namespace {
 
-TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
+TEST_F(WholeRun, PausesAndShowsThePerksOfTheRunner) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
@@ -99,7 +99,7 @@ TEST_F(WholeRun, CountsOnlyOnceWhenPausedRightAfterGettingUp) {
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 4));
 }
 
-TEST_F(WholeRun, HearsWhatIsPressedInTheLastSecondOfTheCountdown) {
+TEST_F(WholeRun, HearsKeysInTheLastSecondOfTheCountdown) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(1);

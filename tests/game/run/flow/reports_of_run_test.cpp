@@ -59,7 +59,7 @@ TEST_F(ReportsOfARun, TellOfTheThirdRunOnAPlayersFirstDayOnce) {
   }
 }
 
-TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
+TEST_F(WholeRun, ReportsHowTheRunnerGotUpAndTheLastScore) {
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());

@@ -129,7 +129,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   EXPECT_TRUE(HubComes());
 }
 
-TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsIt) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
   ASSERT_TRUE(RunComes());
@@ -146,7 +146,7 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
   EXPECT_EQ(*Lookup(Service<services::StatsSystem>().PublicStats(), "MostCoins"), 15);
 }
 
-TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
+TEST_F(WholeRun, PaysCoinsThatPowersOweOnce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   const int before = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
@@ -158,7 +158,7 @@ TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
   EXPECT_LT(RunnerGameLifetime::Active()->CoinsCollectedThisRun(), before + 1100);
 }
 
-TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
+TEST_F(WholeRun, KeepsCoinsAndScoreWhenTheWindowIsClosed) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
   ASSERT_TRUE(RunComes());

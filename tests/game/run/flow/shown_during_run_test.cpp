@@ -34,7 +34,7 @@ TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
   EXPECT_TRUE(Comes(isShown, 20));
 }
 
-TEST_F(WholeRun, TellsAgainWhatTheChoiceOfAPerkHasCovered) {
+TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);

@@ -15,7 +15,7 @@ static SceneObject& OnCanvas(TestGame& game, const std::string& root) {
   return Instantiate(*assets->Find<SceneObject>("part"), &game.Add<Canvas>().Owner());
 }
 
-TEST(UI_FrameManager, FadesFromWhatIsSeenToTheLookThatDataNames) {
+TEST(UI_FrameManager, FadesToTheLookThatDataNames) {
   TestGame game;
   assets->AddText("looks", R"({"type": "UI_FrameData", "ProceduralFrameSettings": [
       {"Name": "Chased", "Color": "#FF0000FF", "FrameSize": 0.2}, {"Name": "Calm", "Color": "#FF000000"}]})");

@@ -76,7 +76,7 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
 }
 
-TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenTellsWhatRageBringsAndThatItEnds) {
+TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEnd) {
   TestGame game;
   GameEvents::Register();
   auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())

@@ -23,7 +23,7 @@ TEST(ScoreBrackets, TheLastCountsBeyondItsThreshold) {
   EXPECT_FLOAT_EQ(ScoreMultiplierBrackets{}.GetBracketMultiplier(3), 0);
 }
 
-TEST(VNTRunnerScoreKeeper, KeepsWhatIsBelowAWholePoint) {
+TEST(VNTRunnerScoreKeeper, AddsUpPartsOfPoints) {
   const TestGame game;
   GameEvents::Register();
   VNTRunnerScoreKeeper score(*assets->Find<ScoreKeeperSettings>("runner/score"),

@@ -6,7 +6,7 @@
 namespace Vantor {
 namespace {
 
-TEST(BodyEffects, OfABodysOwnAnswerWhatItsRunnerDoes) {
+TEST(BodyEffects, OfABodyFollowTheMovesOfItsRunner) {
   RunnerWorld world;
   assets->AddText("test/body", R"({"type": "Template", "root": {
       "components": [{"type": "RunnerBodyEffectOverrides",

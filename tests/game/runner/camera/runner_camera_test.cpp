@@ -179,7 +179,7 @@ TEST_F(PresetsFilm, FollowsTheRunnersStates) {
   EXPECT_EQ(Now(), "");
 }
 
-TEST_F(PresetsFilm, OnlyAForcedRequestEndsWhatCannotBeInterrupted) {
+TEST_F(PresetsFilm, OnlyAForcedRequestEndsAnUninterruptibleShot) {
   Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
   EXPECT_EQ(Now(), "Gate");
   Hub().OnRunnerTakingTurn(true, LaneChangeDirection::Left);

@@ -7,7 +7,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
+TEST(HeartsOverTheRunner, ShowHowTheyChangeAndGoAgain) {
   RunnerWorld world;
   world.Step(Seconds{0.1});
   auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();

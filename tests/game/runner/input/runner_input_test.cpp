@@ -75,7 +75,7 @@ TEST(RunnerInput, IsOnWhileMoreAskForItThanAgainstIt) {
 
 // ---- what becomes of it ----
 
-TEST(RunnerPawnActions, KeepOneLaneChangeAndWhatIsAllowed) {
+TEST(RunnerPawnActions, KeepOneLaneChangeAndOnlyAllowedMoves) {
   RunnerPawnActions asked, actions;
   asked.Set(ChangeLaneRight);
   asked.Set(ForceChangeLaneLeft);
@@ -87,7 +87,7 @@ TEST(RunnerPawnActions, KeepOneLaneChangeAndWhatIsAllowed) {
   EXPECT_EQ(TextOf(actions), "ForceChangeLaneLeft ");  // forced changes of lane do not ask the road
 }
 
-TEST(RunnerPawnActionsLatch, AsksAgainForWhatCameTooEarly) {
+TEST(RunnerPawnActionsLatch, AsksAgainForMovesThatCameTooEarly) {
   const TestGame game;
   const auto settings = RunnerPawnActionsTimeoutSettings::CreateInstance({{Jump, 0.2f}, {ChangeLaneLeft, 0.2f}});
   RunnerPawnActionsLatch latch;
@@ -109,7 +109,7 @@ TEST(RunnerPawnActionsLatch, AsksAgainForWhatCameTooEarly) {
   EXPECT_EQ(frame({}), "");
 }
 
-TEST(RunnerPawnActionResponse, MakesTheRunnerJumpOnceBesidesWhatThePlayerDoes) {
+TEST(RunnerPawnActionResponse, MakesTheRunnerJumpOnceBesidesThePlayersMoves) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
   RunnerPawnActionResponse::InjectAction(Jump);

@@ -67,7 +67,7 @@ TEST_F(RunnerOperations, ProtectUntilEachPowerHasEnded) {
   EXPECT_FALSE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
 }
 
-TEST_F(RunnerOperations, ChangeWhatTheToolDoes) {
+TEST_F(RunnerOperations, ChangeTheDamageOfTheTool) {
   auto& tool = Make<ToolDamageModifierOperation>(1);
   const Damage& damage = world.runner().Owner().Find<PawnToolDamage>()->ToolDamage;
   const struct {

@@ -307,7 +307,7 @@ TEST(RunnerPawn, DoesNotStandUpUnderAnObstacle) {
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
-TEST(RunnerPawn, StaysLowWhenASlideWouldEndRightBeforeWhatHangsThere) {
+TEST(RunnerPawn, StaysLowWhenASlideWouldEndBeforeAHangingBlock) {
   RunnerWorld world;
   world.Step(Seconds{0.5});
   const float seconds = world.runner().Settings().MinSlideTime(), speed = world.motor().ForwardSpeed();
@@ -328,7 +328,7 @@ TEST(RunnerPawn, StaysLowWhenASlideWouldEndRightBeforeWhatHangsThere) {
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
-TEST(RunnerPawn, CountsWhatItJumpedOverAndSlidUnder) {
+TEST(RunnerPawn, CountsObstaclesJumpedOverAndSlidUnder) {
   RunnerWorld world;
   int over = 0, under = 0;
   world.runner().ObstacleJumpOver.Add([&] { ++over; });

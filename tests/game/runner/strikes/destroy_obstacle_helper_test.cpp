@@ -40,7 +40,7 @@ struct BreakingObstacles : testing::Test {
   RunWithBursts run;
 };
 
-TEST_F(BreakingObstacles, TakesWhatStandsOnTheRoadButNoHolesAndPuddles) {
+TEST_F(BreakingObstacles, TakesHurdlesAndBlocksButNoHolesAndPuddles) {
   int reported = 0;
   GameEventSystem::ListenFor(GameEvents::DestroyObstacle, [&](const IGameEventData*) { ++reported; });
   const struct {

@@ -51,7 +51,7 @@ std::shared_ptr<Criteria> Ask(A... value) {
   return std::make_shared<Criteria>(value...);
 }
 
-TEST_F(Contracts, AcceptWhatTheyAskFor) {
+TEST_F(Contracts, AcceptOnlyStretchesThatFit) {
   EXPECT_EQ(Fitting(Ask<ShapeBlueprintContractCriteria>()), "a b c d ");
   EXPECT_EQ(Fitting(Ask<HasExperienceTagBlueprintContractCriteria>(Of("easy"))), "a b ");
   EXPECT_EQ(Fitting(Ask<DoesNotHaveExperienceTagBlueprintContractCriteria>(Of("easy"))),
@@ -74,7 +74,7 @@ TEST_F(Contracts, TheOrderOfCriteriaSaysNothing) {
                RuntimeTrackSegmentBlueprintContract("", false, {shape}));
 }
 
-TEST_F(Contracts, CopiesTakeMoreWithoutChangingWhatWasAuthored) {
+TEST_F(Contracts, CopiesTakeMoreWithoutChangingTheOriginal) {
   const auto* any = assets->Find<TrackSegmentBlueprintContract>("track/contracts/run_any");
   const auto easy = any->DeepCopy();
   easy->AddExperienceTag(Of("easy"));

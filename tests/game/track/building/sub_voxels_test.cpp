@@ -8,7 +8,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-TEST(KindOfSubVoxel, FollowsFromWhatLiesAroundTheCorner) {
+TEST(KindOfSubVoxel, FollowsFromTheFilledCellsAroundTheCorner) {
   using enum SubvoxelCategory;
   const struct {
     int Filled;
@@ -77,7 +77,7 @@ struct SubVoxels : testing::Test {
   VoxelBlueprints grid{{3, 3, 3}};
 };
 
-TEST_F(SubVoxels, StandAloneOrJoinWhatIsBesideThem) {
+TEST_F(SubVoxels, StandAloneOrJoinTheirNeighbours) {
   Put({0, 0, 0});
   EXPECT_EQ(Shown({0, 0, 0}), "eeeeeeee");
   Put({1, 0, 0});
@@ -87,7 +87,7 @@ TEST_F(SubVoxels, StandAloneOrJoinWhatIsBesideThem) {
   EXPECT_EQ(Shown({0, 0, 0}, true), "ffffoooo") << "the road goes on beyond the grid, and below it";
 }
 
-TEST_F(SubVoxels, PassOverWhatIsIgnoredInTheirDirection) {
+TEST_F(SubVoxels, PassOverNeighboursIgnoredInTheirDirection) {
   Put({1, 1, 1});
   TrackVoxelBlueprint gutter;
   gutter.ForceOccupied = true;

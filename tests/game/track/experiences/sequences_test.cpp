@@ -145,7 +145,7 @@ TEST_F(Sequences, DrawnOnesEndWithTheRun) {
   EXPECT_TRUE(generator.HasReachedEnd(context));
 }
 
-TEST_F(Sequences, DrawWhatMayFollowTheLast) {
+TEST_F(Sequences, DrawAmongTheTransitionsOfTheLast) {
   auto& generator = Make<CompoundExperienceSequenceGenerator>(
       "CompoundExperienceSequenceGenerator",
       R"("PredeterminedExperiences": [{"Experience": "A", "Length": 64}], "Entries": [

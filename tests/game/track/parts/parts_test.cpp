@@ -176,7 +176,7 @@ TEST(LinkedScenery, IsReplacedByAPieceForEachSide) {
 }
 
 // A part that was placed by hand, whose look has two animators.
-TEST_F(Parts, PassOnWhatAnEventWantsOfTheirLook) {
+TEST_F(Parts, PassEventsOnToTheirLook) {
   assets->AddText("calves", R"({"type": "Template", "root": {"name": "Calf",
     "components": [{"type": "Animator", "Controller": "animation/hub/calf"}, {"type": "BoxCollider"}],
     "children": [{"name": "Twin", "components": [{"type": "Animator", "Controller": "animation/hub/calf"}]}]}})");

@@ -27,7 +27,7 @@ TEST(RoadConfiguration, DifficultyRisesByDistance) {
   EXPECT_EQ(assets->Find<LinearDifficultySequence>("one")->GetRelativeDifficulty(100), 0);
 }
 
-TEST(RoadConfiguration, IsFoundByIdInWhateverLetters) {
+TEST(RoadConfiguration, IsFoundByIdInAnyCase) {
   TestGame game;
   Write("all", "TrackOrchestratorConfigurationCollection",
         R"("DefaultOrchestrator": "track/roads/default", "Orchestrators": ["track/roads/default"])");

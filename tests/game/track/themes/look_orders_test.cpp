@@ -103,7 +103,7 @@ TEST_F(LookOrders, AMirroredLookKeepsItsColliderWhereThePieceIs) {
   EXPECT_FALSE(root);
 }
 
-TEST_F(LookOrders, DevelopersCanHideWhatLiesBesideTheRoad) {
+TEST_F(LookOrders, DevelopersCanHideTheGutters) {
   const Owned<Gutter> gutter = Make<Gutter>();
   Piece beside({.Part = gutter.get()}, segment.Owner());
   BasePartLookInstantiationOrder::DebugShowGutterOOB = false;
