@@ -26,7 +26,7 @@ struct OlderMapRun : testing::Test {
   std::shared_ptr<GameBoard> board;
 };
 
-TEST_F(OlderMapRun, GoesOnWithWhatWasBegunThenWithNeighboursAndNeverTwice) {
+TEST_F(OlderMapRun, FinishesBegunCellsThenNeighboursAndNoneTwice) {
   Ran(2, 0, 30);
   Ran(2, 1, 50);
   GameBoardExplorer run(board);

@@ -18,7 +18,7 @@ using namespace RewardsSystem;
 
 const GearTable& Table() { return *assets->Find<GearTable>("samples/older/gear/gear_table"); }
 
-TEST(OlderGear, ItsRewardsAreReadFromDataWithWhatCanBeAddedToThem) {
+TEST(OlderGear, ItsRewardsAndTheirOptionsAreReadFromData) {
   const TestGame game;
   const auto list = FromJson<RewardProbabilitiesList>(R"({"GearTable": "samples/older/gear/gear_table", "Rewards": [
       {"type": "RewardCoin"}, {"type": "RewardGear", "GearTable": "samples/older/gear/gear_table", "GearId": 2}]})");
