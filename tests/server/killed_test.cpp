@@ -37,7 +37,7 @@ struct KilledService : testing::TestWithParam<const DatabaseKind*> {
 INSTANTIATE_TEST_SUITE_P(With, KilledService, testing::Values(&AFile, &APostgres),
                          [](const auto& info) { return std::string(info.param->Name); });
 
-TEST_P(KilledService, HasWhatItHasAnsweredAndOnce) {
+TEST_P(KilledService, KeepsEachAnsweredChangeOnce) {
   Start();
   Token = Ask("signIn", {{"identity", "device"}, {"secret", "phone"}}).value("auth", "");
   std::atomic<bool> ends = false;

@@ -129,14 +129,14 @@ TEST_P(SharedService, TakesACodeBackOnlyFromTheDeviceThatEnteredIt) {
   EXPECT_EQ(say("enterCode", *stranger), 0);
 }
 
-TEST_P(SharedService, ShowsBeforeARunWhatAnotherDeviceHasEarned) {
+TEST_P(SharedService, ShowsBeforeARunTheCoinsOfAnotherDevice) {
   const auto phone = SignIn("phone"), same = SignIn("phone");
   Await(phone->Economy->Grant({{"coins", 38}}));
   Await(same->Server->Refresh());
   EXPECT_EQ(same->Economy->Balance("coins"), 138);
 }
 
-TEST_P(SharedService, CountsOnceWhatTwoDevicesHaveSeen) {
+TEST_P(SharedService, KeepsTheHigherCountOfTwoDevices) {
   const auto phone = SignIn("phone"), same = SignIn("phone");
   const auto pets = [&](Device& device, std::int64_t seen) {
     const auto all = engine::MakeOwned<AchievementsSystem>(*device.Server);
@@ -381,7 +381,7 @@ TEST_P(SharedService, GoesOnWhereItWasWhenItIsBack) {
   EXPECT_EQ(Coins(*phone), 105);
 }
 
-TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
+TEST_P(SharedService, DoesARepeatedRequestOnce) {
   const auto phone = SignIn("phone");
   const std::string body = R"({"procedure": "deleteAccount", "arguments": {}, "id": "one"})";
   const engine::WebRequest request = {.Address = "http://127.0.0.1:" + std::to_string(Port) + "/ask",
@@ -431,7 +431,7 @@ TEST(SharedLine, TakesAnAnswerFromNoPossibleTimeForNone) {
   }
 }
 
-TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
+TEST(SharedFile, KeepsAnsweredChangesWhenTheDiskIsFull) {
   const engine::TestGame game;
   bool isFull = true;
   DatabasePool pool(
