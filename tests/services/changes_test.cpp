@@ -75,7 +75,7 @@ TEST_F(Changes, AreSeenAtOnceByThoseThatAwaitOrObserveThem) {
   EXPECT_EQ(Phone->Inventory->FindItem(result.GrantedInstances[0])->Id(), "pet_mossmoth");
 }
 
-TEST_F(Changes, AnItemCanNameWhatIsNewInTheSameChange) {
+TEST_F(Changes, AnItemCanNameANewOneInTheSameChange) {
   const std::string piece = Phone->Inventory->Items().front()->InstanceId();
   Phone->Service->LoseAnswers = 1;
   const ChangeResult result =
@@ -305,7 +305,7 @@ struct Reaching : SignedIn {
   engine::Owned<AchievementsSystem> Goals = engine::MakeOwned<AchievementsSystem>(*Phone->Server);
 };
 
-TEST_F(Reaching, PaysOnceForWhatIsComplete) {
+TEST_F(Reaching, PaysOnceForACompleteQuest) {
   EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), 409);
   Phone->Service->LoseAnswers = 1;
   Await(Goals->Update({{"daily_Jump", 15}}));
@@ -366,7 +366,7 @@ TEST_F(Reaching, StartsOverEachDay) {
   EXPECT_EQ(Find("long_way").Count, 40);
 }
 
-TEST_F(Reaching, AChestHoldsWhatIsAuthored) {
+TEST_F(Reaching, AChestHoldsItsAuthoredGifts) {
   const Achievement& level = *Goals->FindByCategory("AccountLevel");
   const Amounts progress = level.CalculateSubAchievementUpdates(60 + 70 + 5);
   ASSERT_EQ(progress, (Amounts{{"level_02", 60}, {"level_03", 70}, {"level_04", 5}}));

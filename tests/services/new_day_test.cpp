@@ -54,7 +54,7 @@ struct NewDay : testing::Test {
   std::unique_ptr<Store> Service;
 };
 
-TEST_F(NewDay, PaysWhatWasFinishedBefore) {
+TEST_F(NewDay, PaysForQuestsOfTheDayBefore) {
   Finish("daily_Jump");
   Finish("daily_Slide");
   Finish("season_0_RunDistance");
@@ -70,7 +70,7 @@ TEST_F(NewDay, PaysWhatWasFinishedBefore) {
   EXPECT_EQ(ClaimFormer(), 150) << "the season's";
 }
 
-TEST_F(NewDay, CountsWhatItPaysTowardsTheStepsOfThatDay) {
+TEST_F(NewDay, CountsLatePaymentsTowardsTheStepsOfTheirDay) {
   const auto gems = [this] {
     return Ask("claimFormerAchievements", {{"steps", "errands_egg"}})["reward"]["currencies"].value("gems", 0);
   };

@@ -198,7 +198,7 @@ static int KillAgainAndAgain(const std::filesystem::path& folder) {
   return sure;
 }
 
-TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
+TEST_F(PlayersFile, KeepsConfirmedChangesWheneverTheGameIsKilled) {
   EXPECT_GT(KillAgainAndAgain<Player>(Folder), 59);  // fewer confirmed changes mean that no process was killed at work
 }
 TEST_F(PlayersFile, HoldsThePriceOrTheWareWheneverTheGameIsKilled) {
@@ -250,7 +250,7 @@ TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   EXPECT_EQ(player.Owned(), Player::After(2));
 }
 
-TEST_F(PlayersFile, KeepsWhatTheCatalogueDoesNotKnowForOneThatDoes) {
+TEST_F(PlayersFile, KeepsItemsThatOnlyALaterCatalogueKnows) {
   const auto rename = [this](const char* from, const char* to) {
     DatabaseFile(Folder / "players.db").Do("UPDATE items SET id = ? WHERE id = ?", to, from);
   };
