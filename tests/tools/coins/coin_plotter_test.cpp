@@ -28,7 +28,7 @@ struct Plots : testing::Test {
   }
 };
 
-TEST_F(Plots, LeadOverWhatOneCanJump) {
+TEST_F(Plots, LeadOverLowObstacles) {
   Put({0, 0.35f, 15}, {3, 0.7f, 0.5f}, Layer::Obstacle);
   const auto along = CoinPlotter(Plot).PlotPoints();
   EXPECT_FALSE(At(along, 15).IsAlive);  // without the game's rules no wall is jumped
@@ -41,7 +41,7 @@ TEST_F(Plots, LeadOverWhatOneCanJump) {
   EXPECT_TRUE(At(over, 25).IsGrounded);
 }
 
-TEST_F(Plots, FollowWhatTheirAuthorWants) {
+TEST_F(Plots, FollowTheActionsOfTheirAuthor) {
   const auto gap = std::make_shared<VitalityAction>(10.f);
   gap->ActionDistance = 5;
   Plot.DistanceActions = {gap, std::make_shared<JumpAction>(2.f)};

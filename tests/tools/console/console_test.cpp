@@ -75,7 +75,7 @@ class Console : public testing::Test {
 
 constexpr std::string_view OpenIt = "0 key leftCtrl for 0.3\n0.1 key space\n";
 
-TEST_F(Console, RunsWhatIsTypedAndLeavesWhatIsMistyped) {
+TEST_F(Console, RunsCommandsAndLeavesMistypedOnes) {
   Play(OpenIt);
   ASSERT_TRUE(controller->IsVisible());
   Play("0 type note  two blanks {0}\n0.1 key enter\n");
@@ -135,7 +135,7 @@ TEST_F(Console, KeepsTheModesThatAreMeantToStay) {
 
 // ---- what others have stopped stays so ----
 
-TEST(GameOnHold, GivesBackWhatWasThere) {
+TEST(GameOnHold, RestoresTheFormerSpeed) {
   TestGame game;
   ServiceLocator::Initialize();
   auto& time = game.Add<TimeScaleManager>();

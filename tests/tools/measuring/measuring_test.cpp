@@ -43,7 +43,7 @@ TEST(FrameRate, FindsTheFramesBetweenTwoEvents) {
   EXPECT_THAT(recording.FilteredFrames(recording.RangesBetween("never", "end")), ElementsAre(1, 2, 3, 4, 5, 6));
 }
 
-TEST(FrameRate, KeepsAnHourInLittleMemoryAndDropsWhatItShould) {
+TEST(FrameRate, KeepsAnHourInLittleMemoryAndNoFrameTooMany) {
   const std::size_t before = mallinfo2().uordblks;
   SessionFrameRateRecording hour(65536, OverflowBehavior::GrowRecordingIndefinitely);
   for (int frame = 0; frame < 216'000; ++frame) {
@@ -91,7 +91,7 @@ class Sleeper final : public Component {
   void OnUpdate() override { std::this_thread::sleep_for(std::chrono::milliseconds(30)); }
 };
 
-TEST(Profile, NamesWhatASlowFrameWasSpentOn) {
+TEST(Profile, NamesTheComponentThatMadeAFrameSlow) {
   TestGame game;
   Register<Sleeper>("Sleeper");
   auto& profile = game.Add<RecordProfileToFileBehaviour>();

@@ -160,7 +160,7 @@ TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
   EXPECT_TRUE(Row(menu, "Address")) << "a section comes with all its rows";
 }
 
-TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
+TEST_F(DebugMenuInGame, WaitsForTheBackendAndShowsItsRefusal) {
   DebugMenu& menu = Open();
   auto& purse = Service<EconomySystem>();
   const std::int64_t before = purse.Balance("gems");
