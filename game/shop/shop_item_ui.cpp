@@ -73,7 +73,8 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   const std::int64_t left = GetRemainingTime(ware);
   if (ExpiryTimer_) {
     ExpiryTimer_->Owner().SetActive(left > 0);
-    if (left > 0) ExpiryTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
+    // The ware's end is the last second in which it is sold.
+    if (left > 0) ExpiryTimer_->CountDown(left + 1, this, &ShopItemUI::ReportEnd);
   }
   PartOf<ShopPurchaseWidget>(Owner()).Setup(ware, cooldownRemainingTime);
   ShowToLessons();

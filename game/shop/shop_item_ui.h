@@ -18,6 +18,7 @@ class ShopItemUI final : public Component {
   Event<ShopItemUI&> OnClick;
   Event<ShopItemUI&> OnDropInfoRequested;  // called when the player asks for the contents
   Event<const Ware&> OnSetupComplete;
+  Event<> OnNoLongerSold;
 
   void OnCreate() override;
 
@@ -26,6 +27,7 @@ class ShopItemUI final : public Component {
   void ShowToLessons() const;
   void Explain(const std::string& id, SceneObject& element);
   void ExplainAll();
+  void ReportEnd() { OnNoLongerSold(); }
 
   Ref<Button> Button_, DropInfoButton_;  // both explain the ware
   std::vector<Ref<Button>> BuyButtons_;  // for a price, for free, or for videos; only one is visible

@@ -90,6 +90,7 @@ void ShopModuleUI::BuildItems(const Wares& wares) {
 void ShopModuleUI::Listen(ShopItemUI& item) {
   item.OnClick.Add(this, [this](ShopItemUI& clicked) { OnItemClicked(clicked); });
   item.OnDropInfoRequested.Add(this, [this](ShopItemUI& asked) { OnDropInfoRequested(asked); });
+  item.OnNoLongerSold.Add(this, &ShopModuleUI::Refresh);
 }
 
 // ---- buying ----

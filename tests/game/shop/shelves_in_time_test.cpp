@@ -120,6 +120,18 @@ TEST_F(ShelvesInTime, TheWeekendComesAlsoWhileTheGameGoesOn) {
   EXPECT_TRUE(Shop::ValidateSchedule(*Service<StoreSystem>().Find("weekend_lantern"))) << "next Saturday";
 }
 
+TEST_F(ShelvesInTime, AWareGoesWhenItsTimeIsOverWhileThePlayerLooks) {
+  Pass((12 - (Progression::ServerClock::CurrentTime() / 86400 + 4) % 7) * 86400);  // a Friday
+  ASSERT_TRUE(Get({{"coins", 1}}));
+  Game.Run(12);
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
+  ComeAgain();
+  ASSERT_TRUE(Item("weekend_lantern").Owner().ActiveInScene());
+  Pass(Service<StoreSystem>().Find("weekend_lantern")->Ends - Progression::ServerClock::CurrentTime() + 5);
+  Game.Run(61);
+  EXPECT_THROW(Item("weekend_lantern"), NotFound);
+}
+
 TEST_F(ShelvesInTime, EachFreeGiftIsCounted) {
   const auto counted = [] {
     const std::int64_t* const gifts = Lookup(Service<StatsSystem>().PublicStats(), "CollectedFreeBundle");
