@@ -1,11 +1,16 @@
 #include "game/ads/video_offer_view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/text/texts.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -14,6 +19,7 @@ void VideoOfferView::Describe(TypeBuilder<VideoOfferView>& type) {
       .Field("Offer", &VideoOfferView::Offer_)
       .Field("TimerImage", &VideoOfferView::TimerImage_)
       .Field("ShowAdButton", &VideoOfferView::ShowAdButton_)
+      .Field("KeyText", &VideoOfferView::KeyText_)
       .Operation("WatchVideo", &VideoOfferView::ShowAd);
 }
 
@@ -29,10 +35,22 @@ void VideoOfferView::OnUpdate() {
   UIView::OnUpdate();
   if (timeRemaining_ <= 0) return;
   Offer_->SetAlpha(HasFocus() && Time::Scale() > 0 ? 1 : 0);
+  ShowKey();
   if (isWatching_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);
   if (timeRemaining_ == 0) Leave();
+}
+
+void VideoOfferView::ShowKey() {
+  const InputDevice before = std::exchange(device_, input->LastDevice());
+  if (before == device_) return;
+  KeyText_->Owner().Parent()->SetActive(!input->LastDeviceIsPointer());
+  KeyText_->SetText(texts->Find(device_ == InputDevice::Gamepad ? "Offer_PadButton" : "Offer_Key"));
+}
+
+void VideoOfferView::Take() {
+  if (PressedByEnter::CanPress(*ShowAdButton_)) ui->Click(ShowAdButton_->Owner());
 }
 
 // A video that was closed early can be started again while the offer lasts.

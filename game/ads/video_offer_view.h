@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/input/input.h"
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::UI {
@@ -15,6 +17,7 @@ class VideoOfferView : public UIView {
   static float SecondsOf(std::string_view placement);
 
   void OnUpdate() override;
+  void Take();  // as a tap on the button, if the player sees it
   void Leave();
 
   // Asks the run to pause: after the back key, or so that the player finds his way back after a video.
@@ -27,6 +30,7 @@ class VideoOfferView : public UIView {
 
  private:
   void ShowAd() { Watch(); }
+  void ShowKey();
   Task<> Watch();
   void OnBackPressed() override { PauseWanted(); }
 
@@ -34,6 +38,8 @@ class VideoOfferView : public UIView {
   Ref<engine::CanvasGroup> Offer_;  // hidden while the game is paused, as during perk choices and the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
+  Ref<Label> KeyText_;  // names the key or gamepad button; its tag is hidden from players who touch or click
+  InputDevice device_ = InputDevice::Touchscreen;  // for which KeyText_ is written
   float duration_ = 0, timeRemaining_ = 0;
   bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
 };

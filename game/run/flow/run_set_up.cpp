@@ -203,8 +203,12 @@ Routine RunnerGameLifetime::HoldInTheAir() {
   GameEventSystem::Report(CoreEvents::BeginHoldGesture);
 }
 
+static const RunnerInputActions& KeysOf(const InputActionsInstance& actions) {
+  return dynamic_cast<const RunnerInputActions&>(*actions.InputActions());
+}
+
 void RunnerGameLifetime::ListenToKeys() {
-  const auto& keys = dynamic_cast<RunnerInputActions&>(*inputActions_->InputActions());
+  const RunnerInputActions& keys = KeysOf(*inputActions_);
   keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) { StartRoutine(holding_, HoldInTheAir()); });
   keys.Running.GlideEditor.Canceled.Add(this, [this](const ActionReading&) {
     holding_.Stop();
@@ -340,6 +344,7 @@ Routine RunnerGameLifetime::OfferVideos(bool gearLacksEnergy) {
   const auto belongsToRun = [this](UI::VideoOfferView& offer) {
     offer.PauseWanted.Add(this, &RunnerGameLifetime::PauseIfRunning);
     runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
+    KeysOf(*inputActions_).UI.TakeOffer.Performed.Add(&offer, [&offer](const ActionReading&) { offer.Take(); });
   };
   const bool isNewToPets = pet_ && pet_->CurrentPet() && RunsWithPet::Get() < 1;  // the pet is enough to look at
   if (const auto offer = isNewToPets ? std::nullopt : HeadStartBoosterPopup::FindOffer()) {

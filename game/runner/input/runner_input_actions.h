@@ -32,8 +32,9 @@ class RunnerInputActions final : public InputActionsCollection {
 
   struct UIActions {
     InputAction& Pause;
+    InputAction& TakeOffer;  // watches the video that is offered at the start of a run; does nothing else
   };
-  const UIActions UI{Find("UI", "Pause")};
+  const UIActions UI{Find("UI", "Pause"), Find("UI", "TakeOffer")};
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

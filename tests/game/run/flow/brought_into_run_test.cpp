@@ -54,7 +54,13 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Game.Frames(2);
   EXPECT_EQ(offer()->Alpha(), 1);
 
-  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
+  PressKey(Key::Enter);
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 1) << "a second press of the key that began the run is meant for no video";
+  const SceneObject& sign = *View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer/ShowAdButton/Key");
+  EXPECT_TRUE(sign.ActiveInScene());
+  EXPECT_EQ(sign.Child("Text")->Find<Label>()->Text(), "E");
+  PressKey(Key::E);
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
   ASSERT_TRUE(GoesOnAfterVideo());
@@ -131,7 +137,13 @@ TEST_F(GearInARun, WorksAgainForAVideo) {
   EXPECT_FALSE(View<UI::HeadStartBoosterPopup>());
   EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(purse));
 
-  Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");
+  for (int i = 0; i < 2; ++i) {
+    Game.Run(0.5);
+    PressKey(Key::Enter);
+  }
+  Game.Run(0.5);
+  EXPECT_EQ(Time::Scale(), 1) << "Enter starts no video, not even when pressed again";
+  PressKey(Key::E);
   Game.Run(1);
   ASSERT_TRUE(GoesOnAfterVideo());
   EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }));
