@@ -1,5 +1,6 @@
 #include "game/track/endless_road.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/data/assets.h"
@@ -32,9 +33,11 @@ bool EndlessRoad::Begin() {
     assets->Find(lands[landsRead_++]);
     return false;
   }
-  // In a window at most 6 ms a step, so that the loading picture keeps moving. If the caller steps the clock, the run
-  // must not begin later on a slow machine.
-  return (isBuilt_ || Build()) && objects_.MergeLooks(Time::IsStepped() ? std::numeric_limits<double>::infinity() : 6);
+  if (!isBuilt_ && !Build()) return false;
+  // In a window 6 ms a step, or a quarter of a slow frame, so that the loading picture keeps moving. If the caller
+  // steps the clock, the run must not begin later on a slow machine.
+  const double slice = std::max(6.0, 250.0 * Time::UnscaledDelta());
+  return objects_.MergeLooks(Time::IsStepped() ? std::numeric_limits<double>::infinity() : slice);
 }
 
 bool EndlessRoad::Build() {

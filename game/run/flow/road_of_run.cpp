@@ -133,6 +133,12 @@ bool RoadOfRun::Build() { return stands_ = stands_ || track_->Begin(); }
 
 bool RoadOfRun::HasLanes() const { return track_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); }
 
+bool RoadOfRun::IsStartDrawn() const {
+  const Ref<TrackSegment>& start = track_->Layout().Root()->Segment;
+  const auto* const looks = start ? start->Owner().Find<engine::MergedParts>() : nullptr;
+  return looks && looks->Done();
+}
+
 void RoadOfRun::Update(const RunnerPawnExtension& runner) {
   track_->Update();
   if (guards_) {

@@ -25,7 +25,8 @@ class RoadOfRun {
   // Chooses the road and its guards. Throws InvalidOperation without a configuration.
   void SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvider& stats);
   bool Build();  // builds the next part; returns whether there is enough road to start the run
-  bool HasLanes() const;  // whether there is enough road for the hub, where only its start is visible
+  bool HasLanes() const;  // whether the runner can be put on the road; its ground may still be invisible
+  bool IsStartDrawn() const;  // whether there is enough road for the hub, where only its start is visible
   void RememberBeginning() const;  // stores the first stretches, so that the next run begins with others
   void Update(const RunnerPawnExtension& runner);  // called each frame of the run
   void ContinueAs(TrackOrchestratorConfiguration& next);  // plans all further stretches by `next`

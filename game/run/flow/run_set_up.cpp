@@ -306,9 +306,10 @@ Routine RunnerGameLifetime::ShowHub() {
   }
   const bool fliesIn = !ExplorationController::SkipFirstBootIntro;
   if (fliesIn) IntroCameraController_->SwitchToFlyInCamera();
-  co_await WaitFor("The hub's screen", [] {
+  co_await WaitFor("The hub's screen", [this] {
     const ExplorationController* hub = ExplorationController::Instance();
-    return hub && hub->HUD();
+    const bool hasGround = road_.Build() || road_.IsStartDrawn();
+    return hasGround && hub && hub->HUD();
   });
   co_await loader.UnloadLoadingScene();
   runner_->GoIntoHubIdle();

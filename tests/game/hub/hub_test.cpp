@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
+#include "engine/merging/merged_parts.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/scene_loader.h"
@@ -19,6 +20,7 @@
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/sound/audio_manager.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
@@ -230,6 +232,23 @@ TEST_F(InHub, TellsOnceThatCoinsDoNotFitOnTheDisk) {
   game.Run(1);
   EXPECT_FALSE(message());
   EXPECT_TRUE(saves.IsKept());
+}
+
+TEST(Hub, IsNotSeenBeforeTheGroundUnderTheRunner) {
+  // As in a window, where the looks of the road are merged a little in each frame.
+  engine::Engine game({.DataFolder = testing::TempDir() + "vantor-hub", .FirstScene = "Application"});
+  const auto comes = [&](bool (*what)()) {
+    for (const double start = Time::Real(); !what() && Time::Real() - start < 60;) game.Frame(1 / 60.0);
+    return what();
+  };
+  AskedBefore();
+  ASSERT_TRUE(comes([] { return scenes->Active().Name() == "Title" && !Services().SceneLoader().IsLoading(); }));
+  KnowsItAll();
+  ExplorationController::SkipFirstBootIntro = true;
+  Services().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+  ASSERT_TRUE(comes([] { return ExplorationController::RunnerSceneReady; }));
+  const Ref<TrackSegment> start = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
+  EXPECT_TRUE(start->Owner().Find<engine::MergedParts>()->Done());
 }
 
 TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
