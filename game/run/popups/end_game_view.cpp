@@ -29,6 +29,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("Tooltip", &EndGameView::Tooltip_)
       .Field("Panel", &EndGameView::Panel_)
       .Field("TitleText", &EndGameView::TitleText_)
+      .Field("AdviceText", &EndGameView::AdviceText_)
       .Field("ScoreText", &EndGameView::ScoreText_)
       .Field("BestText", &EndGameView::BestText_)
       .Field("DistanceText", &EndGameView::DistanceText_)
@@ -92,6 +93,7 @@ static const BattlePass::Pass* SeasonForSale() {
 void EndGameView::FillTexts() {
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   TitleText_->SetText(summary_->Title.empty() ? texts->Find(config.EndOfRunTitle()) : summary_->Title);
+  AdviceText_->SetText(summary_->Advice);
   ScoreText_->SetText(Format("{0:N0}", summary_->Score));
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
   BestText_->SetText(summary_->IsHighScoreRun ? texts->Find("EndOfRun_Record")

@@ -55,7 +55,7 @@ class EndGameView final : public UIView {
   void OnBackPressed() override { TakeAll(); }
 
   Ref<UI_Tooltip> Tooltip_;
-  Ref<Label> TitleText_, ScoreText_, BestText_;
+  Ref<Label> TitleText_, AdviceText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
   Ref<engine::RectTransform> Panel_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, AirTimeTile_, RewardsGroup_, RewardsContainer_;

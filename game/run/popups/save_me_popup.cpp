@@ -124,6 +124,11 @@ void SaveMePopup::ShowRunner() {
   MoveLocalTo(body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
 }
 
+std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
+  const bool fellIntoHole = causeOfDeath == "Gap" || causeOfDeath == "Spikes";
+  return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
+}
+
 void SaveMePopup::SetupOffers() {
   const RunnerPawn* const runner = Runner();
   const ReviveOffer offer;
@@ -148,11 +153,10 @@ void SaveMePopup::SetupOffers() {
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const std::string cause = run ? run->RunnerLastCauseOfDeath() : "";
-  const bool fellIntoHole = cause == "Gap" || cause == "Spikes";
-  DescriptionText_->SetText(!free && reviveCoins > 0
-                                ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
-                                : texts->Find(fellIntoHole ? "SaveMe_Hole" : "SaveMe_Description"));
+  const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
+  DescriptionText_->SetText(!free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins)
+                            : advice.empty()         ? texts->Find("SaveMe_Description")
+                                                     : advice);
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 
