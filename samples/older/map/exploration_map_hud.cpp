@@ -44,8 +44,8 @@ void ExplorationMapHUD::ShowCell() {
           ? "Find all Landmarks to unlock the Grand Vorhold."
           : Format("{0}\n{1}m / {2}m", wanted.CompleteInOneRun ? "Best Attempt:" : "Cell Progress:",
                    static_cast<int>(cell.CompletionCriteria.Counted(wanted, cell.Progress)), wanted.NeededPoints));
-  CellProgressSlider_->SetFillAmount(
-      cell.IsCellLocked ? 0 : cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
+  CellProgressSlider_->Owner().Parent()->SetActive(!cell.IsCellLocked);
+  CellProgressSlider_->SetFillAmount(cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
   PlayButton_->SetInteractable(!cell.IsCellLocked);
 }
 

@@ -72,6 +72,7 @@ std::shared_ptr<GameBoard> ExplorationModeGameLifetime::RegenerateRegionForUser(
   for (auto [place, cell] : board.Grid) {
     cell.CellState = ExplorationScoutMode::CellState::Scouted;
     board.AddProgress({.Coordinates = place}, OnBoard(saved_.Progress.GetProgressAtCoordinates(place)));
+    if (!cell.IsCompleted()) cell.Landmark = {};  // still to be found
   }
   board.AddProgress({.IsGrandVorhold = true}, OnBoard(saved_.Progress.GrandVorholdProgress()));
   if (board.ContainsSelection(saved_.Selection)) board.Selection = saved_.Selection;
