@@ -34,6 +34,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
+#include "game/run/popups/save_me_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/i_revive_offer.h"
 #include "game/scenes.h"
@@ -162,6 +163,8 @@ Routine RunnerGameLifetime::EnterEnding() {
   perks_.End();
   CountLastCoins();
   FinalizeRunSummary();
+  if (runner_ && runner_->PawnHealth().IsDead())
+    summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
   summary_->OnMap = onMap_ ? onMap_->Finish(summary_->Score, reports_.Counts().RunID) : TaskOfMap();
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();

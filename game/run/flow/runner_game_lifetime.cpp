@@ -237,7 +237,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   if (!popup) answer.Set(ReviveAnswer::Declined);  // the popup was not loaded; an earlier answer is kept
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();
-    case ReviveAnswer::Declined: co_return EndAfterDeath();
+    case ReviveAnswer::Declined: co_return HandleEndRun();
   }
 }
 
@@ -278,14 +278,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   time.SetTimeScale(1);
 }
 
-// The player was not asked whether to get up again, so the result gives the advice that the question would have given.
 void RunnerGameLifetime::HandleEndRun() {
-  UpdateCauseOfDeathString();
-  if (summary_) summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
-  EndAfterDeath();
-}
-
-void RunnerGameLifetime::EndAfterDeath() {
   if (runner_) runner_->ReportDeathFinal();
   EndGame();
 }

@@ -159,7 +159,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers);
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
   void HandleReviveSuccessful();
-  void EndAfterDeath();
   Routine PostReviveSequence();
 
   // ---- run_ending.cpp ----

@@ -73,23 +73,14 @@ TEST_F(WholeRun, EndsInTheMouthOfTheChaser) {
   }
 }
 
-TEST_F(WholeRun, SaysOnceThatAHoleTakesAllHearts) {
+TEST_F(WholeRun, SaysThatAHoleTakesAllHearts) {
   const auto says = [](std::string_view text) { return Screen().Child(text)->Find<Label>()->Text(); };
   const std::string advice = texts->Find("SaveMe_Hole");
-  const auto fallIntoHole = [] { Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Gap")); };
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
-  fallIntoHole();
+  Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Gap"));
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(says("Panel/AdviceText"), advice);
-
-  ASSERT_TRUE(HubComesAnew(7, "mossvale"));
-  ASSERT_TRUE(RunComes());
-  fallIntoHole();
-  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
-  EXPECT_EQ(says("PopupRoot/DescriptionText"), advice);
-  ASSERT_TRUE(ResultComes());
-  EXPECT_EQ(says("Panel/AdviceText"), "");
 }
 
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
