@@ -99,7 +99,6 @@ static Json ArgumentsOf(const Amounts& progress, std::int64_t began, const std::
 }
 
 engine::Task<> AchievementsSystem::Update(Amounts progress, std::int64_t began, std::string request) {
-  if (request.empty()) request = engine::Guid::Random().ToString();
   return server_->Outbox().Send(ProgressMade, ArgumentsOf(progress, began, request));
 }
 Json AchievementsSystem::Prepare(const Amounts& progress, std::int64_t began, const std::string& request) const {
@@ -107,7 +106,7 @@ Json AchievementsSystem::Prepare(const Amounts& progress, std::int64_t began, co
 }
 
 engine::Task<> AchievementsSystem::Reach(Amounts counts) {
-  Json request = ToJson(Change{.RequestId = engine::Guid::Random().ToString()});
+  Json request = ToJson(Change{});
   request["progress"] = Json::object();
   request["reached"] = ToJson(counts);
   return server_->Outbox().Send(ProgressMade, std::move(request));

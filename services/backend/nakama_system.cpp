@@ -145,10 +145,7 @@ engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
   }
 }
 
-engine::Task<> NakamaSystem::ApplySurely(Change change) {
-  if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  return outbox_->Send("change", ToJson(change));
-}
+engine::Task<> NakamaSystem::ApplySurely(const Change& change) { return outbox_->Send("change", ToJson(change)); }
 
 Json NakamaSystem::Prepare(const Change& change) const { return outbox_->Prepare("change", ToJson(change)); }
 

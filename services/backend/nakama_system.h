@@ -41,7 +41,7 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<ChangeResult> Apply(Change change);
   // For what is earned or spent during play. The backend books it exactly once, even if the game ends or the connection
   // breaks first. The task ends with the backend's answer, however late.
-  engine::Task<> ApplySurely(Change change);
+  engine::Task<> ApplySurely(const Change& change);
   nlohmann::ordered_json Prepare(const Change& change) const;  // the request of ApplySurely: see Outbox::Prepare
 
   engine::Event<const services::Session&> SessionUpdated;  // raised when the session was renewed during the game

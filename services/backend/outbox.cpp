@@ -10,6 +10,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
+#include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
@@ -147,7 +148,8 @@ void Outbox::SendWaitingRequests() {
 }
 
 engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
-  const std::string request = arguments.at("request");
+  std::string request = arguments.at("request");
+  if (request.empty()) arguments["request"] = request = engine::Guid::Random().ToString();
   waiting_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
   Save();
   engine::Task<> sent = SendUntilAnswered(request);

@@ -27,8 +27,8 @@ class Outbox final : public engine::Object {
   ~Outbox() override;
   const std::string& Name() const override;
 
-  // `arguments` must contain a "request" id. The task ends with the answer, however late; it throws only if the backend
-  // refuses.
+  // `arguments` must contain a "request" id; if it is empty, a random one is made. The task ends with the answer,
+  // however late; it throws only if the backend refuses.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWaitingRequests();  // requests of an earlier game; call it after the sign-in
 

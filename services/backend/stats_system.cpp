@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
@@ -49,7 +48,6 @@ static Json ArgumentsOf(const std::vector<StatUpdate>& publicStats, const std::v
 
 engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats,
                                    std::string request) {
-  if (request.empty()) request = engine::Guid::Random().ToString();
   return server_->Outbox().Send(StatsCounted, ArgumentsOf(publicStats, privateStats, request));
 }
 Json StatsSystem::Prepare(const std::vector<StatUpdate>& publicStats, const std::string& request) const {

@@ -28,7 +28,7 @@ void PendingChanges::AddTo(OrderedMap<std::string, std::int64_t>& balances) cons
   for (const Payment& payment : payments_) add(payment.Currencies);
 }
 
-void PendingChanges::Send(Change change) { server_->ApplySurely(std::move(change)); }
+void PendingChanges::Send(const Change& change) { server_->ApplySurely(change); }
 
 Task<ChangeResult> PendingChanges::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = Guid::Random().ToString();

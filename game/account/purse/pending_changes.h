@@ -15,7 +15,7 @@ class PendingChanges final : public Object {
   explicit PendingChanges(NakamaSystem& server);
   const std::string& Name() const override;
 
-  void Send(Change change);  // the outbox repeats it until the backend answers, even in a later game
+  void Send(const Change& change);  // the outbox repeats it until the backend answers, even in a later game
   // Not repeated after an error. The currencies count as changed until then.
   Task<ChangeResult> Apply(Change change);
 
