@@ -10,6 +10,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/words_for_tap.h"
 
 namespace Vantor::UI {
 
@@ -86,7 +87,7 @@ std::string TitleOfPerk(const std::string& perk) {
 
 std::string DescriptionOfPerk(const std::string& perk) {
   const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
-  return item ? LocalizedTextHelper::LocalizeDefault(item->Description()) : "";
+  return item ? DescriptionOfPower(item->Description()) : "";
 }
 
 void MarkIcon(SceneObject& tray, int place, bool on) {

@@ -5,6 +5,7 @@
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_ui_cache.h"
+#include "game/pets/hub/pet_info_card.h"
 #include "game/powers/powers_table.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
@@ -22,8 +23,7 @@ void PetPowerRow::ShowText(const std::string& text, const std::string& icon) {
 void PetPowerRow::ShowPerk(const std::string& perk) {
   const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
   if (!item) return Show(perk, texts->Find("Pets_Unknown"), "");
-  Show(LocalizedTextHelper::Localize(item->StringProperty("title")).value_or(perk),
-       LocalizedTextHelper::LocalizeDefault(item->Description()), item->StringProperty("icon").value_or(""));
+  Show(TitleOfPerk(perk), DescriptionOfPerk(perk), item->StringProperty("icon").value_or(""));
 }
 
 void PetPowerRow::ShowTrait(const std::string& trait) {
