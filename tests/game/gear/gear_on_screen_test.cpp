@@ -24,10 +24,6 @@ struct GearPage : StartedGame {
     TitleComes();
     Game.Run(1);
   }
-  void Give(Amounts currencies, Amounts items) {
-    const auto given = Service<NakamaSystem>().Apply({.Currencies = currencies, .GrantItems = items});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-  }
   bool Opens() {
     Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
     const bool opens = Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
@@ -77,7 +73,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     EXPECT_LT(Coins(), coins);
     EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
     EXPECT_FALSE(Bag().Child(0)->Child("Mergeable")->ActiveInScene());
-    if (rarity != "Mythical") Give({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}});
+    if (rarity != "Mythical") ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}}));
     coins = Coins();
   }
   ASSERT_TRUE(PressPiece(0));
@@ -119,7 +115,7 @@ TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
 }
 
 TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
-  Give({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}});  // sorted from the best piece down
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}, {"Gear_SpringBoots_Rare", 1}}));  // sorted from the best piece down
   ASSERT_TRUE(Opens());
   const int places = GearHelper::GetNumGearSlots(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   ASSERT_LE(places, 2);
@@ -144,7 +140,7 @@ TEST_F(GearPage, OpensAtOnceLikeAllPagesWhenThePlayerOwnsEverything) {
     if (kind->Category() == "character" && !Characters::CharactersSystem::Instance().IsUnlocked(kind->Id()))
       all.emplace_back(kind->Id(), 1);
   }
-  Give({}, all);
+  ASSERT_TRUE(Get({}, all));
   ASSERT_GT(GearHelper::GetOwnedGear().size(), 300u);
   VNTPlayerData& player = *VNTPlayerData::Instance();
   std::vector<int> talents;

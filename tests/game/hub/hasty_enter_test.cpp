@@ -14,10 +14,6 @@ struct HastyEnter : WholeRun {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
   }
-  void Get(services::Amounts what) {
-    const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-  }
   static std::int64_t Has(std::string_view currency) {
     const std::int64_t* const amount = Lookup(Service<EconomySystem>().Wallet(), currency);
     return amount ? *amount : 0;
@@ -43,7 +39,7 @@ TEST_F(HastyEnter, ClosesNoResultThatNobodyHasSeen) {
 }
 
 TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
-  Get({{"reviveCoin", 5}});
+  ASSERT_TRUE(Get({{"reviveCoin", 5}}));
   ASSERT_TRUE(OfferToGetUpComes());
   PressKey(Key::Enter);  // a free one
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
@@ -76,9 +72,7 @@ TEST_F(HastyEnter, GivesNoFreeChanceAwayByTheBackKey) {
 }
 
 TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
-  Get({{"xp", 400}, {"coins", 400}});
-  ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+  ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
   Game.Run(1);
   Tap(*Screen().Child("Tabs/Tabs/Shop"));
   Game.Run(2);

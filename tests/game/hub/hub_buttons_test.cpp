@@ -29,9 +29,7 @@ TEST_F(HubButtons, NestCallsForANewEggAndOnceItCanBePaid) {
 
 TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
   ASSERT_TRUE(HubComes());
-  const auto xp = Service<services::NakamaSystem>().Apply({.Currencies = {{"xp", 130}}});  // a pet comes with level 3
-  ASSERT_TRUE(Comes([&] { return xp.Done() && Top() != UI::ViewId::MainHub; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+  ASSERT_TRUE(GrowsBy({{"xp", 130}}));  // a pet comes with level 3
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("HasNewPet", 0);
   Game.Run(1);
   const auto touch = [this](const SceneObject& figure) {
@@ -50,9 +48,7 @@ TEST_F(HubButtons, ATouchOnTheRunnerOrHisPetOpensItsPage) {
 
 TEST_F(HubButtons, SeasonSaysItsNameLevelAndProgress) {
   ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"xp", 330}});
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
+  ASSERT_TRUE(GrowsBy({{"xp", 330}})) << "its level opens the season";
   Service<services::EconomySystem>().Grant({{"bxp", 3}});
   Game.Run(3);
   const BattlePass::Pass* const pass = Service<BattlePass::BackendBattlePassService>().ActiveBattlePass();

@@ -22,13 +22,9 @@ struct Keys : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
-    const auto given = Service<NakamaSystem>().Apply(
-        {.Currencies = {{"xp", 1200}, {"coins", 5000}, {"gems", 500}},
-         .GrantItems = {
-             {"Gear_CoinBooster_Common", 1}, {"egg_emerald", 1}, {"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-    ASSERT_TRUE(Comes([] { return Top() != ViewId::MainHub; }));
-    ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }, 60));
+    ASSERT_TRUE(
+        GrowsBy({{"xp", 1200}, {"coins", 5000}, {"gems", 500}},
+                {{"Gear_CoinBooster_Common", 1}, {"egg_emerald", 1}, {"pet_mossmoth", 1}, {"pet_cloudcalf", 1}}));
     Game.Run(1);
   }
   static ChoosingFrame& Frame() { return *Screen().Find<ChoosingFrame>(); }

@@ -13,9 +13,7 @@ namespace {
 TEST_F(WholeRun, ShowsNoMarkForAPetThatStayedAtHome) {
   ASSERT_TRUE(HubComes());
   auto& player = *VNTPlayerData::Instance();
-  const auto xp = Service<NakamaSystem>().Apply({.Currencies = {{"xp", 130}}});
-  ASSERT_TRUE(Comes([&] { return xp.Done() && Top() != UI::ViewId::MainHub; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+  ASSERT_TRUE(GrowsBy({{"xp", 130}}));
   ASSERT_TRUE(Comes([&] { return player.Backpack().GetEquippedPet() != nullptr; }));
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("HasNewPet", 0);
   const auto home = player.Backpack().UnequipPetAsync(player.Backpack().GetEquippedPet());

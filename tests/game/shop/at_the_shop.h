@@ -10,11 +10,7 @@ struct AtTheShop : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
-    auto& server = Service<NakamaSystem>();
-    const auto given = server.Apply({.Currencies = {{"xp", 400}, {"coins", 400}}});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
-    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+    ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
     Game.Run(0.5);
     Tap(*Screen().Child("Tabs/Tabs/Shop"));
     ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));

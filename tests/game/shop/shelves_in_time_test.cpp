@@ -38,10 +38,6 @@ struct ShelvesInTime : AtTheShop {
     ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
     Game.Run(0.5);
   }
-  bool Get(Amounts what) {
-    const auto given = Service<NakamaSystem>().Apply({.Currencies = std::move(what)});
-    return Comes([&] { return given.Done(); });
-  }
 };
 
 TEST_F(ShelvesInTime, ThreeChestsChangeEveryFourHoursAndEachComesBack) {
@@ -164,8 +160,7 @@ struct RevivesForThePass : AtTheShop {
 
 TEST_F(RevivesForThePass, AreFreeForItsOwner) {
   EXPECT_EQ(ReviveOffer().ReviveFreeAmount(), 0);
-  const auto bought = Service<NakamaSystem>().Apply({.GrantItems = {{"bp_s01_premium", 1}}});
-  ASSERT_TRUE(Comes([&] { return bought.Done(); }));
+  ASSERT_TRUE(Get({}, {{"bp_s01_premium", 1}}));
   ASSERT_TRUE(Comes([] { return Service<BattlePass::BattlePassService>().HasPremiumBattlePass(); }));
   EXPECT_EQ(ReviveOffer().ReviveFreeAmount(), 1);
 }

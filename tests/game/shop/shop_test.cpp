@@ -32,8 +32,7 @@ TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
     if (ware && ware->Category == "Offers") offer = ware;
   }
   ASSERT_TRUE(offer);
-  const auto given = Service<NakamaSystem>().Apply({.Currencies = offer->Cost});
-  ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  ASSERT_TRUE(Get(offer->Cost));
   Item(offer->Id).OnClick(Item(offer->Id));
   EXPECT_TRUE(Comes([] { return Shop::ShopUserDataManager::Data().CurrentOfferIndex == 0; }));
 }

@@ -11,6 +11,7 @@
 #include "framework/boot/application_lifetime.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "services/backend/nakama_system.h"
 #include "startup/asked_before.h"
 
 namespace Vantor {
@@ -27,6 +28,13 @@ struct StartedGame : testing::Test {
       if (Time::UnscaledNow() - start > seconds) return false;
     }
     return true;
+  }
+
+  // From the backend. Negative amounts are paid.
+  bool Get(Amounts currencies, Amounts items = {}) {
+    const auto got =
+        Service<NakamaSystem>().Apply({.Currencies = std::move(currencies), .GrantItems = std::move(items)});
+    return Comes([&] { return got.Done(); });
   }
 
   void PressKey(Key key) {

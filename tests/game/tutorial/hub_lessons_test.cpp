@@ -22,12 +22,8 @@ struct HubLessons : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
-    const auto given = Service<NakamaSystem>().Apply(
-        {.Currencies = {{"xp", 470}, {"coins", 1000}},
-         .GrantItems = {{"egg_emerald", 1}, {"pet_mossmoth", 1}, {"Gear_CoinBooster_Common", 1}}});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
-    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+    ASSERT_TRUE(GrowsBy({{"xp", 470}, {"coins", 1000}},
+                        {{"egg_emerald", 1}, {"pet_mossmoth", 1}, {"Gear_CoinBooster_Common", 1}}));
     Game.Run(1);
   }
   void Press(Key key, float seconds = 1) {

@@ -23,10 +23,8 @@ struct TextsOnPages : AtTheShop, testing::WithParamInterface<std::pair<int, int>
     engine::renderer->SetSize(GetParam().first, GetParam().second);
     AtTheShop::SetUp();
     Service<UI::UIManager>().PopDownTo(UI::ViewId::MainHub, false);
-    const auto given = Service<NakamaSystem>().Apply(
-        {.Currencies = {{"coins", 120000}, {"gems", 3000}, {"xp", 3000}, {"bxp", 900}},
-         .GrantItems = {{"Gear_CoinBooster_Common", 9}, {"egg_topaz", 4}, {"pet_mossmoth", 2}}});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+    ASSERT_TRUE(Get({{"coins", 120000}, {"gems", 3000}, {"xp", 3000}, {"bxp", 900}},
+                    {{"Gear_CoinBooster_Common", 9}, {"egg_topaz", 4}, {"pet_mossmoth", 2}}));
     Game.Run(3);  // new levels are shown meanwhile
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 200));
   }

@@ -94,9 +94,7 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
   PressKey(Key::Enter);  // chooses the free offer
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Game.Run(3);
-  const auto spent =
-      Service<NakamaSystem>().Apply({.Currencies = {{"reviveCoin", -Service<EconomySystem>().Balance("reviveCoin")}}});
-  ASSERT_TRUE(Comes([&] { return spent.Done(); }));
+  ASSERT_TRUE(Get({{"reviveCoin", -Service<EconomySystem>().Balance("reviveCoin")}}));
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const SceneObject& video = *View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton");

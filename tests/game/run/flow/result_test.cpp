@@ -106,9 +106,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   const auto told = std::make_shared<RecordedAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());
-  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"xp", 330}, {"gems", 300}}});
-  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
-  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
+  ASSERT_TRUE(GrowsBy({{"xp", 330}, {"gems", 300}})) << "its level opens the season";
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, 1);
   Runner().SetPreventDeathFtueEnabled(true);  // a fall leads back to the start of the stretch

@@ -108,6 +108,11 @@ struct WholeRun : StartedGame {
       return hub && hub->HUD() && hub->HUD()->Shown() && ExplorationController::RunnerSceneReady;
     });
   }
+  // Gives the player experience and more, and taps through the new levels back to the hub.
+  bool GrowsBy(Amounts currencies, Amounts items = {}) {
+    return Get(std::move(currencies), std::move(items)) && Comes([] { return Top() != UI::ViewId::MainHub; }) &&
+           Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60);
+  }
   // Opens a new hub, whose road has that seed and lies in that land.
   bool HubComesAnew(int seed, const std::string& land) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
