@@ -10,7 +10,6 @@
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
-#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -50,7 +49,7 @@ void VideoOfferView::ShowKey() {
 }
 
 void VideoOfferView::Take() {
-  if (PressedByEnter::CanPress(*ShowAdButton_)) ui->Click(ShowAdButton_->Owner());
+  if (Offer_->Alpha() > 0 && ShowAdButton_->IsInteractable()) ui->Click(ShowAdButton_->Owner());
 }
 
 // A video that was closed early can be started again while the offer lasts.

@@ -30,6 +30,7 @@
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -51,7 +52,6 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("AdButton", &SaveMePopup::AdButton_)
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
       .Field("EndRunButton", &SaveMePopup::EndRunButton_)
-      .Field("Choice", &SaveMePopup::Choice_)
       .Field("AdText", &SaveMePopup::AdText_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
@@ -348,8 +348,9 @@ void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
 
 void SaveMePopup::OnBackPressed() {
   if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
-  if (Choice_->Chosen() == EndRunButton_.Get()) return ExitRun();
-  Choice_->Choose(*EndRunButton_);
+  auto& frame = PartOf<ChoosingFrame>(Owner());
+  if (frame.Framed() == &EndRunButton_->Owner()) return ExitRun();
+  frame.Frame(EndRunButton_->Owner());
 }
 
 void SaveMePopup::ExitRun() {

@@ -12,7 +12,6 @@
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
-#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -72,7 +71,7 @@ class SaveMePopup final : public UIView {
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
-  void OnBackPressed() override;  // the first press chooses Home, the second leaves: one press may have been hasty
+  void OnBackPressed() override;  // the first press frames Home, the second leaves: one press may have been hasty
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
@@ -80,7 +79,6 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_, EndRunButton_;
-  Ref<GoldenChoice> Choice_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;

@@ -9,8 +9,8 @@
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/golden_choice.h"
-#include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::UI {
 
@@ -67,12 +67,10 @@ void PlaceholderPopup::ShowNext() {
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
   SceneObject &ok = OkButton_->Owner(), &cancel = CancelButton_->Owner();
-  auto& golden = *Owner().FindInChildren<GoldenChoice>();
-  golden.Forget();
-  if (message.CannotBeUndone) golden.Choose(*CancelButton_);
+  LookGolden(*OkButton_, !message.CannotBeUndone);
+  LookGolden(*CancelButton_, message.CannotBeUndone);
   (message.CannotBeUndone ? cancel : ok).MoveToLast();  // the golden button stands at the right
-  PartOf<PressedByEnter>(ok).SetEnabled(!message.Cancel);
-  StartRoutine(agreeing_, LetEnterAgree());
+  PartOf<ChoosingFrame>(Owner()).BeginAnew();
 
   KillTweens(ok);
   ok.SetLocalScale(Vec3(1));
@@ -83,12 +81,6 @@ void PlaceholderPopup::ShowNext() {
   SpinnerGameObject_->SetActive(message.ShowsSpinner);
   if (message.ShowsSpinner)
     TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
-}
-
-// Enter counts only after half a second: an earlier press was meant for the screen below.
-Routine PlaceholderPopup::LetEnterAgree() {
-  co_await RealSeconds(0.5);
-  PartOf<PressedByEnter>(OkButton_->Owner()).SetEnabled(true);
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {

@@ -43,7 +43,6 @@ class PlaceholderPopup final : public UIView {
     TaskSource<bool> Answer;
   };
   void ShowNext();
-  Routine LetEnterAgree();
   void DropAnswered();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
@@ -56,7 +55,6 @@ class PlaceholderPopup final : public UIView {
   Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
 
   std::deque<Question> questions_;  // the first is open
-  RoutineHandle agreeing_;
 };
 
 // Shows a message on top of the current screen and gives the answer.

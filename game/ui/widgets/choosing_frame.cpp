@@ -7,12 +7,14 @@
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
@@ -21,18 +23,9 @@ namespace Vantor::UI {
 using engine::ScrollView;
 using engine::Slider;
 
-// Whether the player chooses by keys at the moment, on any screen.
-static constinit bool areKeysUsed = false;
-// Centre of what the keys have pressed last, in pixels. The next page may have the same thing there, such as a tab.
-static constinit Vec2 pressedPlace{-1};
-
-void ChoosingFrame::StopUsingKeys() {
-  areKeysUsed = false;
-  pressedPlace = Vec2(-1);
-}
-
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
-  type.Field("ComesWhileRunning", &ChoosingFrame::ComesWhileRunning_);
+  type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
+      .Field("LateForRunner", &ChoosingFrame::LateForRunner_);
 }
 
 void ChoosingFrame::OnCreate() {
@@ -41,18 +34,9 @@ void ChoosingFrame::OnCreate() {
   });
 }
 
-void ChoosingFrame::OnEnable() {
-  directions_.Begin(ComesWhileRunning_ ? FreshDirections::LateForRunner : 0);
-  if (PressedByEnter::HasJustPressed()) areKeysUsed = true;
-}
-
-// If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the page
-// opens again, and no run starts. From then on Enter means the golden button, if there is one.
-void ChoosingFrame::WaitForCalm() {
-  if (PressedByEnter::HasJustPressed()) return;
-  isNew_ = false;
-  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // it may still fade in
-  if (std::ranges::any_of(golden, [](const auto* button) { return button->ActiveAndEnabled(); })) areKeysUsed = false;
+void ChoosingFrame::BeginAnew() {
+  since_.reset();
+  latest_ = nullptr;
 }
 
 // ---- what can be framed ----
@@ -73,17 +57,30 @@ bool ChoosingFrame::IsInFront() const {
   return ActiveAndEnabled() && (!screen || menuFocus->First() == screen);
 }
 
+static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as done
+  constexpr float Readable = 0.5f;
+  float alpha = 1;
+  for (const SceneObject* at = &thing; at; at = at->Parent())
+    if (const auto* const group = at->Find<engine::CanvasGroup>()) alpha *= group->Alpha();
+  return alpha <= Readable;
+}
+
+// Whether a tap on its middle would press it.
 static bool CanBeFramed(const SceneObject& thing) {
-  return thing.ActiveInScene() && IsInteractable(thing) && PressedByEnter::IsSeen(thing);
+  if (!thing.ActiveInScene() || !IsInteractable(thing) || IsPale(thing)) return false;
+  const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
+  while (touched && touched != &thing) touched = touched->Parent();
+  return touched;
 }
 
 SceneObject* ChoosingFrame::Framed() const {
-  return areKeysUsed && latest_ && IsInFront() && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
+  return isFramed_ && latest_ && IsInFront() && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
 }
 
-SceneObject* ChoosingFrame::UnderEnter() const {
-  SceneObject* const framed = Framed();
-  return framed && !framed->Find<Slider>() ? framed : nullptr;
+SceneObject* ChoosingFrame::FindGolden() const {
+  for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
+    if (golden->Enabled() && CanBeFramed(golden->Owner())) return &golden->Owner();
+  return nullptr;
 }
 
 // All that can be pressed, also what is covered or scrolled out of sight. A button as large as the screen only stands
@@ -100,7 +97,7 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
   const Vec2 screen = PlaceOf(Owner()).Size() * 0.9f;
   std::erase_if(things, [screen](const SceneObject* thing) {
     const Vec2 size = PlaceOf(*thing).Size();
-    return !IsInteractable(*thing) || PressedByEnter::IsPale(*thing) || (size.x > screen.x && size.y > screen.y);
+    return !IsInteractable(*thing) || IsPale(*thing) || (size.x > screen.x && size.y > screen.y);
   });
   return things;
 }
@@ -111,11 +108,10 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
 // button.
 SceneObject* ChoosingFrame::FindStart() const {
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
+  const Vec2 pressedPlace = ChoosingInput::Instance().PressedPlace;
   for (SceneObject* const thing : Things())
     if (glm::distance(PlaceOf(*thing).Centre(), pressedPlace) < 1 && CanBeFramed(*thing)) return thing;
-  for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
-    if (golden->Enabled() && CanBeFramed(golden->Owner())) return &golden->Owner();
-  return nullptr;
+  return FindGolden();
 }
 
 // How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
@@ -186,8 +182,7 @@ bool ChoosingFrame::FrameFirst() {
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
-  areKeysUsed = true;
-  isNew_ = false;
+  isFramed_ = true;
   BeginAt(thing);
 }
 
@@ -199,28 +194,62 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
 // ---- keys ----
 
 void ChoosingFrame::OnUpdate() {
-  if (input->LastDeviceIsPointer()) StopUsingKeys();
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
-  isNew_ |= !IsInFront();
-  if (ui->Selection() || !IsInFront()) return;
-  if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
+  if (input->LastDeviceIsPointer()) isFramed_ = false;
+  if (!IsInFront()) return since_.reset();
+  if (!since_) ComeToFront();
   const auto* const group = Owner().Find<engine::CanvasGroup>();
-  if (group && !group->Interactable()) return;  // the screen cannot be answered yet
-  if (isNew_) WaitForCalm();
-  WalkByKeys();
-  if (!keys.PressTriggered()) return;
-  if (SceneObject* const thing = UnderEnter(); thing && PressedByEnter::TakePress()) Press(*thing);
+  const bool canBeAnswered = !group || group->Interactable();
+  if (keys.PressTriggered() && canBeAnswered) PressByKeys();
+  if (LeavesDirections_ || ui->Selection()) return;
+  if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
+  if (canBeAnswered) WalkByKeys();
+}
+
+// Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
+void ChoosingFrame::ComeToFront() {
+  since_ = Time::Real();
+  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // it may still fade in
+  if (std::ranges::any_of(golden, [](const auto* button) { return button->ActiveAndEnabled(); })) isFramed_ = false;
+}
+
+static bool HasPopup(const SceneObject& screen) {
+  const auto entrances = screen.FindAllInChildren<engine::Entrance>();
+  return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
+}
+
+void ChoosingFrame::PressByKeys() {
+  constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
+  if (Time::Real() - *since_ < Unread) return;
+  // If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the
+  // page opens again, and no run starts.
+  const bool isHasty = ChoosingInput::Instance().PressesBeganAt() < *since_;
+  const bool meansLatest = (isFramed_ || isHasty) && latest_ && CanBeFramed(*latest_);
+  if (meansLatest && !latest_->Find<Slider>()) return Press(*latest_);
+  if (SceneObject* const golden = FindGolden()) return Press(*golden);
+  if (meansLatest || isHasty || LeavesDirections_ || ui->Selection()) return;
+  std::vector<SceneObject*> things = Things();
+  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  if (things.size() > 1 || !HasPopup(Owner())) {
+    FrameFirst();
+  } else if (things.empty()) {
+    menuFocus->RaiseBackPressed();
+  } else {
+    Press(*things.front());
+  }
 }
 
 void ChoosingFrame::WalkByKeys() {
   constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
+  const ChoosingInput& keys = ChoosingInput::Instance();
   const double now = Time::Real();
-  if (const Vec2 way = directions_.Triggered(); way != Vec2(0)) {
+  if (keys.DirectionsBeganAt() < *since_ + LateForRunner_) return;
+  if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
     way_ = way;
     repeatsAt_ = now + UntilRepeated;
     if (!Walk(way)) EndReached(way);
-  } else if (way_ != Vec2(0) && !ChoosingInput::Instance().IsHeld(way_)) {
+  } else if (way_ != Vec2(0) && !keys.IsHeld(way_)) {
     way_ = Vec2(0);
   } else if (way_ != Vec2(0) && now >= repeatsAt_) {
     repeatsAt_ = now + BetweenRepeats;
@@ -229,7 +258,7 @@ void ChoosingFrame::WalkByKeys() {
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
-  pressedPlace = PlaceOf(thing).Centre();
+  ChoosingInput::Instance().PressedPlace = PlaceOf(thing).Centre();
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;
@@ -241,13 +270,10 @@ void ChoosingFrame::LetGo() {
   held_ = nullptr;
 }
 
-void ChoosingFrame::OnLateUpdate() {
-  if (PressedByEnter::IsUnused() && !ui->Selection() && IsInFront() && !Framed()) FrameFirst();
-  Show(isNew_ ? nullptr : Framed());
-}
+void ChoosingFrame::OnLateUpdate() { Show(Framed()); }
 
 void ChoosingFrame::OnDisable() {
-  isNew_ = true;
+  since_.reset();
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);

@@ -1,58 +1,57 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
-#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
 class HoldToPressButton;
 
-// The direction keys lead a frame over all that can be pressed on a screen. Enter presses what is framed, and left and
-// right move a framed slider. While nothing is framed, Enter presses the golden button; without one it brings the
-// frame. A touch hides the frame. Each UIView has this component, switched off where the same keys steer the runner.
+// What Enter and the direction keys do on a screen. The directions lead a frame over all that can be pressed; left and
+// right move a framed slider. Enter presses what is framed, else the golden button, else a popup's only one; where
+// there is none of these it brings the frame. A touch hides the frame. Each UIView has this component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
 
-  static void StopUsingKeys();  // called after a touch and at the end of the game
-
   SceneObject* Framed() const;  // null while no frame is seen
-  SceneObject* UnderEnter() const;  // what is framed, unless it is a slider: then Enter still presses the golden button
   std::vector<SceneObject*> Things() const;  // all that the frame may reach, and what is covered
   SceneObject* FindNext(const SceneObject& from, Vec2 way) const;  // null: nothing lies in that direction
+  void Frame(SceneObject& thing);
   void BeginAt(SceneObject& thing);  // the next direction leads on from there; no frame is seen before
+  void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
 
   void OnCreate() override;
-  void OnEnable() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;
 
  private:
   bool IsInFront() const;
-  void WaitForCalm();
+  void ComeToFront();
+  SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool FrameFirst();
-  void Frame(SceneObject& thing);
+  void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
   void Show(SceneObject* thing);  // null: shows no frame
 
-  // True if the screen appears by itself during a run: keys pressed late for the runner move no frame.
-  bool ComesWhileRunning_ = false;
-  bool isNew_ = true;  // since the screen came to the front, no direction and no moment without Enter has passed
-  FreshDirections directions_;
+  bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
+  // Seconds in which a direction may still be meant for the runner, on a screen that appears by itself during a run.
+  float LateForRunner_ = 0;
+  std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
-  // What was framed or clicked last on this screen. The frame is there again when the player comes back by keys.
-  Ref<SceneObject> latest_;
+  Ref<SceneObject> latest_;  // what was framed or clicked last on this screen
+  bool isFramed_ = false;  // whether there is a frame around it
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 };

@@ -1,6 +1,7 @@
 #include "game/ui/widgets/choosing_input.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
@@ -15,46 +16,43 @@ static Owned<engine::InputActions> CopyOfActions() {
   return Copy(*authored);
 }
 
-ChoosingInput::ChoosingInput() : actions_(CopyOfActions()), directionChangedAt_(Time::Real()) {
+ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
+  constexpr double Never = -std::numeric_limits<double>::infinity();
+  directionsBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
+  directionChangedAt_ = Time::Real();
   engine::InputActionMap& map = actions_->Map("Choosing");
   const std::pair<const char*, Vec2> ways[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
-  for (std::size_t i = 0; i < directions_.size(); ++i) {
+  for (std::size_t i = 0; i < ways_.size(); ++i) {
     engine::InputAction& action = map.Action(ways[i].first);
-    directions_[i] = {&action, ways[i].second};
-    for (auto* const event : {&action.Started, &action.Canceled})
-      event->Add([this](const engine::ActionReading&) { directionChangedAt_ = Time::Real(); });
+    ways_[i] = {&action, ways[i].second};
+    action.Started.Add([this](const engine::ActionReading&) {
+      constexpr double Pause = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
+      if (SecondsSinceChange() >= Pause) directionsBeganAt_ = Time::Real();
+      directionChangedAt_ = Time::Real();
+    });
+    action.Canceled.Add([this](const engine::ActionReading&) { directionChangedAt_ = Time::Real(); });
   }
-  press_ = &map.Action("Press");
+  engine::InputAction& press = map.Action("Press");
+  press.Started.Add([this](const engine::ActionReading&) {
+    constexpr double Pause = 1;  // seconds in which another press is still meant for the same button
+    if (Time::Real() - pressedAt_ >= Pause) pressesBeganAt_ = Time::Real();
+    pressedAt_ = Time::Real();
+  });
+  press_ = &press;
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
 }
 
-Vec2 ChoosingInput::Triggered(Directions among) const {
-  for (std::size_t i = 0; i < directions_.size(); ++i)
-    if (among[i] && directions_[i].Action->Triggered()) return directions_[i].Way;
-  return Vec2(0);
+Vec2 ChoosingInput::Direction() const {
+  const auto pressed = std::ranges::find_if(ways_, [](const Way& way) { return way.Action->Triggered(); });
+  return pressed == ways_.end() ? Vec2(0) : pressed->Direction;
 }
 
-ChoosingInput::Directions ChoosingInput::Held() const {
-  Directions held;
-  for (std::size_t i = 0; i < directions_.size(); ++i) held[i] = directions_[i].Action->IsPressed();
-  return held;
-}
-
-bool ChoosingInput::IsHeld(Vec2 way) const {
-  return std::ranges::any_of(directions_, [way](const Direction& d) { return d.Way == way && d.Action->IsPressed(); });
+bool ChoosingInput::IsHeld(Vec2 direction) const {
+  return std::ranges::any_of(ways_, [&](const Way& w) { return w.Direction == direction && w.Action->IsPressed(); });
 }
 
 double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directionChangedAt_; }
-
-Vec2 FreshDirections::Triggered() {
-  constexpr double Calm = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
-  const ChoosingInput& input = ChoosingInput::Instance();
-  if (!firstAskedAt_) firstAskedAt_ = Time::Real();
-  const bool isCalm = input.SecondsSinceChange() >= Calm;
-  if (isCalm && Time::Real() - *firstAskedAt_ >= std::max(Calm, ignoredFor_)) counting_ |= ~input.Held();
-  return input.Triggered(counting_);
-}
 
 }  // namespace Vantor::UI

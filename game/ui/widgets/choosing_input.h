@@ -1,7 +1,5 @@
 #pragma once
 #include <array>
-#include <bitset>
-#include <optional>
 
 #include "engine/input/actions.h"
 #include "engine/math/vector.h"
@@ -13,8 +11,6 @@ namespace Vantor::UI {
 // The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them.
 class ChoosingInput final : public Singleton<ChoosingInput> {
  public:
-  using Directions = std::bitset<4>;  // left, right, up, down
-
   ChoosingInput();
   bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
   bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
@@ -22,44 +18,28 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   bool BackTriggered() const { return back_->Triggered(); }
   // The key or button that also pauses a run, in this frame.
   bool ResumeTriggered() const { return resume_->Triggered(); }
-  // Returns which of these directions was pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none.
-  Vec2 Triggered(Directions among) const;
-  Directions Held() const;
-  bool IsHeld(Vec2 way) const;
+  Vec2 Direction() const;  // pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none
+  bool IsHeld(Vec2 direction) const;
   double SecondsSinceChange() const;  // seconds since a direction was last pressed or released
 
+  // Presses that follow each other quickly are meant for the screen on which the first of them came. These are the real
+  // times of that first press.
+  double DirectionsBeganAt() const { return directionsBeganAt_; }
+  double PressesBeganAt() const { return pressesBeganAt_; }
+
+  // Centre of the button that was pressed last, in pixels. The next page may have the same button there, such as a tab.
+  Vec2 PressedPlace{-1};
+
  private:
-  struct Direction {
+  struct Way {
     const engine::InputAction* Action;
-    Vec2 Way;
+    Vec2 Direction;
   };
   Owned<engine::InputActions> actions_;
-  std::array<Direction, 4> directions_;
+  std::array<Way, 4> ways_;
   const engine::InputAction *press_, *back_, *resume_;
-  double directionChangedAt_;  // real time at which a direction was last pressed or let go
-};
-
-// The directions that are meant for one screen or popup. It may come up while the player still steers the runner by the
-// same keys: each direction counts once it has been let go and the player has pressed none for a moment. A worn stick
-// that always leans to one side does not hold up the other directions.
-class FreshDirections {
- public:
-  static constexpr double LateForRunner = 1;  // seconds in which a press may still be meant for the runner
-
-  // Call it when the screen comes up. From the first call of Triggered on, no direction counts for `ignoredFor`
-  // seconds.
-  void Begin(double ignoredFor = 0) {
-    ignoredFor_ = ignoredFor;
-    firstAskedAt_.reset();
-    counting_.reset();
-  }
-  // Like ChoosingInput::Triggered. Call it in each frame in which the screen can be answered.
-  Vec2 Triggered();
-
- private:
-  double ignoredFor_ = 0;  // seconds
-  std::optional<double> firstAskedAt_;  // real time of the first call of Triggered
-  ChoosingInput::Directions counting_;
+  // Real times; a direction changes when it is pressed or released.
+  double directionChangedAt_, directionsBeganAt_, pressedAt_, pressesBeganAt_;
 };
 
 }  // namespace Vantor::UI

@@ -5,7 +5,6 @@
 #include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/frame_rate_text.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
-#include "game/ui/widgets/golden_choice.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
@@ -44,11 +43,8 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<BeginsColumn>("BeginsColumn");
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
-  AtReset(&ChoosingFrame::StopUsingKeys);
-  Register<GoldenChoice>("GoldenChoice");
   Register<IgnoresHaste>("IgnoresHaste");
   Register<PressedByEnter>("PressedByEnter");
-  AtReset(&PressedByEnter::Forget);
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");

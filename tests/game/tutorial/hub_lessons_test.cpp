@@ -103,6 +103,7 @@ TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
   const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
   for (std::size_t step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
+    Game.Run(0.4);
     Press(Key::Enter);
     EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
   }

@@ -53,25 +53,26 @@ TEST(BigNumbers, AreWrittenBriefly) {
 }
 
 // The player holds a direction when the popup comes up, and goes on pressing it for a while.
-TEST(FreshDirections, CountOnceTheyHaveBeenLetGo) {
+TEST(Directions, CountOnceTheyHaveBeenLetGo) {
   for (const char* const path : {"<Keyboard>/leftArrow", "<Gamepad>/dpad/left", "<Gamepad>/leftStick/left"}) {
     SCOPED_TRACE(path);
     TestGame game;
     const engine::ControlPart part = engine::ControlsAt(path)[0];
-    FreshDirections directions;
+    const ChoosingInput& keys = ChoosingInput::Instance();
+    double popupCameAt = 0;
     // Whether the popup hears anything meanwhile.
     const auto hears = [&](bool isHeld, double seconds) {
       input->Send(part.Control, isHeld ? (part.Side < 0 ? -1.f : 1.f) : 0.f, Time::Real());
       bool anything = false;
       for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
         game.Frames(1);
-        anything |= directions.Triggered() == Vec2(-1, 0);
+        anything |= keys.Direction() == Vec2(-1, 0) && keys.DirectionsBeganAt() >= popupCameAt;
       }
       return anything;
     };
-    game.Frames(1);
-    EXPECT_FALSE(hears(true, 0.1));
-    directions.Begin();
+    EXPECT_FALSE(hears(false, 0.3));
+    EXPECT_TRUE(hears(true, 0.1));
+    popupCameAt = Time::Real();
     EXPECT_FALSE(hears(true, 1));
     for (int presses = 0; presses < 5; ++presses) {
       EXPECT_FALSE(hears(false, 0.15));
@@ -252,10 +253,12 @@ TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
 }
 
 TEST_F(Widgets, EnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
-  SceneObject& object = *Make(R"({"children": [{"extends": "ui/kit/popup", "name": "Popup", "children": [
+  SceneObject& object =
+      *Make(
+           R"({"components": [{"type": "RectTransform"}, {"type": "ChoosingFrame"}], "children": [{"extends": "ui/kit/popup", "name": "Popup", "children": [
     {"extends": "ui/kit/button", "name": "Back"}, {"extends": "ui/kit/button", "name": "More", "active": false},
     {"extends": "ui/kit/gold_button", "name": "Learn", "active": false}]}]})")
-                             .Child("Popup");
+           .Child("Popup");
   std::string pressed;
   for (const char* name : {"Back", "More", "Learn"})
     object.Child(name)->Find<Button>()->Clicked.Add([&pressed, name] { pressed += name; });
@@ -268,11 +271,11 @@ TEST_F(Widgets, EnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
     return std::exchange(pressed, "");
   };
   EXPECT_EQ(pressEnter(), "Back");
-  object.Child("More")->SetActive(true);
-  EXPECT_EQ(pressEnter(), "");
-  object.Child("More")->SetActive(false);
   object.Child("Learn")->SetActive(true);
   EXPECT_EQ(pressEnter(), "Learn");
+  object.Child("Learn")->SetActive(false);
+  object.Child("More")->SetActive(true);
+  EXPECT_EQ(pressEnter(), "");
 }
 
 TEST_F(Widgets, TheNameOfAButtonInTheHubBelongsToItAlsoWhereItIsWider) {
