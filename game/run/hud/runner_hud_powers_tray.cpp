@@ -122,7 +122,8 @@ void RunnerHUDPowersTray::OnUpdate() {
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
   SceneObject& column = Container_->Owner();
   column.SetLocalScale(Vec3(MoveTowards(column.LocalScale().x, SizeOf(shown), 2 * Time::Delta())));
-  if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
+  const bool isOver = InactiveTrayTimeBeforeHide_ && timeInactive_ > *InactiveTrayTimeBeforeHide_;
+  if (show || isOver) SetTrayVisible(show);
 }
 
 float RunnerHUDPowersTray::SizeOf(int icons) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/tweens/tween.h"
@@ -57,7 +58,8 @@ class RunnerHUDPowersTray final : public Component {
   Ref<PowersTrayIcon> IconPrefab_;
   Ref<AbilityTimersScriptable> AbilityTimers_;
   Ref<UI_TimerWidget> AbilityTimerTemplate_;
-  float InactiveTrayTimeBeforeHide_ = 3, TrayFadeDuration_ = 0.25f;  // seconds
+  std::optional<float> InactiveTrayTimeBeforeHide_ = 3.f;  // seconds; null: the tray stays
+  float TrayFadeDuration_ = 0.25f;  // seconds
   std::vector<std::shared_ptr<Power>> powers_;  // active powers in this frame
   std::vector<Ref<PowersTrayIcon>> icons_;
   std::vector<Ref<UI_TimerWidget>> abilities_;  // in the order of AbilityTimers_
