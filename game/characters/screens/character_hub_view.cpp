@@ -67,6 +67,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("UpgradeButton", &View::UpgradeButton_)
       .Field("SheenEffect", &View::SheenEffect_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("HomeButton", &View::HomeButton_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
       .Field("InviteCurrency", &View::InviteCurrency_)
@@ -86,7 +87,9 @@ void UI_ViewCharacterHub::OnCreate() {
   };
   opens(*SelectButton_, ViewId::CharacterSelection);
   opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
+  opens(*HomeButton_, ViewId::MainHub);
   opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
+  PartOf<Button>(PetCard_->Owner()).Clicked.Add(this, [this] { hasMetPet_ |= CallToAction_->ActiveItself(); });
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
@@ -148,6 +151,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
+  HomeButton_->Owner().SetActive(hasMetPet_ && isOwn && !Player().CanAffordLevelOf(runner));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);

@@ -64,6 +64,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
+  Ref<Button> HomeButton_;  // shown once the player has met his new pet, unless he can pay for the next level
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
@@ -75,6 +76,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   std::string shown_;  // id of the runner that was shown last
   bool HasPerformedUpgrade_ = false;
+  bool hasMetPet_ = false;  // since the page was opened
 };
 
 }  // namespace Vantor::Characters

@@ -111,6 +111,23 @@ TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
 }
 
+TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();  // they would pay for a level of the runner
+  const auto spent = Service<NakamaSystem>().Apply({.Currencies = {{"coins", -coins}}});
+  ASSERT_TRUE(Comes([&] { return spent.Done(); }));
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Game.Run(1);
+  std::vector<UI::ViewId> screens;
+  for (int presses = 0; presses < 8 && (presses == 0 || Top() != UI::ViewId::MainHub); ++presses) {
+    if (screens.empty() || Top() != screens.back()) screens.push_back(Top());
+    Press(Key::Enter, 2);
+  }
+  using enum UI::ViewId;
+  EXPECT_THAT(screens, testing::ElementsAre(MainHub, CharacterSelection, CharacterHub, Pets, CharacterHub));
+  EXPECT_EQ(Top(), MainHub);
+}
+
 TEST_F(HubLessons, AreNotCutShortByEnterPressedInHaste) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/gearFTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
