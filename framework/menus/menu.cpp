@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input/keyboard.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 
@@ -49,8 +50,13 @@ void MenuFocus::RaiseBackPressed() {
   for (const Ref<Menu>& menu : InOrder()) {
     if (!menu || !menu->ActiveAndEnabled()) continue;
     menu->leavesBack_ = false;
-    menu->OnBackPressed();
-    if (!menu || !menu->leavesBack_) return;
+    try {
+      menu->OnBackPressed();
+      if (!menu || !menu->leavesBack_) return;
+    } catch (...) {
+      LogException(std::current_exception(), "The back key", menu.Get());
+    }
+    if (menu) menu->OnNoWayBack();
   }
 }
 

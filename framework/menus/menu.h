@@ -22,6 +22,8 @@ class Menu : public TweenShowable {
  protected:
   void SetHasFocus(bool on);  // called by derived menus
   virtual void OnBackPressed();  // leaves the key to the next menu unless it is overridden
+  // Called when the back key was left to the next menu, or when OnBackPressed has failed because of a damaged file.
+  virtual void OnNoWayBack() {}
   virtual bool GetsKeysFirst() const { return false; }  // true: hears keys before menus that got the focus later
 
  private:

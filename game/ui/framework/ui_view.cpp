@@ -41,6 +41,11 @@ void UIView::Close() {
   Services().MenuOpener().CloseMenu(*this);  // the menu opener shows views that no UIManager made
 }
 
+// A page covers the whole screen, so the player must get home from it even if its file is damaged.
+void UIView::OnNoWayBack() {
+  if (role_ == UIViewRole::Page) Close();
+}
+
 void UIView::Enter() {
   if (StartsShown()) {
     Show();

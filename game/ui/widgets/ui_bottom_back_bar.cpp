@@ -1,5 +1,6 @@
 #include "game/ui/widgets/ui_bottom_back_bar.h"
 
+#include "engine/errors/errors.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/button.h"
 
@@ -18,7 +19,8 @@ void UI_BottomBackBar::OnDisable() {
 }
 
 void UI_BottomBackBar::Press() {
-  if (BackButton_) BackButton_->Click();
+  if (BackButton_->Clicked.Empty()) throw InvalidOperation(BackButton_->Owner().Path() + " leads nowhere");
+  BackButton_->Click();
 }
 
 }  // namespace Vantor::UI

@@ -34,6 +34,10 @@ struct PlainView final : UIView {
 struct UnrulyView final : UIView {
   void HandleShowStarted() override { Err(ViewId::Options); }
   void HandleHideStarted() override { Err(ViewId::TalentPopup); }
+  void OnBackPressed() override {
+    Err(ViewId::DailyQuests);
+    UIView::OnBackPressed();
+  }
   void OnEnable() override {
     if (Id() == ViewId::SaveMePopup) Close();
   }
@@ -82,6 +86,14 @@ class Views : public testing::Test {
     game.Run(1);
     EXPECT_TRUE(task.Done());
     return task.Result().Get();
+  }
+  void PressKey(engine::Key key) {
+    game.Run(1);
+    for (const bool down : {true, false}) {
+      engine::input->SendKey(key, down, engine::Time::Real());
+      game.Frames(2);
+    }
+    game.Run(1);
   }
   int Shown() const { return views->Canvas().Owner().ChildCount(); }
 
@@ -428,23 +440,35 @@ TEST_F(Views, AMessageAnsweredWhileItComesInMakesRoomForTheNext) {
   EXPECT_EQ(Shown(), 0);
 }
 
+TEST_F(Views, TheBackKeyLeadsHomeFromAPageWhoseFileIsDamaged) {
+  engine::assets->AddText("bare", R"({"type": "Template", "root": {"components": [{"type": "TestUnrulyView"}]}})");
+  engine::assets->AddText("idle", R"({"type": "Template", "root": {"components": [{"type": "TestUnrulyView"}],
+      "children": [{"extends": "ui/kit/page", "name": "Page"}]}})");
+  Use("damaged", R"(
+      {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
+      {"UIViewId": "GEAR_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "bare"},
+      {"UIViewId": "CHARACTER_HUB_UI_VIEW", "ViewMode": "Page", "Prefab": "idle"},
+      {"UIViewId": "DAILY_QUESTS_UI_VIEW", "ViewMode": "Page", "Prefab": "bare"})");
+  const UIView* const hub = Load(ViewId::MainHub);
+  for (const auto& [page, damage] : {std::pair(ViewId::GearMenu, "it has no back button"),
+                                     std::pair(ViewId::CharacterHub, "its back button does nothing"),
+                                     std::pair(ViewId::DailyQuests, "the key fails")}) {
+    Load(page);
+    EXPECT_FALSE(hub->HasFocus());
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(hub->HasFocus()) << damage;
+  }
+}
+
 TEST_F(Views, TheBackKeyAnswersAMessageWithNoWhereThePlayerMaySayNo) {
-  const auto press = [&](engine::Key key) {
-    game.Run(1);
-    for (const bool down : {true, false}) {
-      engine::input->SendKey(key, down, engine::Time::Real());
-      game.Frames(2);
-    }
-    game.Run(1);
-  };
   const auto notice = ShowMessage({.Text = "Coming soon", .Ok = "All right", .TapToClose = true});
-  press(engine::Key::Escape);
+  PressKey(engine::Key::Escape);
   EXPECT_TRUE(notice.Done());
   const auto hint = ShowMessage({.Text = "Not enough yet", .TapToClose = true});
-  press(engine::Key::Enter);
+  PressKey(engine::Key::Enter);
   EXPECT_TRUE(hint.Done()) << "Enter does the same where there is no button";
   const auto demand = ShowMessage({.Text = "Update the game", .Ok = "Update"});
-  press(engine::Key::Escape);
+  PressKey(engine::Key::Escape);
   EXPECT_FALSE(demand.Done());
 }
 
