@@ -6,7 +6,9 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/ads/watch_video.h"
@@ -18,7 +20,6 @@ void VideoOfferView::Describe(TypeBuilder<VideoOfferView>& type) {
       .Field("Offer", &VideoOfferView::Offer_)
       .Field("TimerImage", &VideoOfferView::TimerImage_)
       .Field("ShowAdButton", &VideoOfferView::ShowAdButton_)
-      .Field("KeyText", &VideoOfferView::KeyText_)
       .Operation("WatchVideo", &VideoOfferView::ShowAd);
 }
 
@@ -44,12 +45,15 @@ void VideoOfferView::OnUpdate() {
 void VideoOfferView::ShowKey() {
   const InputDevice before = std::exchange(device_, input->LastDevice());
   if (before == device_) return;
-  KeyText_->Owner().Parent()->SetActive(!input->LastDeviceIsPointer());
-  KeyText_->SetText(texts->Find(device_ == InputDevice::Gamepad ? "Offer_PadButton" : "Offer_Key"));
+  SceneObject& sign = *ShowAdButton_->Owner().Child("Key");
+  sign.SetActive(!input->LastDeviceIsPointer());
+  PartOf<Label>(*sign.Child("Text"))
+      .SetText(texts->Find(device_ == InputDevice::Gamepad ? "Offer_PadButton" : "Offer_Key"));
 }
 
 void VideoOfferView::Take() {
-  if (Offer_->Alpha() > 0 && ShowAdButton_->IsInteractable()) ui->Click(ShowAdButton_->Owner());
+  SceneObject& button = ShowAdButton_->Owner();
+  if (Offer_->Alpha() > 0 && button.ActiveInScene()) ui->Click(button);
 }
 
 // A video that was closed early can be started again while the offer lasts.

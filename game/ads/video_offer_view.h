@@ -4,7 +4,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
-#include "engine/ui/label.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::UI {
@@ -30,7 +29,7 @@ class VideoOfferView : public UIView {
 
  private:
   void ShowAd() { Watch(); }
-  void ShowKey();
+  void ShowKey();  // on the button, to those who play with keys or a gamepad
   Task<> Watch();
   void OnBackPressed() override { PauseWanted(); }
 
@@ -38,8 +37,7 @@ class VideoOfferView : public UIView {
   Ref<engine::CanvasGroup> Offer_;  // hidden while the game is paused, as during perk choices and the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
-  Ref<Label> KeyText_;  // names the key or gamepad button; its tag is hidden from players who touch or click
-  InputDevice device_ = InputDevice::Touchscreen;  // for which KeyText_ is written
+  InputDevice device_ = InputDevice::Touchscreen;  // for which the button's sign is written
   float duration_ = 0, timeRemaining_ = 0;
   bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
 };
