@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
@@ -46,6 +48,7 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
       .Field("PerkChoiceContent", &T::PerkChoiceContent_)
       .Field("IgnoreTouchesTime", &T::IgnoreTouchesTime_)
+      .Field("IgnoreKeysTime", &T::IgnoreKeysTime_)
       .Field("CardAnimationTime", &T::CardAnimationTime_)
       .Field("CardAnimationPauseTime", &T::CardAnimationPauseTime_)
       .Field("CardAnimationStartOffset", &T::CardAnimationStartOffset_)
@@ -136,7 +139,9 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   FitCards();
   ShowActivePerkIcons();
   SetupAdButtons();
-  SetButtonsInteractable(false);
+  SetButtonsInteractable(true);
+  // Without a frame from the last choice, which a late jump would take.
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(*CardContainer_);
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }
@@ -154,10 +159,11 @@ void PerkChoiceUIController::FitCards() {
 
 Routine PerkChoiceUIController::DealIn() {
   constexpr float Rise = 80, Between = 0.07f;  // canvas units, seconds
+  auto& content = PartOf<CanvasGroup>(*PerkChoiceContent_);
+  content.SetInteractable(false);
   float delay = 0;
   for (PerkOptionWidget* const widget : ShownWidgets()) {
     SceneObject& body = widget->Body();
-    widget->SetInteractable(false);
     widget->CanvasGroup().SetAlpha(0);
     body.SetLocalScale(Vec3(1));
     body.SetLocalPosition({0, -Rise, 0});
@@ -165,9 +171,10 @@ Routine PerkChoiceUIController::DealIn() {
     MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }
-  co_await RealSeconds(IgnoreTouchesTime_);
-  SetButtonsInteractable(true);
-  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
+  co_await Until([this, start = Time::Real()] {
+    return Time::Real() - start >= (input->LastDeviceIsPointer() ? IgnoreTouchesTime_ : IgnoreKeysTime_);
+  });
+  content.SetInteractable(true);
 }
 
 // ---- active perks ----

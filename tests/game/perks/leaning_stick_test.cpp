@@ -17,5 +17,28 @@ TEST_F(WholeRun, KeysChooseAPerkWhileAnotherDeviceLeansOnADirection) {
   EXPECT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
 }
 
+// The second choice is on the screen of the first one, where a card was framed.
+TEST_F(WholeRun, KeysTakeNoPerkWhileTheyMayBeMeantForTheRunner) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  const auto chosen = [] { return Runner().PerksIDChosenOnRun().size(); };
+  for (const std::size_t before : {0, 1}) {
+    Game.Run(1);
+    IRunnerGameLifetime::ShowPerkChoicePopup();
+    for (const Key key : {Key::RightArrow, Key::Space, Key::Enter, Key::Enter}) {
+      Game.Run(0.2);
+      PressKey(key);
+    }
+    Game.Run(1);
+    EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "it is too early to choose";
+    PressKey(Key::Space);  // no card is framed yet
+    PressKey(Key::LeftArrow);
+    EXPECT_EQ(chosen(), before);
+    PressKey(Key::Space);
+    ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
+    EXPECT_EQ(chosen(), before + 1);
+  }
+}
+
 }  // namespace
 }  // namespace Vantor

@@ -40,6 +40,8 @@ class PerkChoices : public testing::Test {
     run.PerkChoiceMomentOver();  // the next choice costs 20 coins
     run.PerkChoicesShown = 0;
     GetCoins(0);
+    // The player uses fingers, for which cards wait less long than for keys.
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) input->SendFinger(1, phase, {}, Time::Real());
   }
   void GetCoins(int count) { Services().Resolve<ICoinMeter>().AddFillAmount(count); }
   std::vector<PerkOptionWidget*> Cards() {
