@@ -40,6 +40,7 @@ static void LogGraphics() {
 Routine SplashScreenLoadBootStep::Run() {
   co_await scenes->LoadAdditively(SceneName_);
   LogGraphics();
+  co_await NextFrame();  // the loading picture is seen before the first sky is painted
   renderer->PrepareSky(FirstSky_);
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
     if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
