@@ -261,6 +261,8 @@ Routine EndGameView::ShowFXAndClose() {
   co_await RealSeconds(delay - PanelLeaves);
   Leave(Panel_->Owner());
   co_await RealSeconds(PanelLeaves);
+  // While the hub loads, the last picture is enlarged. The counters would grow out of it.
+  co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0.15f).SetUnscaled();
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();
