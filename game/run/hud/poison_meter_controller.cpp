@@ -3,6 +3,9 @@
 #include <cmath>
 
 #include "engine/loop/time.h"
+#include "engine/ui/text/texts.h"
+#include "game/account/records/past_runs.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -56,7 +59,11 @@ void PoisonMeterController::OnUpdate() {
 }
 
 void PoisonMeterController::Show(HazardTypes hazard) {
-  SkullIcon_->SetSprite(hazard == HazardTypes::Ice ? IceIcon_ : hazard == HazardTypes::Fire ? FireIcon_ : PoisonIcon_);
+  const bool isIce = hazard == HazardTypes::Ice, isFire = hazard == HazardTypes::Fire;
+  SkullIcon_->SetSprite(isIce ? IceIcon_ : isFire ? FireIcon_ : PoisonIcon_);
+  constexpr int RunsWithNote = 10;
+  auto* const display = FinishedRuns() < RunsWithNote ? Owner().FindInParents<RunnerPawnHUD>() : nullptr;
+  if (display) display->ShowNotificationBanner(texts->Find(isIce ? "Run_Ice" : isFire ? "Run_Fire" : "Run_Poison"));
 }
 
 void PoisonMeterController::ShakeMeter() {

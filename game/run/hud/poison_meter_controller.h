@@ -22,7 +22,7 @@ class PoisonMeterController final : public Component {
   void OnUpdate() override;
 
  private:
-  void Show(HazardTypes hazard);
+  void Show(HazardTypes hazard);  // in a player's first runs a note says what the full meter does
   void ShakeMeter();  // called when a move of the runner cracks the ice around him
   void UpdateMeterVisibility(bool visible);
 

@@ -51,6 +51,15 @@ TEST_F(WholeRun, ShowsNotesAgainThatAPerkChoiceHasCovered) {
   EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
 }
 
+TEST_F(WholeRun, SaysWhatAFullHazardMeterDoes) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().PawnHealth().Meters.at(HazardTypes::Ice).SetCurrentStacks(0.9f);
+  const auto& notes = *scenes->FindAny<UI::RunnerHUDNotificationsQueue>();
+  EXPECT_TRUE(Comes([&] { return notes.PlayingNotificationSequence(); }, 3));
+  EXPECT_EQ(notes.Owner().Child("NotificationBanner/Text")->Find<Label>()->Text(), texts->Find("Run_Ice"));
+}
+
 TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
