@@ -368,7 +368,7 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
     const double weight = Weight();
     GameEventSystem::Report(CoreEvents::BeginHoldGesture);
     Run.World.Frames(2);
-    EXPECT_NEAR(Weight(), 0.4 * weight, 0.01);
+    EXPECT_NEAR(Weight(), 0.2 * weight, 0.01);
     GameEventSystem::Report(CoreEvents::EndHoldGesture);
     Run.World.Frames(2);
     EXPECT_NEAR(Weight(), weight, 0.01);
