@@ -140,8 +140,8 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  // Without a frame from the last choice, which a late jump would take.
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(*CardContainer_);
+  // Else right would lead from the card that was taken last to the buttons beside the cards.
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(Widget(drawnPerks.size() / 2).Body());
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }

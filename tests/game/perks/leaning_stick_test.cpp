@@ -1,3 +1,4 @@
+#include "engine/rendering/renderer.h"
 #include "run/flow/whole_run.h"
 
 namespace Vantor {
@@ -17,12 +18,12 @@ TEST_F(WholeRun, KeysChooseAPerkWhileAnotherDeviceLeansOnADirection) {
   EXPECT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment(); }));
 }
 
-// The second choice is on the screen of the first one, where a card was framed.
 TEST_F(WholeRun, KeysTakeNoPerkWhileTheyMayBeMeantForTheRunner) {
+  engine::renderer->SetSize(1280, 720);
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   const auto chosen = [] { return Runner().PerksIDChosenOnRun().size(); };
-  for (const std::size_t before : {0, 1}) {
+  for (const std::size_t before : {0, 1}) {  // the second choice is on the screen where a card was framed for the first
     Game.Run(1);
     IRunnerGameLifetime::ShowPerkChoicePopup();
     for (const Key key : {Key::RightArrow, Key::Space, Key::Enter, Key::Enter}) {
@@ -30,10 +31,9 @@ TEST_F(WholeRun, KeysTakeNoPerkWhileTheyMayBeMeantForTheRunner) {
       PressKey(key);
     }
     Game.Run(1);
-    EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "it is too early to choose";
-    PressKey(Key::Space);  // no card is framed yet
-    PressKey(Key::LeftArrow);
+    EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "it was too early to choose";
     EXPECT_EQ(chosen(), before);
+    PressKey(Key::RightArrow);
     PressKey(Key::Space);
     ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
     EXPECT_EQ(chosen(), before + 1);
