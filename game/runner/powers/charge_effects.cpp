@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "game/powers/key_value_text.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -103,9 +105,16 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
   return nullptr;
 }
 
+void AddJumpChargesEffect::AssignFormula(const std::string& source) {
+  const KeyValueText values(source);
+  count_ = ToInt32(values.Number("Count", 0));
+  const std::string* const power = values.Find("Power");
+  if (!power) throw FormatError("It names no Power");
+  powerIfNoneIsActive_ = *power;
+}
+
 std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
-                                                                          const KeywordResolver& parameters) const {
-  const int count = RoundToInt(Formula_.Evaluate(parameters));
+                                                                          const KeywordResolver&) const {
   const auto isSpentByJumps = [](const auto& effect) {
     return dynamic_cast<const DoubleJumpSpendsChargeEffect*>(effect.get()) != nullptr;
   };
@@ -116,13 +125,17 @@ std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(Runner
   for (const auto& power : active) {
     IUsageTimer* const charges = power->Charges();
     if (!charges || !std::ranges::any_of(power->Row().AdvancedPowerEffects, isSpentByJumps)) continue;
-    charges->IncreaseNumUsesRemaining(count);
+    charges->IncreaseNumUsesRemaining(count_);
     haveJumpsLeft = true;
   }
-  // The power of boots ends with their last jump. New jumps then come with the power of the simplest pair.
+  if (haveJumpsLeft || count_ < 1) return nullptr;  // the power of boots ends with their last jump
   const PowersTable* const table = PowersTable::Current();
-  const PowersTableEntry* const row = table ? table->GetEntryByName("Power_Gear_SpringBoots_Common") : nullptr;
-  if (!haveJumpsLeft && row && count > 0) StartWith(count, *row, powers);
+  const PowersTableEntry* const row = table ? table->GetEntryByName(powerIfNoneIsActive_) : nullptr;
+  if (!row) {
+    LogError(Format("There is no row '{0}' to begin with", powerIfNoneIsActive_));
+  } else {
+    StartWith(count_, *row, powers);
+  }
   return nullptr;
 }
 

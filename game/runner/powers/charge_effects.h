@@ -53,11 +53,19 @@ class IncreaseAllPowerChargesEffect final : public IApplyToRunnerEffect, public 
                                                       const KeywordResolver& parameters) const override;
 };
 
-// Adds jumps to spring boots, even if they have none left: {"effect": "AddJumpCharges", "formula": "3"}
-class AddJumpChargesEffect final : public IApplyToRunnerEffect, public TakesFormula {
+// Adds jumps to all powers that jumps in the air use up. If none is active, the named one begins with these jumps:
+//   {"effect": "AddJumpCharges", "formula": "Count=3,Power=Power_Gear_SpringBoots_Common"}
+class AddJumpChargesEffect final : public IApplyToRunnerEffect {
+ public:
+  void AssignFormula(const std::string& source);
+
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const override;
+
+ private:
+  int count_ = 0;
+  std::string powerIfNoneIsActive_;
 };
 
 }  // namespace Vantor::Powers
