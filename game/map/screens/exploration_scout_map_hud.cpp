@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -22,6 +23,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/fill_list.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::UI {
@@ -35,6 +37,8 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
   type.Base<UIView>()
       .Field("Map", &View::Map_)
       .Field("BoardTemplate", &View::BoardTemplate_)
+      .Field("CellButtons", &View::CellButtons_)
+      .Field("CellButtonTemplate", &View::CellButtonTemplate_)
       .Field("RegionText", &View::RegionText_)
       .Field("VersionText", &View::VersionText_)
       .Field("EstimatedFPSDisplay", &View::EstimatedFPSDisplay_)
@@ -97,6 +101,13 @@ void ExplorationScoutMapHUD::OnLateUpdate() {
   if (!eye || !board_) return;
   const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.6f, 0);
   GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
+  auto cell = board_->Cells().rbegin();
+  CellButtons_->EachChild([&](SceneObject& button) {
+    const engine::Rect place = (*cell++)->PlaceOnScreen(*eye);
+    const auto& screen = PartOf<engine::RectTransform>(*CellButtons_);
+    PartOf<engine::RectTransform>(button).SetSize(screen.LocalPoint(place.Max) - screen.LocalPoint(place.Min));
+    button.SetPosition({place.Centre(), 0});
+  });
 }
 
 // Fades out the buttons above the board while a popup is open.
@@ -113,10 +124,20 @@ void ExplorationScoutMapHUD::ShowBoard() {
   news_.Kill();
   const GameBoard& board = beforeRun_ ? *beforeRun_ : journey_->Board();
   board_->SetGameBoard(board);
+  AddCellButtons();
   RegionText_->SetText(texts->Find(board.config.RegionCellTitle));
   GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
   GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
   ShowNext();
+}
+
+void ExplorationScoutMapHUD::AddCellButtons() {
+  FillList<Button>(*CellButtons_, *CellButtonTemplate_, board_->Cells() | std::views::reverse,
+                   [this](Button& button, const Ref<GameBoardCellView>& cell) {
+                     button.Owner().SetName(Coordinates(cell->Place().Coordinates).ToString());
+                     button.Owner().SetActive(cell->IsThere());
+                     button.Clicked.Add(this, [this, cell] { PressCell(*cell); });
+                   });
 }
 
 // A tap ends the animation of the last run's progress.
@@ -187,16 +208,13 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 
 // ---- taps ----
 
-void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
-  const Camera* const eye = Camera::Main();
-  if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // without the focus the screen may be closing
-  if (beforeRun_) return EndNews();
-  const auto cellAt = [&](Vec2 pixel) {
-    return board_->FindTouched(eye->View().RayThrough(pixel / Vec2(renderer->Width(), renderer->Height())));
-  };
-  GameBoardCellView* const cell = cellAt(event.Position);
-  // Press and release must hit the same cell, otherwise the player swiped over the map.
-  if (cell && cell == cellAt(event.Pressed)) cell->OnPointerClick();
+void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent&) {
+  if (beforeRun_ && HasFocus()) EndNews();
+}
+
+void ExplorationScoutMapHUD::PressCell(GameBoardCellView& cell) {
+  if (isBusy_ || !HasFocus()) return;  // without the focus the screen may be closing
+  beforeRun_ ? EndNews() : cell.OnPointerClick();
 }
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {

@@ -31,6 +31,8 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void ShowBoard();
   void EndNews();
   void ShowNext();
+  void AddCellButtons();
+  void PressCell(ExplorationScoutMode::GameBoardCellView& cell);
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
   void HandlePlayClicked();
@@ -47,6 +49,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
 
   Ref<ExplorationScoutMode::MapOfRegions> Map_;
   Ref<SceneObject> BoardTemplate_;
+  Ref<SceneObject> CellButtons_, CellButtonTemplate_;  // unseen buttons over the cells, the farthest first
   Ref<Label> RegionText_, NotificationText_;
   Ref<Label> VersionText_;
   Ref<SceneObject> EstimatedFPSDisplay_;  // shown to developers only

@@ -23,20 +23,10 @@ void FTUEBoardCellViewActionTarget::OnClick() { PartOf<GameBoardCellView>(Owner(
 std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const {
   const Camera* const eye = Camera::Main();
   if (!eye) return {};
-  const Bounds area = PartOf<GameBoardCellView>(Owner()).TouchArea();
-  const Vec3 min = area.Min(), max = area.Max();
-  Vec2 from = Vec2(eye->ScreenPoint(min)), to = from;
-  for (const float x : {min.x, max.x})
-    for (const float y : {min.y, max.y})
-      for (const float z : {min.z, max.z}) {
-        const auto corner = Vec2(eye->ScreenPoint({x, y, z}));
-        from = glm::min(from, corner);
-        to = glm::max(to, corner);
-      }
+  const engine::Rect cell = PartOf<GameBoardCellView>(Owner()).PlaceOnScreen(*eye);
   constexpr float Wider = 0.65f;  // share of the cell's size; 0.5 would cut off objects at its edge
-  const Vec2 centre = (from + to) / 2.f, half = Vec2(Wider * std::max(to.x - from.x, to.y - from.y));
-  from = centre - half;
-  to = centre + half;
+  const Vec2 half(Wider * std::max(cell.Size().x, cell.Size().y));
+  const Vec2 from = cell.Centre() - half, to = cell.Centre() + half;
   return {Vec3(from, 0), Vec3(from.x, to.y, 0), Vec3(to, 0), Vec3(to.x, from.y, 0)};
 }
 

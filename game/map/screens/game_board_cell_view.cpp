@@ -65,6 +65,19 @@ Bounds GameBoardCellView::TouchArea() const {
   return {Owner().Position() + Up * (height / 2), Vec3(size, height, size) / 2.f};
 }
 
+engine::Rect GameBoardCellView::PlaceOnScreen(const Camera& eye) const {
+  const Bounds area = TouchArea();
+  const Vec3 min = area.Min(), max = area.Max();
+  engine::Rect place{Vec2(eye.ScreenPoint(min)), Vec2(eye.ScreenPoint(min))};
+  for (const float x : {min.x, max.x})
+    for (const float y : {min.y, max.y})
+      for (const float z : {min.z, max.z}) {
+        const auto corner = Vec2(eye.ScreenPoint({x, y, z}));
+        place = {glm::min(place.Min, corner), glm::max(place.Max, corner)};
+      }
+  return place;
+}
+
 void GameBoardCellView::OnPointerClick() {
   clickTween_.Complete();
   clickTween_ = PunchScale(Owner(), Vec3(0.12f), 0.2f);

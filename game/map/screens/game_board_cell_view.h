@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/data/event.h"
+#include "engine/math/rect.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/tweens/tween.h"
 #include "framework/effects/fx.h"
@@ -21,9 +23,11 @@ class GameBoardCellView final : public Component {
 
   const GameBoardSelection& Place() const { return place_; }
   bool CanBePlayed() const { return canBePlayed_; }
+  bool IsThere() const { return place_.IsGrandVorhold || Tile_->Owner().ActiveItself(); }  // some places stay empty
   bool IsVeiled() const { return UnscoutedMeshObject_->ActiveItself(); }
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
   Bounds TouchArea() const;  // in world space
+  engine::Rect PlaceOnScreen(const Camera& eye) const;  // pixels that the touch area covers
 
   Event<const GameBoardSelection&> Clicked;
 

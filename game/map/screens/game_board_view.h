@@ -19,6 +19,7 @@ class GameBoardView final : public Component {
   // until the end of the animation.
   Sequence Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard);
 
+  const std::vector<Ref<GameBoardCellView>>& Cells() const { return cells_; }  // the nearest ones first, the goal last
   GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
   GameBoardCellView* FindTouched(const Ray& finger) const;  // null if the ray misses all cells
 

@@ -248,6 +248,7 @@ void ChoosingFrame::WalkByKeys() {
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
     way_ = way;
     repeatsAt_ = now + UntilRepeated;
+    ui->Pressed(Vec2(-1));  // hides a tooltip, as a touch beside it does
     if (!Walk(way)) EndReached(way);
   } else if (way_ != Vec2(0) && !keys.IsHeld(way_)) {
     way_ = Vec2(0);

@@ -64,8 +64,7 @@ bool UI_Tooltip::FitsAbove(Vec2 position) const {
 
 void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite) {
   if (!Owner().ActiveItself()) Owner().SetActive(true);
-  // On a screen without buttons, such as the map, the screen itself was touched. It does not count as the opener.
-  openedBy_ = clicked_ == Owner().Parent() ? nullptr : clicked_;
+  openedBy_ = clicked_;
   const Vec2 screen = ui->ScreenSize();
   const float side = SidePadding * std::min(screen.x, screen.y * 9 / 16);  // the bubble is no larger on wide screens
   const float x = std::clamp(position.x, side, screen.x - side);

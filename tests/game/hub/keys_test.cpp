@@ -184,5 +184,20 @@ TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
   EXPECT_EQ(Top(), MainHub);
 }
 
+TEST_P(WithoutMouse, TheMapTellsOfEachCell) {
+  PressAt(*Screen().Child("Map/Button"));
+  ASSERT_EQ(Top(), ExplorationScoutMenu);
+  const SceneObject& cells = *Screen().Child("Cells");
+  const SceneObject& hint = *Screen().Child("Tooltip/Shown");
+  PressAt(*cells.Child("(1, 0, 0)"));
+  EXPECT_TRUE(hint.ActiveInScene()) << "the cell lies in the clouds";
+  PressAt(*cells.Child("(0, 0, 1)"));
+  EXPECT_FALSE(hint.ActiveInScene());
+  EXPECT_EQ(Top(), CellInfoPopup);
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Top(), MainHub);
+}
+
 }  // namespace
 }  // namespace Vantor
