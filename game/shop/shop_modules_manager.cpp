@@ -1,6 +1,7 @@
 #include "game/shop/shop_modules_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
@@ -117,9 +118,11 @@ void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {
                    .SetUnscaled();
 }
 
-// While the list scrolls to a tapped tab's shelf, its velocity is 0; any other movement comes from the player.
 void ShopModulesManager::OnScrolled() {
-  if (ScrollRect_->Dragged() || ScrollRect_->Velocity().y != 0) tapped_ = nullptr;
+  const auto isAt = [this](const ShopModuleUI& shelf) {
+    return std::abs(ScrollRect_->VerticalPosition() - GetScrollNormalizedPosition(shelf)) < 0.01f;
+  };
+  if (tapped_ && !scrolling_.Playing() && !isAt(tapped_->LinkedModule())) tapped_ = nullptr;
   UpdateNavigationHighlight();
 }
 

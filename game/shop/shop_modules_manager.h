@@ -57,7 +57,7 @@ class ShopModulesManager final : public Component {
   Ref<SceneObject> NavigationButtons_;
   Ref<Shop::DropInfoPopup> DropInfoPopup_;
   std::vector<Ref<ModuleNavigationButton>> buttons_;
-  Ref<ModuleNavigationButton> tapped_;  // the tab that was tapped; null once the player scrolls by hand
+  Ref<ModuleNavigationButton> tapped_;  // the tab that was tapped; null once the list has left its shelf
   Tween scrolling_;
 };
 

@@ -152,9 +152,16 @@ TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
     Game.Run(1);
     EXPECT_TRUE(isMarked(shelf)) << shelf;
   }
-  Screen().Child("Page/Sheet/Window")->Find<ScrollView>()->Scroll({0, -10});
+  auto& list = *Screen().Child("Page/Sheet/Window")->Find<ScrollView>();
+  list.Scroll({0, -10});
   Game.Run(1);
   EXPECT_FALSE(isMarked("Offers"));
+
+  Tap(*Screen().Child("Modules/Special"));
+  Game.Run(1);
+  list.SetVerticalPosition(1);  // as the keys do, which bring what they frame into view
+  Game.Run(0.1);
+  EXPECT_FALSE(isMarked("Special"));
 }
 
 // ---- what the shop remembers ----
