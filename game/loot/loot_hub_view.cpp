@@ -36,6 +36,7 @@ void UIViewLootHub::Describe(TypeBuilder<UIViewLootHub>& type) {
       .Field("QueuePopup", &View::QueuePopup_)
       .Field("SlotsContainer", &View::SlotsContainer_)
       .Field("WatchAdButton", &View::WatchAdButton_)
+      .Field("WatchAdText", &View::WatchAdText_)
       .Field("RemainingRvLabel", &View::RemainingRvLabel_)
       .Field("RemainingTimeUntilAdRefresh", &View::RemainingTimeUntilAdRefresh_)
       .Field("NoItemsLabel", &View::NoItemsLabel_)
@@ -88,6 +89,12 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   UpdateRvCount(nest);
 }
 
+// By how much a video shortens the wait for each egg, as a share of the egg's whole time.
+static float ShareOfVideo() {
+  const auto* const place = Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
+  return place ? place->GetFloatProperty("multiplier") : 0;
+}
+
 static bool IsAnyWarmed(const UnlockablesSystem& nest) {
   return std::ranges::any_of(nest.Slots(),
                              [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
@@ -96,6 +103,7 @@ static bool IsAnyWarmed(const UnlockablesSystem& nest) {
 void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   const int left = nest.VideosLeft();
   UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
+  WatchAdText_->SetText(Format(texts->Find("LootHub_Sooner"), RoundToInt(100 * ShareOfVideo())));
   RemainingRvLabel_->Owner().SetActive(left > 0);
   const auto* const place = Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
   const int all = place ? std::max(left, static_cast<int>(place->GetFloatProperty("limit"))) : left;
@@ -120,8 +128,7 @@ Task<> UIViewLootHub::WatchAd() {
   }
   if (!IsAnyWarmed(*nest_)) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
-  const auto* const place = Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
-  const float share = place ? place->GetFloatProperty("multiplier") : 0;
+  const float share = ShareOfVideo();
   if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->ShortenWaits(share));
 }
 

@@ -31,7 +31,7 @@ class UIViewLootHub final : public UI::UIView {
   Ref<TweenShowable> InfoPopup_;
   Ref<LootQueuePopupController> QueuePopup_;
   Ref<SceneObject> SlotsContainer_;
-  Ref<Label> RemainingRvLabel_;
+  Ref<Label> WatchAdText_, RemainingRvLabel_;
   Ref<UI::TimerUI> RemainingTimeUntilAdRefresh_;
   Ref<SceneObject> NoItemsLabel_;
   Ref<LootQueueWidget> LootQueueWidget_;

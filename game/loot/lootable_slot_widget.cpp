@@ -52,9 +52,10 @@ void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& too
 void LootableSlotWidget::Show(SlotStatus status) {
   status_ = status;
   const bool isWarmed = status == SlotStatus::Unlocking, lies = status == SlotStatus::Occupied;
+  PartOf<Button>(Owner()).SetInteractable(!egg_.Id.empty());  // a tap names the egg
   Egg_->Owner().SetActive(!egg_.Id.empty());
   RemainingTimeContainer_->SetActive(lies || isWarmed);
-  StatusContainer_->SetActive(status == SlotStatus::Ready || status == SlotStatus::Locked);
+  StatusContainer_->SetActive(!lies && !isWarmed);
   UnlockButton_->Owner().SetActive(lies || isWarmed);
   ClaimButton_->Owner().SetActive(status == SlotStatus::Ready);
   BuySlotButton_->Owner().SetActive(status == SlotStatus::Locked);
@@ -71,7 +72,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking) warmedAt_ = Time::Real();
   egg_ = egg;
   Show(status);
-  if (status_ == SlotStatus::Empty) return;
+  if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
   Egg_->SetSprite(RewardsCatalog::Instance().Get(egg.Id).Picture);
   if (status_ == SlotStatus::Ready) return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
   const bool isWarmed = status_ == SlotStatus::Unlocking;
