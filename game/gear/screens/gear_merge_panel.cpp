@@ -11,7 +11,6 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::UI {
 
@@ -38,6 +37,21 @@ void GearMergePanel::OnCreate() {
   CancelButton_->Clicked.Add(this, [this] { Cancelled(); });
 }
 
+static std::vector<ItemPtr> ThreeOf(const ItemPtr& gear) {
+  std::vector<ItemPtr> pieces = GearHelper::GetMergeCandidates(gear);
+  pieces.resize(std::min<std::size_t>(pieces.size(), GearHelper::NumCopiesRequiredForMerge));
+  return pieces;
+}
+
+// Returns the name of the runner who wears one of the three pieces, if any.
+static std::string WhoWears(const std::vector<ItemPtr>& three) {
+  for (const ItemPtr& piece : three) {
+    const std::string runner = GearHelper::WhoWears(*piece);
+    if (!runner.empty()) return RewardsCatalog::Instance().Get(runner).Name;
+  }
+  return "";
+}
+
 void GearMergePanel::SetData(const ItemPtr& gear) {
   gear_ = gear;
   const CannotMerge why = GearHelper::WhyCannotMerge(gear);
@@ -54,7 +68,9 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   } else {
     const RewardsCatalog& catalog = RewardsCatalog::Instance();
     Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear->Id()).Description));
-    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description));
+    const std::string wearer = WhoWears(ThreeOf(gear));
+    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) +
+                    (wearer.empty() ? "" : " " + Format(texts->Find("Gear_ThenWorn"), wearer)));
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
@@ -65,30 +81,13 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
 
 // ---- merging ----
 
-// Returns the name of the runner who wears one of the three pieces, if any.
-static std::string WhoWears(const std::vector<ItemPtr>& three) {
-  for (const ItemPtr& piece : three) {
-    const std::string runner = GearHelper::WhoWears(*piece);
-    if (!runner.empty()) return RewardsCatalog::Instance().Get(runner).Name;
-  }
-  return "";
-}
-
 Task<> GearMergePanel::OnMergeButtonPressed() {
   if (!MergeButton_->IsInteractable()) co_return;
-  std::vector<ItemPtr> three = GearHelper::GetMergeCandidates(gear_);
-  three.resize(GearHelper::NumCopiesRequiredForMerge);
+  const std::vector<ItemPtr> three = ThreeOf(gear_);
   const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
-  if (const std::string wearer = WhoWears(three); !wearer.empty()) {
-    const Message question{.Text = Format(texts->Find("Gear_MergeWorn"), wearer),
-                           .Title = texts->Find("Gear_Merge"),
-                           .Ok = texts->Find("Gear_Merge"),
-                           .Cancel = texts->Find("Misc_Back")};
-    if (!co_await ShowMessage(question)) co_return;
-  }
   const auto merge = [&] {
     return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}}, Merge(three));
   };

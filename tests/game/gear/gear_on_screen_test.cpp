@@ -58,9 +58,9 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     EXPECT_TRUE(Bag().Child(0)->Child("Mergeable")->ActiveInScene());
     ASSERT_TRUE(PressPiece(0));
     ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+    EXPECT_TRUE(
+        View<UI_ViewGear>()->Owner().Child("MergePanel/After")->Find<Label>()->Text().ends_with("Veyla wears it."));
     ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
-    ASSERT_TRUE(View<UI::PlaceholderPopup>()) << "one of them is worn: it asks";
-    View<UI::PlaceholderPopup>()->ClosePopup(true);
     ASSERT_TRUE(Comes([] {
       auto* const gift = View<Rewards::UI_ViewRewardsPopup>();
       return gift && gift->Owner().Child("AcceptButton")->ActiveInScene();
