@@ -224,7 +224,8 @@ void UI_ViewAccountLevel::HandleShowStarted() {
 }
 // After new rewards "Continue" is the golden button, so that the way to the next run stays short.
 void UI_ViewAccountLevel::ShowWhetherTalentsWait() {
-  const bool canLearn = VNTPlayerData::Instance()->CanLearnTalent();
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  const bool canLearn = player && player->CanLearnTalent();
   TalentsCallToAction_->SetActive(canLearn);
   UI::LookGolden(*TalentsButton_, canLearn && !ContinueButton_->Owner().ActiveItself());
 }

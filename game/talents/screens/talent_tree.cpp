@@ -106,8 +106,10 @@ void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
       .Field("TalentTemplate", &TalentTreeController::TalentTemplate_);
 }
 
+// Without a player, as when a tool shows only this screen, the tree keeps its authored samples.
 void TalentTreeController::HandleShowStarted() {
   UIView::HandleShowStarted();
+  if (!VNTPlayerData::Instance()) return;
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
   if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
   GenerateTalents();
