@@ -12,6 +12,7 @@
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/guards/shots/barrel_enemy_projectile.h"
 #include "game/guards/shots/projectile_launcher.h"
+#include "game/guards/shots/shot_lane.h"
 
 template <>
 void engine::RegisterFolder<"game/guards">() {
@@ -33,6 +34,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<EnemyRushMovement::Config>("EnemyRushMovement");
   Register<ObstacleDestroyZone>("ObstacleDestroyZone");
   Register<RelicPseudoEnemyBehaviour>("RelicPseudoEnemyBehaviour");
+  Register<ShotLane>("ShotLane");
   Register<TurtleShellActor>("TurtleShellActor");
   Register<WeightedEnemyLibraryAsset>("WeightedEnemyLibraryAsset");
 }

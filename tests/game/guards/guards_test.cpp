@@ -383,6 +383,18 @@ TEST(Guards, LeaveNoMarksInTheAir) {
   }
 }
 
+TEST(Guards, PaintNoArrowsOverAHole) {
+  GuardWorld road({.Ground = false});
+  const float guardAt = road.Runner().Position().z + 70, holeBegins = guardAt - 14, holeEnds = guardAt - 8;
+  road.World.PutBox({0, -0.5f, holeBegins - 50}, {9, 1, 100});
+  road.World.PutBox({0, -0.5f, holeEnds + 50}, {9, 1, 100});
+  const SceneObject& arrows = *road.Put("shooter", 70).Owner().Child("Aim/Lane");
+  ASSERT_TRUE(road.StepUntil([&] { return arrows.LocalScale().z == 1; }));
+  std::string shown;
+  arrows.EachChild([&](const SceneObject& arrow) { shown += arrow.ActiveItself() ? "^" : "."; });
+  EXPECT_EQ(shown, "^^^..");
+}
+
 TEST(Guards, FillAMeterByTheirSpitAndTakeNoHeart) {
   for (const auto& [kind, hazard] :
        {std::pair("shooter_poison", HazardTypes::Poison), std::pair("shooter_fire", HazardTypes::Fire),
