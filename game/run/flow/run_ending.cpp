@@ -194,6 +194,7 @@ void RunnerGameLifetime::StopInput() {
 void RunnerGameLifetime::CountLastCoins() {
   // Pays the bonus of the last chain of coins.
   if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
+  if (runner_) runner_->ReportProgress();
   GameState_->GameEnded = true;  // coins that still fly to the runner do not count any more
   GameEventSystem::Inst().EndFrame();
 }

@@ -3,6 +3,7 @@
 #include "engine/text/numbers.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
+#include "game/criteria/criteria_system.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_state.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -38,6 +39,37 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
     if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
   }
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+// Counts the points of a run as a quest does.
+struct QuestForPoints final : Object, Criteria::ICriteriaClient {
+  QuestForPoints() { Criteria::CriteriaSystem::RegisterClient(*this); }
+  const std::string& Name() const override { return name; }
+  RunTrackers GetRunValueTrackers() override {
+    const auto points = std::make_shared<Criteria::CriteriaRunValueTracker>();
+    points->Criteria = Criteria::CriteriaTrigger::GainScore;
+    return {points};
+  }
+  Task<> OnRunTrackersUpdated(RunTrackers trackers) override {
+    Points = trackers[0]->RunValue;
+    co_return;
+  }
+  StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger) override { return {}; }
+  Task<> OnStaticTrackersUpdate(StaticTrackers) override { co_return; }
+
+  double Points = 0;
+  std::string name = "QuestForPoints";
+};
+
+TEST_F(WholeRun, BringsQuestsAsManyPointsAsItsResultShows) {
+  ASSERT_TRUE(HubComes());
+  const QuestForPoints quest;
+  ASSERT_TRUE(RunComes());
+  Time::SetScale(8);  // the runner scores in each frame
+  Game.Run(0.5);
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(Screen().Child("Panel/ScoreText")->Find<Label>()->Text(), Format("{0:N0}", quest.Points));
 }
 
 TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
