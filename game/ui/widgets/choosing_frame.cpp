@@ -201,7 +201,7 @@ void ChoosingFrame::OnUpdate() {
   if (!since_) ComeToFront();
   const auto* const group = Owner().Find<engine::CanvasGroup>();
   const bool canBeAnswered = !group || group->Interactable();
-  if (keys.PressTriggered() && canBeAnswered) PressByKeys();
+  if (keys.PressTriggered() && canBeAnswered) return PressByKeys();  // which may close the screen
   if (LeavesDirections_ || ui->Selection()) return;
   if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
   if (canBeAnswered) WalkByKeys();
