@@ -247,6 +247,7 @@ static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBa
 Routine EndGameView::ShowFXAndClose() {
   constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
   constexpr float PanelLeaves = 0.5f;  // seconds before the end
+  constexpr float CountersFade = 0.1f;  // seconds
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
@@ -260,9 +261,9 @@ Routine EndGameView::ShowFXAndClose() {
   }
   co_await RealSeconds(delay - PanelLeaves);
   Leave(Panel_->Owner());
-  co_await RealSeconds(PanelLeaves);
+  co_await RealSeconds(PanelLeaves - CountersFade);
   // While the hub loads, the last picture is enlarged. The counters would grow out of it.
-  co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0.15f).SetUnscaled();
+  co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, CountersFade).SetUnscaled();
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();
