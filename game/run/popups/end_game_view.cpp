@@ -6,6 +6,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
@@ -117,7 +118,9 @@ void EndGameView::ShowExperience() {
   const float times = hasBoughtSeason_ ? summary_->ExperienceMultiplierWithSeason : summary_->ExperienceMultiplier;
   const bool isMultiplied = Experience() != summary_->BaseExperience;
   const bool isWorthIt = summary_->ExperienceWithSeason > Experience() && Experience() >= LeastForOffers_;
-  const bool isOffered = !isMultiplied && isWorthIt && SeasonForSale();
+  const BattlePass::Pass* const season = isMultiplied || !isWorthIt ? nullptr : SeasonForSale();
+  const bool isOffered = season != nullptr;
+  if (season) SetPrice(*SeasonButton_, BattlePass::BattlePassPurchasePopup::FindWare(*season)->Cost);
   ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
   ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);

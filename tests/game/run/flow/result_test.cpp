@@ -151,8 +151,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   const auto& levels = Service<AccountLevel::AccountLevelService>();
   const int before = levels.PlayerAccumulatedExperience();
   const std::string& offer = row.Child("SeasonButton/Text")->Find<Label>()->Text();
-  const std::size_t number = offer.rfind(' ') + 1;
-  const int more = ParseNumber<int>(offer.substr(number, offer.rfind('<') - number)).value_or(0) -
+  const int more = ParseNumber<int>(offer.substr(offer.rfind(' ') + 1)).value_or(0) -
                    ParseNumber<int>(row.Child("ValueText")->Find<Label>()->Text()).value_or(0);
   EXPECT_GT(more, 0);
   Tap(*row.Child("SeasonButton"));
