@@ -48,14 +48,23 @@ void ConditionFX::OnUpdate() {
   ShowSafety(body, isAlive);
 }
 
-// Plays only the sounds of a hit: RunnerPawn lets the body flash and stumble.
+// RunnerPawn lets the body flash and stumble when a heart is lost.
 void ConditionFX::HandleHit(const Damage& damage) {
   if (damage.ModifiedValue > 0) {
     Hits_->PlayOneShot(HitSound_);
     Hits_->PlayOneShot(HeartLostSound_);
   } else if (damage.RawValue() > 0) {
     Hits_->PlayOneShot(ShieldBreakSound_);
+    ShowSaved();
   }
+}
+
+// Talents and pets take hits without a visible shield. One bursts nevertheless, or the hit would seem not to count.
+void ConditionFX::ShowSaved() const {
+  const auto bursts = [](const Ref<FX>& effect) { return effect && effect->IsStopping(); };
+  if (!ShieldedFX_ || bursts(ShieldedFX_) || std::ranges::any_of(ShieldLooks_, bursts, &ShieldLook::Effect)) return;
+  ShieldedFX_->Play();
+  ShieldedFX_->Stop();
 }
 
 // The shield bursts. If it is not used up, OnUpdate shows it again once the pieces are gone.

@@ -36,6 +36,7 @@ class ConditionFX final : public Component {
  private:
   void HandleHit(const Damage& damage);
   void HandleShieldHit(IShield& shield);
+  void ShowSaved() const;
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;

@@ -247,7 +247,8 @@ TEST(ShieldsOfARunner, BurstWhenTheyAreHitAndAreThereAgainWhenTheyHold) {
                {Shield(1), "Shielded", false, false},
                {Shield(2), "Shielded", true, true},
                {Shield<ObstacleShield>(2), "AgainstObstacles", true, true},
-               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false}};
+               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false},
+               {Luck(100, 0), "Shielded", true, false}};  // a talent takes the hit
   for (const auto& c : cases) {
     SCOPED_TRACE(c.Effect);
     RunnerWorld world;
