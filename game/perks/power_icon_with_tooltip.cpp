@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/characters/character_trait_data_raw.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perk_wrapper.h"
@@ -15,6 +16,7 @@ void PowerIconWithTooltip::Describe(TypeBuilder<PowerIconWithTooltip>& type) {
   type.Field("Icon", &PowerIconWithTooltip::Icon_)
       .Field("Frame", &PowerIconWithTooltip::Frame_)
       .Field("Button", &PowerIconWithTooltip::Button_)
+      .Field("NameText", &PowerIconWithTooltip::NameText_)
       .Field("FallbackIcon", &PowerIconWithTooltip::FallbackIcon_)
       .Field("AlternativeFrameWhenEmpty", &PowerIconWithTooltip::AlternativeFrameWhenEmpty_)
       .Field("ShowTooltipIcon", &PowerIconWithTooltip::ShowTooltipIcon)
@@ -29,6 +31,7 @@ void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_To
   if (!Tooltip_) Tooltip_ = tooltip;
   LocalizedPowerName_ = std::move(name);
   LocalizedPowerDescription_ = std::move(description);
+  if (NameText_) NameText_->SetText(LocalizedPowerName_);
   Icon_->BeginRequest();  // cancels an icon that is still loading
 }
 

@@ -6,6 +6,7 @@
 namespace engine {
 class Button;
 class Image;
+class Label;
 }  // namespace engine
 namespace services {
 class IInventoryItem;
@@ -48,6 +49,7 @@ class PowerIconWithTooltip final : public Component {
 
   Ref<Image> Icon_, Frame_;
   Ref<Button> Button_;
+  Ref<Label> NameText_;  // may be missing: small icons tell the name only in the tooltip
   Ref<Sprite> FallbackIcon_;  // shown if the power has no icon
   Ref<Sprite> AlternativeFrameWhenEmpty_;  // frame of a slot whose power is missing
   std::string LocalizedPowerName_, LocalizedPowerDescription_;
