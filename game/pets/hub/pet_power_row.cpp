@@ -35,8 +35,9 @@ void PetPowerRow::ShowTrait(const std::string& trait) {
 
 void PetPowerRow::ShowCorePower(const Pets::Pet& pet) {
   const PowersTableEntry* const power = pet.CorePower().GetPower();
-  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()),
-       LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitDescKey()), power ? power->FallbackIcon : "");
+  const std::string text = LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitDescKey());
+  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()), Format(text, pet.Data().ActiveDuration),
+       power ? power->FallbackIcon : "");
 }
 
 }  // namespace Vantor::UI
