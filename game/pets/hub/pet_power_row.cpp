@@ -17,6 +17,7 @@ void PetPowerRow::Show(const std::string& title, const std::string& text, const 
 
 void PetPowerRow::ShowText(const std::string& text, const std::string& icon) {
   Text_->SetText(text);
+  Icon_->SetSprite(nullptr);  // an icon that is still loading must not leave the former one in its place
   Perks::PerkUICache::Instance().ShowOn(*Icon_, icon);
 }
 
