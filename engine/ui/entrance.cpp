@@ -11,7 +11,7 @@ static constexpr std::pair<std::string_view, EntranceStyle> StyleNames[] = {
     {"Popup", EntranceStyle::Popup}, {"Page", EntranceStyle::Page}, {"Toast", EntranceStyle::Toast}};
 static EnumNames<EntranceStyle> NamesOf(EntranceStyle) { return StyleNames; }
 
-static constexpr int MostFollowers = 8;  // further items are below the edge of the screen
+static constexpr int MostFollowers = 16;  // further items are below the edge of the screen
 
 void Entrance::Describe(TypeBuilder<Entrance>& type) {
   type.Field("Style", &Entrance::style_).Field("Crest", &Entrance::crest_).Field("List", &Entrance::list_);
