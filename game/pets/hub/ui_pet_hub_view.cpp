@@ -18,6 +18,7 @@
 #include "game/hub/hub_relic_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
+#include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/powers/powers_table.h"
 #include "game/rewards/rewards_popup.h"
@@ -107,7 +108,13 @@ static void HidePlayerDuringPetScene(bool hides) {
   }
 }
 
-static void LookAtPet() {
+// Wide windows show the stage beside the list of pets, so it holds the one that is chosen there.
+static void PutOnStage(const VNTBackpack::PetPtr& pet) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->ActivePet()) run->ActivePet()->InstantiateCurrentPet(pet);
+}
+static void LookAt(const VNTBackpack::PetPtr& pet) {
+  PutOnStage(pet);
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
 }
 
@@ -119,7 +126,6 @@ static MenuActorPositions* Places() {
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
   if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
-  LookAtPet();
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
   if (!newPets_.empty() && CanChoose()) ShowPetsToChoose();
@@ -128,6 +134,7 @@ void UI_PetHubView::HandleShowStarted() {
 
 void UI_PetHubView::HandleHideStarted() {
   UIView::HandleHideStarted();
+  if (PetSelectionView_->ActiveItself()) PutOnStage(Backpack().GetEquippedPet());
   if (MenuActorPositions* const places = Places()) places->OnBeginPetScreenHide();
   HidePlayerDuringPetScene(false);
 }
@@ -191,6 +198,7 @@ void UI_PetHubView::ShowMissingPet(const Button& pressed) {
 void UI_PetHubView::ShowActivePet() {
   SwitchTo(ActivePetView_);
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
+  LookAt(pet);
   const std::size_t count = Backpack().Pets().size();
   LookReady(*MergeButton_, CanLearn());
   LookReady(*OpenSelectViewButton_, CanChoose());
@@ -235,10 +243,14 @@ void UI_PetHubView::ShowPetsToChoose() {
                         [&, this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
                           card.Show(*pet, Tooltip_.Get());
                           card.Mark(pet->IsEquipped(), isNew(pet));
-                          PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] { ChoosePet(card, pet); });
+                          PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] {
+                            ChoosePet(card, pet);
+                            LookAt(pet);
+                          });
                           if (!chosen_ || isNew(pet)) ChoosePet(card, pet);  // the latest one in the end
                         });
   newPets_.clear();
+  LookAt(chosen_);
 }
 
 void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
@@ -257,18 +269,10 @@ Task<> UI_PetHubView::TakeAlong(bool comes) {
     if (!co_await Try(*this, comes ? Backpack().EquipPetAsync(chosen_) : Backpack().UnequipPetAsync(chosen_)))
       co_return;
     GameEventSystem::Report(MetaGameEvents::PetEquipped, comes ? 1 : 0, 0);
-    if (comes) StartRoutine(Celebrate());
+    if (auto* const pet = scenes->FindAny<Pets::PetController>(); pet && comes) pet->DoALilCelebrate();
   }
   Popup_->Close();
   ShowActivePet();
-}
-
-// The new pet is created when the next events are delivered, so this waits two frames.
-Routine UI_PetHubView::Celebrate() {
-  co_await NextFrame();
-  co_await NextFrame();
-  LookAtPet();
-  if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
 }
 
 }  // namespace Vantor::UI

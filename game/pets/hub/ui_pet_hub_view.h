@@ -27,7 +27,6 @@ class UI_PetHubView final : public UIView {
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
   Task<> TakeAlong(bool comes);  // equips or unequips the chosen pet
-  Routine Celebrate();
   Task<> ShowMergeResult();  // shows the pet that has learnt, like a reward
 
   Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
