@@ -5,6 +5,8 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 
 namespace Vantor::Expo {
 
@@ -14,6 +16,16 @@ void ExpoTitleLifetime::Describe(TypeBuilder<ExpoTitleLifetime>& type) {
       .Field("Pause", &ExpoTitleLifetime::Pause_)
       .Operation("StartTitle", &ExpoTitleLifetime::StartTitle)
       .Operation("ChangeToIdleAnimation", &ExpoTitleLifetime::ChangeToIdleAnimation);
+}
+
+// Without an account, as in a sample, the authored runner stays.
+void ExpoTitleLifetime::OnCreate() {
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
+  if (!looks) return;
+  SceneObject& sample = TitleAnimator_->Owner();
+  TitleAnimator_ = Instantiate(*looks, sample.Parent()).FindInChildren<Animator>();
+  Destroy(&sample);
 }
 
 void ExpoTitleLifetime::OnEnable() {

@@ -9,6 +9,7 @@ namespace Vantor::Expo {
 class ExpoTitleLifetime final : public Component {
  public:
   static void Describe(TypeBuilder<ExpoTitleLifetime>& type);
+  void OnCreate() override;  // puts the chosen runner in the place of the authored one
   void OnEnable() override;
   void OnLateUpdate() override;
 
