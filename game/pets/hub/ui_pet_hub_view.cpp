@@ -68,6 +68,13 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
 
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
 static bool CanLearn() { return Backpack().GetEquippedPet() && Backpack().Pets().size() > 1; }
+// Whether another pet knows a perk that the equipped one can take over.
+static bool CanBeTaught() {
+  const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
+  return pet && std::ranges::any_of(Backpack().Pets(), [&](const VNTBackpack::PetPtr& other) {
+           return !Pets::PetMergeUtilities::TryGetPerkToDonate(*other, *pet).empty();
+         });
+}
 static bool CanChoose() { return Backpack().Pets().size() > (Backpack().GetEquippedPet() ? 1 : 0); }
 
 static void SetCaption(const Button& button, const std::string& key) {
@@ -200,7 +207,7 @@ void UI_PetHubView::ShowActivePet() {
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
   LookAt(pet);
   const std::size_t count = Backpack().Pets().size();
-  LookReady(*MergeButton_, CanLearn());
+  LookReady(*MergeButton_, CanBeTaught());
   LookReady(*OpenSelectViewButton_, CanChoose());
   const bool isAlone = pet && count == 1;
   ComesAlong_->SetActive(isAlone);
