@@ -48,7 +48,6 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
       .Field("PerkChoiceContent", &T::PerkChoiceContent_)
       .Field("IgnoreTouchesTime", &T::IgnoreTouchesTime_)
-      .Field("IgnoreKeysTime", &T::IgnoreKeysTime_)
       .Field("CardAnimationTime", &T::CardAnimationTime_)
       .Field("CardAnimationPauseTime", &T::CardAnimationPauseTime_)
       .Field("CardAnimationStartOffset", &T::CardAnimationStartOffset_)
@@ -171,8 +170,10 @@ Routine PerkChoiceUIController::DealIn() {
     MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }
-  co_await Until([this, start = Time::Real()] {
-    return Time::Real() - start >= (input->LastDeviceIsPointer() ? IgnoreTouchesTime_ : IgnoreKeysTime_);
+  const double start = Time::Real();
+  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  co_await Until([this, start, &frame] {
+    return Time::Real() - start >= (input->LastDeviceIsPointer() ? IgnoreTouchesTime_ : frame.LateForRunner());
   });
   content.SetInteractable(true);
 }

@@ -72,10 +72,9 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
-  // Seconds after dealing during which touches are ignored, because the player may still be swiping.
+  // Seconds after dealing during which touches are ignored, because the player may still be swiping. For keys
+  // the ChoosingFrame of the screen has such a time.
   float IgnoreTouchesTime_ = 0.4f;
-  // The same for keys and gamepads: as long as the screen's ChoosingFrame ignores the directions.
-  float IgnoreKeysTime_ = 1;
   float CardAnimationTime_ = 0.5f;  // seconds that one card moves
   float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved
   float CardAnimationStartOffset_ = 0.5f;  // seconds between the starts of two cards

@@ -23,6 +23,7 @@ class ChoosingFrame final : public Component {
   void Frame(SceneObject& thing);
   void BeginAt(SceneObject& thing);  // the next direction leads on from there; no frame is seen before
   void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
+  float LateForRunner() const { return LateForRunner_; }
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
 
