@@ -14,7 +14,7 @@ struct Talent {
   std::string DefaultName() const { return TextOf(""); }
   std::string DefaultDescription() const { return TextOf("_DESCRIPTION"); }
   std::string DefaultAttribute() const { return TextOf("_Attribute"); }  // name of the improved attribute
-  std::string ValueText(int value) const;  // "+3 %"
+  std::string ValueText(int value) const;  // "+3%"
 
  private:
   std::string TextOf(std::string_view what) const;
