@@ -24,6 +24,11 @@ const std::string* KeyValueText::Find(std::string_view key) const {
   return nullptr;
 }
 
+const std::string& KeyValueText::Text(std::string_view key) const {
+  if (const std::string* const text = Find(key)) return *text;
+  throw FormatError(Format("It names no {0}", key));
+}
+
 float KeyValueText::Number(std::string_view key, float otherwise) const {
   const std::string* const text = Find(key);
   if (!text) return otherwise;

@@ -14,6 +14,7 @@ class KeyValueText {
  public:
   explicit KeyValueText(std::string_view text);  // throws FormatError if a key appears twice
   const std::string* Find(std::string_view key) const;  // null if missing
+  const std::string& Text(std::string_view key) const;  // throws FormatError if missing
   float Number(std::string_view key, float otherwise) const;  // throws FormatError if the value is not a number
 
  private:

@@ -108,9 +108,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
 void AddJumpChargesEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   count_ = ToInt32(values.Number("Count", 0));
-  const std::string* const power = values.Find("Power");
-  if (!power) throw FormatError("It names no Power");
-  powerIfNoneIsActive_ = *power;
+  powerIfNoneIsActive_ = values.Text("Power");
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
@@ -132,7 +130,7 @@ std::shared_ptr<IGameEffectInstanceData> AddJumpChargesEffect::ActivateOn(Runner
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByName(powerIfNoneIsActive_) : nullptr;
   if (!row) {
-    LogError(Format("There is no row '{0}' to begin with", powerIfNoneIsActive_));
+    LogError(Format("AddJumpCharges names the power '{0}', which does not exist", powerIfNoneIsActive_));
   } else {
     StartWith(count_, *row, powers);
   }

@@ -80,9 +80,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
 
 void ActivateSubPowerEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
-  const std::string* const power = values.Find("Power");
-  if (!power) throw FormatError("It names no Power");
-  powerNameToActivate_ = *power;
+  powerNameToActivate_ = values.Text("Power");
   conditions_ = SubPowerConditions(values);
 }
 

@@ -35,7 +35,7 @@ struct Parameter {
       if ((Chance = ParseNumber<float>(Trim(text.substr(colon + 1))))) return;
     }
     if (StartsWithIgnoringCase(text, "c:") && (Count = ParseNumber<int>(Trim(text.substr(2))))) {
-      if (*Count <= 0) throw FormatError(Format("Nobody can count by {0}", *Count));
+      if (*Count <= 0) throw FormatError(Format("'{0}' must count at least 1", text));
       return;
     }
     Match = ParseNumber<float>(Trim(text));
