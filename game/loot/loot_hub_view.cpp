@@ -89,10 +89,14 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   UpdateRvCount(nest);
 }
 
+static const Ads::RewardedConfig* ConfigOfVideo() {
+  return Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
+}
+
 // By how much a video shortens the wait for each egg, as a share of the egg's whole time.
 static float ShareOfVideo() {
-  const auto* const place = Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
-  return place ? place->GetFloatProperty("multiplier") : 0;
+  const auto* const config = ConfigOfVideo();
+  return config ? config->GetFloatProperty("multiplier") : 0;
 }
 
 static bool IsAnyWarmed(const UnlockablesSystem& nest) {
@@ -105,8 +109,8 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
   WatchAdText_->SetText(Format(texts->Find("LootHub_Sooner"), RoundToInt(100 * ShareOfVideo())));
   RemainingRvLabel_->Owner().SetActive(left > 0);
-  const auto* const place = Ads::Find() ? Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement) : nullptr;
-  const int all = place ? std::max(left, static_cast<int>(place->GetFloatProperty("limit"))) : left;
+  const auto* const config = ConfigOfVideo();
+  const int all = config ? std::max(left, static_cast<int>(config->GetFloatProperty("limit"))) : left;
   RemainingRvLabel_->SetText(Format("{0}/{1} {2}", left, all, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
