@@ -37,7 +37,7 @@ class VideoOfferView : public UIView {
   Ref<engine::CanvasGroup> Offer_;  // hidden while the game is paused, as during perk choices and the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
-  InputDevice device_ = InputDevice::Touchscreen;  // for which the button's sign is written
+  InputDevice device_ = InputDevice::Touchscreen;  // the device whose key the button shows
   float duration_ = 0, timeRemaining_ = 0;
   bool isWatching_ = false;  // true while the video is running; the remaining time stays the same
 };

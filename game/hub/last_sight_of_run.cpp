@@ -22,7 +22,7 @@ void LastSightOfRun::Draw(Painter& painter) {
   const Texture* const frame = renderer->KeptFrame();
   if (!frame) return;
   const auto age = static_cast<float>(Time::Real() - renderer->KeptFrameTime());
-  const float nearer = 0.2f * (1 - std::exp(-age * age / (2 + age)));
+  const float nearer = 0.2f * (1 - std::exp(-age * age / (2 + age)));  // starts gently, and slows down towards 0.2
   const Vec2 face(0.5f, 0.7f);  // position of the runner's face in the result; the zoom keeps it in place
   const Rect upsideDown{glm::mix(Vec2(0, 1), face, nearer), glm::mix(Vec2(1, 0), face, nearer)};
   painter.Textured(*frame, Rectangle().Rect(), upsideDown, Colour());

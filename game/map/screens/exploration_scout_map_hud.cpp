@@ -101,10 +101,10 @@ void ExplorationScoutMapHUD::OnLateUpdate() {
   if (!eye || !board_) return;
   const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.6f, 0);
   GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
-  auto cell = board_->Cells().rbegin();
+  const auto& screen = PartOf<engine::RectTransform>(*CellButtons_);
+  auto cell = board_->Cells().rbegin();  // AddCellButtons has made a button for each cell in this order
   CellButtons_->EachChild([&](SceneObject& button) {
     const engine::Rect place = (*cell++)->PlaceOnScreen(*eye);
-    const auto& screen = PartOf<engine::RectTransform>(*CellButtons_);
     PartOf<engine::RectTransform>(button).SetSize(screen.LocalPoint(place.Max) - screen.LocalPoint(place.Min));
     button.SetPosition({place.Centre(), 0});
   });

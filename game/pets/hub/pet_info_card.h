@@ -30,7 +30,7 @@ void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 std::string RarityAndKind(const Pets::Pet& pet);  // "Common Lanternfly"
 std::string TitleOfPerk(const std::string& perk);
-std::string DescriptionOfPerk(const std::string& perk);  // empty if nobody knows the perk
+std::string DescriptionOfPerk(const std::string& perk);  // empty if there is no such perk
 void MarkIcon(SceneObject& tray, int place, bool on);  // highlights the icon
 
 }  // namespace Vantor::UI

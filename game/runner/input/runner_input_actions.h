@@ -32,7 +32,7 @@ class RunnerInputActions final : public InputActionsCollection {
 
   struct UIActions {
     InputAction& Pause;
-    InputAction& TakeOffer;  // watches the video that is offered at the start of a run; does nothing else
+    InputAction& TakeOffer;  // watches the video that is offered at the start of a run
   };
   const UIActions UI{Find("UI", "Pause"), Find("UI", "TakeOffer")};
 };
