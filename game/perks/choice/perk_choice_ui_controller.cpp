@@ -139,7 +139,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  // Else right would lead from the card that was taken last to the buttons beside the cards.
+  // Otherwise the frame would start at the card that was taken last, and right would lead to the buttons beside it.
   PartOf<UI::ChoosingFrame>(Owner()).BeginAt(Widget(drawnPerks.size() / 2).Body());
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());

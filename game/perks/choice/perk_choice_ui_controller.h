@@ -72,8 +72,8 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
-  // Seconds after dealing during which touches are ignored, because the player may still be swiping. For keys
-  // the ChoosingFrame of the screen has such a time.
+  // Seconds after dealing during which touches are ignored, because the player may still be swiping. Keys are
+  // ignored for the LateForRunner of the screen's ChoosingFrame.
   float IgnoreTouchesTime_ = 0.4f;
   float CardAnimationTime_ = 0.5f;  // seconds that one card moves
   float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved
