@@ -27,8 +27,10 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// The power after a revive also protects from holes, which usual invincibility does not.
+// The seconds after a hit and after a revive also protect from holes, which other invincibility does not: one mistake
+// before a hole costs one heart, not the run.
 static bool IsInSafeSeconds(const RunnerPawn& runner) {
+  if (runner.IsRecovering()) return true;
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
   return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
 }

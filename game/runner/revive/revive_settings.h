@@ -14,7 +14,7 @@ class ReviveSettings final : public DataAsset {
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres from the fall to the place of the revive
-  // Desired length of road without holes behind that place, since no power protects from falling into a hole.
+  // Desired length of road without holes behind that place, so that the player has time to look.
   float MetresWithoutHoles = 0;
   Ref<LayerMaskAsset> HazardMask;  // obstacles and hazards on these layers make a place unsafe
 

@@ -169,20 +169,7 @@ class BuiltWay {
   // What hurt the runner, and where; empty if nothing did.
   std::string Run(int lane, float speed, const std::vector<Move>& moves) {
     RunnerWorld& world = stretch_.World;
-    const std::string evenSpeed = Format("speed_{0}", speed);
-    assets->AddText(evenSpeed, Format(R"({"type": "AccelerationSettingsAsset",
-                                          "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
-                                      speed));
-    world.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>(evenSpeed);
-    world.motor().SetNaturalRunnerSpeed(speed);
-    const auto road = std::make_shared<StraightRoad>();
-    road->LaneIndex = lane - 1;
-    world.runner().SetTrackLaneFollower(road);
-    for (const ActivateOnPawnProximity* waiting : scenes->FindAll<ActivateOnPawnProximity>()) {  // back to its place
-      waiting->Owner().SetActive(false);
-      waiting->Owner().SetActive(true);
-    }
-
+    Start(lane, speed);
     const int hearts = world.runner().PawnHealth().HitPointsRemaining();
     std::size_t next = 0;
     float slidesUntil = 0;  // metres run
@@ -207,7 +194,36 @@ class BuiltWay {
     return "";
   }
 
+  // Whether a runner who is hit 2 m before a hole gets behind it, also if the player does nothing.
+  bool IsCarriedOver(int lane, float speed, float edge, float end) {
+    RunnerWorld& world = stretch_.World;
+    Start(lane, speed, edge - 2);
+    world.runner().ActivePowers()->Reset();
+    world.runner().PawnHealth().FullHeal();
+    world.runner().TakeDamage(Damage(1));
+    const auto isDead = [&] { return world.runner().PawnHealth().IsDead(); };
+    while (!isDead() && (world.runner().Position().z < end || !world.motor().IsGrounded())) world.Frames(1);
+    return !isDead();
+  }
+
  private:
+  void Start(int lane, float speed, float along = 0) {
+    RunnerWorld& world = stretch_.World;
+    const std::string evenSpeed = Format("speed_{0}", speed);
+    assets->AddText(evenSpeed, Format(R"({"type": "AccelerationSettingsAsset",
+                                          "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
+                                      speed));
+    world.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>(evenSpeed);
+    world.motor().SetNaturalRunnerSpeed(speed);
+    const auto road = std::make_shared<StraightRoad>(along);
+    road->LaneIndex = lane - 1;
+    world.runner().SetTrackLaneFollower(road);
+    for (const ActivateOnPawnProximity* waiting : scenes->FindAll<ActivateOnPawnProximity>()) {  // back to its place
+      waiting->Owner().SetActive(false);
+      waiting->Owner().SetActive(true);
+    }
+  }
+
   static std::optional<StandardRunnerAction> ActionFor(Move move) {
     switch (move) {
       case Move::Left: return StandardRunnerAction::ChangeLaneLeft;
@@ -259,6 +275,36 @@ TEST(Holes, CanAllBePassedByAtFirstAndLieOnOpenRoad) {
       if (std::ranges::none_of(stretch->Cells(), isHole)) continue;
       for (const std::string& lane : stretch->Cells())
         EXPECT_GE(lane.find_first_not_of(".o"), cell) << address << ": something stands before the hole";
+    }
+  }
+}
+
+// Blocks and guards hide what comes behind them, so a runner who has just lost a heart there has no time to jump.
+TEST(Holes, TakeNoRunRightAfterAHit) {
+  constexpr std::string_view Hole = "_^=";
+  constexpr float Cell = 4;
+  std::vector<std::string> addresses;
+  {
+    TestGame game;
+    for (const std::string& address : assets->Addresses()) {
+      const auto* stretch = address.starts_with("track/stretches/") ? assets->Find<DrawnStretch>(address) : nullptr;
+      const auto hasHole = [&](const std::string& lane) { return lane.find_first_of(Hole) != lane.npos; };
+      if (stretch && std::ranges::any_of(stretch->Cells(), hasHole)) addresses.push_back(address);
+    }
+  }
+  EXPECT_GT(addresses.size(), 10u);
+  for (const std::string& address : addresses) {
+    BuiltWay built(address);
+    for (int lane = 0; lane < 3; ++lane) {
+      const std::string& cells = built.Drawn.Cells()[lane];
+      for (std::size_t edge = cells.find_first_of(Hole), end; edge != cells.npos;
+           edge = cells.find_first_of(Hole, end)) {
+        end = cells.find_first_not_of(Hole, edge);
+        for (const float speed : {10.f, 14.f, 21.f}) {
+          ASSERT_TRUE(built.IsCarriedOver(lane, speed, static_cast<float>(edge) * Cell, static_cast<float>(end) * Cell))
+              << address << ": " << cells << " at " << edge << ", " << speed << " m/s";
+        }
+      }
     }
   }
 }
