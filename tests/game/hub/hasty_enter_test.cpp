@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 
@@ -36,6 +37,20 @@ TEST_F(HastyEnter, ClosesNoResultThatNobodyHasSeen) {
   PressKey(Key::Enter);
   Game.Run(3);
   EXPECT_TRUE(View<UI::EndGameView>());
+}
+
+TEST_F(HastyEnter, AnswersNoQuestionWhetherToEndTheRun) {
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  PressKey(Key::P);
+  Game.Run(1);
+  const UI::PauseMenu& menu = *View<UI::PauseMenu>();
+  menu.Owner().Find<UI::ChoosingFrame>()->Frame(*menu.Owner().Child("PausePanel/Others/EndRunButton"));
+  for (int presses = 0; presses < 2; ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(0.1);
+  }
+  EXPECT_TRUE(menu.Owner().Child("ComfirmExitPopup")->ActiveItself()) << "the run would go on by surprise";
 }
 
 TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
