@@ -53,9 +53,12 @@ void ScrollView::SetPosition(int axis, float position) {
   MoveBy(axis, hidden > 0 ? -position * hidden - Offset(axis) : -Overshoot(axis));
 }
 
-void ScrollView::BringToMiddle(Vec2 screenPoint) {
+void ScrollView::BringToMiddle(Vec2 screenPoint, float share) {
   StopMovement();
-  const Vec2 away = content_->LocalPoint(screenPoint) - content_->LocalPoint(Vec2(content_->Parent()->WorldCentre()));
+  const RectTransform& window = *content_->Parent();
+  Vec2 away = content_->LocalPoint(screenPoint) - content_->LocalPoint(Vec2(window.WorldCentre()));
+  const Vec2 room = window.Rect().Size() * share * 0.5f;
+  away -= glm::clamp(away, -room, room);
   for (const int axis : {0, 1}) {
     const float hidden = Hidden(axis);
     if ((axis == 0 ? horizontal_ : vertical_) && hidden > 0)

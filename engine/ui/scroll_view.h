@@ -34,7 +34,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   bool ScrollsHorizontally() const { return horizontal_; }
   void SetDirections(bool horizontal, bool vertical);
   // Brings a part of the content, which is now at this place on the screen, as near to the window's middle as it can.
-  void BringToMiddle(Vec2 screenPoint);
+  // What already lies in this share of the window around the middle does not move.
+  void BringToMiddle(Vec2 screenPoint, float share = 0);
   void Scroll(Vec2 notches);  // moves the content as so many notches of a mouse wheel do
 
   void OnPointerDown(const PointerEvent&) override { StopMovement(); }

@@ -2,13 +2,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <set>
+#include <tuple>
+#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -16,6 +22,7 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
@@ -83,6 +90,16 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
+// Of a card and the buttons on it, only what does more is framed.
+static void LeaveOneForEachCard(std::vector<SceneObject*>& things) {
+  const std::set<const SceneObject*> all(things.begin(), things.end());
+  std::set<const SceneObject*> left;
+  for (const SceneObject* const thing : things)
+    for (const SceneObject* card = thing->Parent(); card; card = card->Parent())
+      if (all.contains(card)) left.insert(card->Find<OnlyExplains>() ? card : thing);
+  std::erase_if(things, [&left](const SceneObject* thing) { return left.contains(thing); });
+}
+
 // All that can be pressed, also what is covered or scrolled out of sight. A button as large as the screen only stands
 // for a touch beside the others.
 std::vector<SceneObject*> ChoosingFrame::Things() const {
@@ -99,69 +116,110 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
     const Vec2 size = PlaceOf(*thing).Size();
     return !IsInteractable(*thing) || IsPale(*thing) || (size.x > screen.x && size.y > screen.y);
   });
+  LeaveOneForEachCard(things);
   return things;
 }
 
 // ---- the way of the frame ----
 
-// What the frame leaves by the next direction, whether it is seen or not: what was used last, or else the golden
-// button.
-SceneObject* ChoosingFrame::FindStart() const {
+// What the frame leaves by the next direction, whether it is seen or not: what was used last, else the golden button,
+// else, to the side, the tab by which the player has come.
+SceneObject* ChoosingFrame::FindStart(Vec2 way) const {
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  const Vec2 pressedPlace = ChoosingInput::Instance().PressedPlace;
+  SceneObject* const golden = FindGolden();
+  if (golden || way.x == 0) return golden;
   for (SceneObject* const thing : Things())
-    if (glm::distance(PlaceOf(*thing).Centre(), pressedPlace) < 1 && CanBeFramed(*thing)) return thing;
-  return FindGolden();
+    if (glm::distance(PlaceOf(*thing).Centre(), openedFrom_) < 1 && CanBeFramed(*thing)) return thing;
+  return nullptr;
 }
 
 // How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
-// so that the thing straight ahead wins.
-static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rect& to) {
+// so that the thing straight ahead wins. Up and down lead to every row of a list and out of it, however far aside its
+// button lies.
+static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rect& to, bool isInList) {
   const int axis = way.x != 0 ? 0 : 1, other = 1 - axis;
   const Vec2 between = to.Centre() - from.Centre();
   const float least = std::min(from.Size()[axis], to.Size()[axis]) * 0.3f;
   const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
   const float ahead = between[axis] * way[axis];
-  if (ahead <= std::max(least, 1.f) || gap(other) > 2 * ahead) return -1;
-  // From a button on a card, which is a button itself, the card is as far away as its middle.
-  const bool isAround = to.Intersection(from) == from;
-  return gap(axis) + 2 * gap(other) + (isAround ? 1 : 0.1f) * (std::abs(between.x) + std::abs(between.y));
+  if (ahead <= std::max(least, 1.f)) return -1;
+  if (gap(other) > 2 * ahead && !(isInList && axis == 1)) return -1;
+  return gap(axis) + 2 * gap(other) + 0.1f * (std::abs(between.x) + std::abs(between.y));
 }
 
-// The nearest thing in that direction; from the screen itself, the nearest to its middle. A list comes first, with all
-// that is scrolled out of sight.
+// Whether they lie at one height: by at least a third of the lower one.
+static bool LieBeside(const engine::Rect& a, const engine::Rect& b) {
+  return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
+}
+
+// The card whose buttons are framed in its place, or the thing itself.
+static const SceneObject& CardOf(const SceneObject& thing) {
+  const auto* const card = thing.FindInParents<OnlyExplains>();
+  return card ? card->Owner() : thing;
+}
+
+// The next button on the same card, to the left or to the right.
+static SceneObject* FindOnCard(const std::vector<SceneObject*>& things, const SceneObject& from, Vec2 way) {
+  SceneObject* next = nullptr;
+  float nearest = std::numeric_limits<float>::max();
+  for (SceneObject* const thing : things) {
+    const float ahead = (PlaceOf(*thing).Centre() - PlaceOf(from).Centre()).x * way.x;
+    if (&CardOf(*thing) != &CardOf(from) || ahead < 1 || ahead >= nearest) continue;
+    nearest = ahead;
+    next = thing;
+  }
+  return next;
+}
+
+static bool IsInRow(const SceneObject& thing) {
+  const SceneObject* const parent = CardOf(thing).Parent();
+  return parent && parent->Find<engine::HorizontalLayout>();
+}
+
+// The nearest thing in that direction; from the screen itself, the nearest to its middle. To the side, what lies at the
+// same height comes first, and rows such as the tabs are neither entered nor left for another height. Else a list comes
+// first, with all that is scrolled out of sight. A card is reached by its widest button, the others on it from there.
 SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
-  std::vector<std::pair<float, SceneObject*>> ahead;
-  constexpr float Outside = 1e6f;  // pixels
-  engine::Rect start = PlaceOf(from);
+  const std::vector<SceneObject*> things = Things();
+  if (way.x != 0)
+    if (SceneObject* const other = FindOnCard(things, from, way)) return other;
+  engine::Rect start = PlaceOf(CardOf(from));
   if (&from == &Owner()) start = {start.Centre(), start.Centre()};
+  std::vector<engine::Rect> places;
+  for (const SceneObject* const thing : things) places.push_back(PlaceOf(CardOf(*thing)));
   const auto* const list = from.FindInParents<ScrollView>();
-  for (SceneObject* const thing : Things()) {
-    const float distance = DistanceAlong(way, start, PlaceOf(*thing));
-    const bool isInList = list && thing->FindInParents<ScrollView>() == list;
-    if (distance >= 0) ahead.emplace_back(isInList ? distance : distance + Outside, thing);
+  const auto isInList = [list](const SceneObject& thing) { return list && thing.FindInParents<ScrollView>() == list; };
+  const auto rank = [&](std::size_t i) {
+    const bool isStraight = way.x == 0 || LieBeside(start, places[i]);
+    return (isStraight ? 0 : 2) + (isInList(*things[i]) ? 0 : 1);
+  };
+  std::vector<std::tuple<int, int, int, std::size_t>> ahead;  // whole pixels, so that the first of two equals wins
+  for (std::size_t i = 0; i < things.size(); ++i) {
+    const float distance = DistanceAlong(way, start, places[i], list || things[i]->FindInParents<ScrollView>());
+    const bool changesRow = rank(i) > 1 && (IsInRow(from) || IsInRow(*things[i]));
+    if (distance < 0 || changesRow) continue;
+    ahead.emplace_back(rank(i), RoundToInt(distance), -RoundToInt(PlaceOf(*things[i]).Size().x), i);
   }
   std::ranges::sort(ahead);
-  for (const auto& [distance, thing] : ahead)
-    if (distance < Outside || CanBeFramed(*thing)) return thing;
+  for (const auto& [order, distance, width, i] : ahead)
+    if (isInList(*things[i]) || CanBeFramed(*things[i])) return things[i];
   return nullptr;
-}
-
-static bool LieAtOneHeight(const SceneObject& one, const SceneObject& other) {
-  const engine::Rect a = PlaceOf(one), b = PlaceOf(other);
-  return a.Min.y < b.Max.y && b.Min.y < a.Max.y;
 }
 
 // Returns false if nothing lies in that direction.
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
-  SceneObject* const from = FindStart();
+  SceneObject* const from = FindStart(way);
+  if (SceneObject* const first = from ? nullptr : FindFirstOfList()) {
+    Frame(*first);
+    return true;
+  }
   if (!from && way.x == 0) return FrameFirst();
   SceneObject* next = FindNext(from ? *from : Owner(), way);
   if (auto* const slider = from && way.x != 0 ? from->Find<Slider>() : nullptr) {
     const float before = slider->Value();
     slider->Step(static_cast<int>(way.x));
     // From the slider's end a new press leads on to the next column of the page.
-    const bool leadsOn = slider->Value() == before && !isRepeated && next && LieAtOneHeight(*from, *next);
+    const bool leadsOn = slider->Value() == before && !isRepeated && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
     Frame(leadsOn ? *next : *from);
     return true;
   }
@@ -181,6 +239,24 @@ bool ChoosingFrame::FrameFirst() {
   return first != things.end();
 }
 
+// Where the directions begin on a page without a golden button: at the top of its list, or in the middle of what is
+// seen of it, as a list of levels shows the player's own there.
+SceneObject* ChoosingFrame::FindFirstOfList() const {
+  SceneObject* first = nullptr;
+  int nearest = std::numeric_limits<int>::max();  // pixels
+  for (SceneObject* const thing : Things()) {
+    const auto* const list = thing->FindInParents<ScrollView>();
+    if (!list) continue;
+    const float middle = list->Content()->Parent()->WorldCentre().y;
+    const bool isAtTop = list->VerticalPosition() > 0.99f;
+    const int away = isAtTop ? 0 : RoundToInt(std::abs(PlaceOf(*thing).Centre().y - middle));
+    if (away >= nearest || !CanBeFramed(*thing)) continue;
+    nearest = away;
+    first = thing;
+  }
+  return first;
+}
+
 void ChoosingFrame::Frame(SceneObject& thing) {
   isFramed_ = true;
   BeginAt(thing);
@@ -188,7 +264,11 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 
 void ChoosingFrame::BeginAt(SceneObject& thing) {
   latest_ = &thing;
-  if (auto* const list = thing.FindInParents<ScrollView>()) list->BringToMiddle(PlaceOf(thing).Centre());
+  auto* const list = thing.FindInParents<ScrollView>();
+  if (!list) return;
+  constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
+  list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
+  if (!CanBeFramed(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // from below a panel over the list's end
 }
 
 // ---- keys ----
@@ -210,6 +290,7 @@ void ChoosingFrame::OnUpdate() {
 // Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
+  openedFrom_ = std::exchange(ChoosingInput::Instance().PressedPlace, Vec2(-1));
   const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // it may still fade in
   if (std::ranges::any_of(golden, [](const auto* button) { return button->ActiveAndEnabled(); })) isFramed_ = false;
 }
@@ -222,9 +303,10 @@ static bool HasPopup(const SceneObject& screen) {
 void ChoosingFrame::PressByKeys() {
   constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
   if (Time::Real() - *since_ < Unread) return;
+  const ChoosingInput& keys = ChoosingInput::Instance();
   // If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the
   // page opens again, and no run starts.
-  const bool isHasty = ChoosingInput::Instance().PressesBeganAt() < *since_;
+  const bool isHasty = keys.PressesBeganAt() < *since_;
   const bool meansLatest = (isFramed_ || isHasty) && latest_ && CanBeFramed(*latest_);
   if (meansLatest && !latest_->Find<Slider>()) return Press(*latest_);
   if (SceneObject* const golden = FindGolden()) return Press(*golden);

@@ -36,10 +36,11 @@ class ChoosingFrame final : public Component {
   bool IsInFront() const;
   void ComeToFront();
   SceneObject* FindGolden() const;
-  SceneObject* FindStart() const;
+  SceneObject* FindStart(Vec2 way) const;
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool FrameFirst();
+  SceneObject* FindFirstOfList() const;
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
@@ -52,6 +53,8 @@ class ChoosingFrame final : public Component {
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
   Ref<SceneObject> latest_;  // what was framed or clicked last on this screen
+  // Centre of the button that led here, in pixels. This screen may have the same one there, such as a tab.
+  Vec2 openedFrom_{-1};
   bool isFramed_ = false;  // whether there is a frame around it
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed

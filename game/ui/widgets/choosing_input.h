@@ -27,7 +27,7 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   double DirectionsBeganAt() const { return directionsBeganAt_; }
   double PressesBeganAt() const { return pressesBeganAt_; }
 
-  // Centre of the button that was pressed last, in pixels. The next page may have the same button there, such as a tab.
+  // Centre of the button that was pressed last, in pixels, until another screen has come to the front.
   Vec2 PressedPlace{-1};
 
  private:

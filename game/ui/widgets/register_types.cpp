@@ -10,6 +10,7 @@
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/progress_scroll.h"
@@ -44,6 +45,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<IgnoresHaste>("IgnoresHaste");
+  Register<OnlyExplains>("OnlyExplains");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");

@@ -108,6 +108,23 @@ TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
   EXPECT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
 }
 
+TEST_F(Keys, LeadFromRunToWhatStandsBesideItAndNotToTheTabs) {
+  const SceneObject& run = *Screen().Child("Run");
+  const SceneObject* const left = Frame().FindNext(run, {-1, 0});
+  ASSERT_TRUE(left);
+  EXPECT_FALSE(left->FindInParents<UI::UI_NavigationBarView>()) << left->Path();
+}
+
+TEST_F(Keys, ReachAWareByItsPriceAndItsOddsFromThere) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  const SceneObject& chests = *Screen().Child("Page/Sheet/Window/Content/Chests/Items");
+  const SceneObject &price = *chests.Child(0)->Child("Price"), &odds = *chests.Child(0)->Child("DropInfoButton");
+  EXPECT_EQ(Frame().FindNext(price, {1, 0}), &odds);
+  EXPECT_EQ(Frame().FindNext(odds, {1, 0}), chests.Child(1)->Child("Price"));
+}
+
 struct Device {
   const char *Left, *Right, *Up, *Down, *Press, *Back;
 };
