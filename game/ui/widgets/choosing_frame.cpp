@@ -304,6 +304,8 @@ void ChoosingFrame::PressByKeys() {
   constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
   if (Time::Real() - *since_ < Unread) return;
   const ChoosingInput& keys = ChoosingInput::Instance();
+  const bool mayBeJump = LateForRunner_ > 0 && keys.PressOrJumpTriggered();
+  if (mayBeJump && keys.SteeringBeganAt() < *since_ + LateForRunner_) return;
   // If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the
   // page opens again, and no run starts.
   const bool isHasty = keys.PressesBeganAt() < *since_;
@@ -326,7 +328,7 @@ void ChoosingFrame::WalkByKeys() {
   constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
   const ChoosingInput& keys = ChoosingInput::Instance();
   const double now = Time::Real();
-  if (keys.DirectionsBeganAt() < *since_ + LateForRunner_) return;
+  if (keys.SteeringBeganAt() < *since_ + LateForRunner_) return;
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
     way_ = way;
     repeatsAt_ = now + UntilRepeated;

@@ -47,7 +47,8 @@ class ChoosingFrame final : public Component {
   void Show(SceneObject* thing);  // null: shows no frame
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
-  // Seconds in which a direction may still be meant for the runner, on a screen that appears by itself during a run.
+  // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
+  // during a run.
   float LateForRunner_ = 0;
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
   Vec2 way_{0};  // the direction that is held, which leads on again and again

@@ -18,20 +18,24 @@ static Owned<engine::InputActions> CopyOfActions() {
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   constexpr double Never = -std::numeric_limits<double>::infinity();
-  directionsBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
-  directionChangedAt_ = Time::Real();
+  steeringBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
+  steeringChangedAt_ = Time::Real();
   engine::InputActionMap& map = actions_->Map("Choosing");
-  const std::pair<const char*, Vec2> ways[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
-  for (std::size_t i = 0; i < ways_.size(); ++i) {
-    engine::InputAction& action = map.Action(ways[i].first);
-    ways_[i] = {&action, ways[i].second};
+  const auto findSteering = [this, &map](std::string_view name) {
+    engine::InputAction& action = map.Action(name);
     action.Started.Add([this](const engine::ActionReading&) {
       constexpr double Pause = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
-      if (SecondsSinceChange() >= Pause) directionsBeganAt_ = Time::Real();
-      directionChangedAt_ = Time::Real();
+      if (SecondsSinceChange() >= Pause) steeringBeganAt_ = Time::Real();
+      steeringChangedAt_ = Time::Real();
     });
-    action.Canceled.Add([this](const engine::ActionReading&) { directionChangedAt_ = Time::Real(); });
-  }
+    action.Canceled.Add([this](const engine::ActionReading&) { steeringChangedAt_ = Time::Real(); });
+    return &action;
+  };
+  ways_ = {{{findSteering("Left"), {-1, 0}},
+            {findSteering("Right"), {1, 0}},
+            {findSteering("Up"), {0, 1}},
+            {findSteering("Down"), {0, -1}}}};
+  pressOrJump_ = findSteering("PressOrJump");
   engine::InputAction& press = map.Action("Press");
   press.Started.Add([this](const engine::ActionReading&) {
     constexpr double Pause = 1;  // seconds in which another press is still meant for the same button
@@ -53,6 +57,6 @@ bool ChoosingInput::IsHeld(Vec2 direction) const {
   return std::ranges::any_of(ways_, [&](const Way& w) { return w.Direction == direction && w.Action->IsPressed(); });
 }
 
-double ChoosingInput::SecondsSinceChange() const { return Time::Real() - directionChangedAt_; }
+double ChoosingInput::SecondsSinceChange() const { return Time::Real() - steeringChangedAt_; }
 
 }  // namespace Vantor::UI

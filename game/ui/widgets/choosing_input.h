@@ -14,17 +14,19 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   ChoosingInput();
   bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
   bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
+  // The lower button of a gamepad, in this frame, which during a run makes the runner jump.
+  bool PressOrJumpTriggered() const { return pressOrJump_->Triggered(); }
   // The right button of a gamepad, in this frame. Escape reaches menus by itself.
   bool BackTriggered() const { return back_->Triggered(); }
   // The key or button that also pauses a run, in this frame.
   bool ResumeTriggered() const { return resume_->Triggered(); }
   Vec2 Direction() const;  // pressed in this frame: {-1, 0} is left, {0, 1} is up, {0, 0} none
   bool IsHeld(Vec2 direction) const;
-  double SecondsSinceChange() const;  // seconds since a direction was last pressed or released
+  double SecondsSinceChange() const;  // seconds since what steers the runner was last pressed or released
 
   // Presses that follow each other quickly are meant for the screen on which the first of them came. These are the real
   // times of that first press.
-  double DirectionsBeganAt() const { return directionsBeganAt_; }
+  double SteeringBeganAt() const { return steeringBeganAt_; }  // directions, and the gamepad's button for a jump
   double PressesBeganAt() const { return pressesBeganAt_; }
 
   // Centre of the button that was pressed last, in pixels, until another screen has come to the front.
@@ -37,9 +39,9 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   };
   Owned<engine::InputActions> actions_;
   std::array<Way, 4> ways_;
-  const engine::InputAction *press_, *back_, *resume_;
-  // Real times; a direction changes when it is pressed or released.
-  double directionChangedAt_, directionsBeganAt_, pressedAt_, pressesBeganAt_;
+  const engine::InputAction *press_, *pressOrJump_, *back_, *resume_;
+  // Real times; steering changes when a direction or the button for a jump is pressed or released.
+  double steeringChangedAt_, steeringBeganAt_, pressedAt_, pressesBeganAt_;
 };
 
 }  // namespace Vantor::UI

@@ -121,6 +121,32 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   EXPECT_TRUE(frame.Framed());
 }
 
+TEST_F(WholeRun, JumpsByTheButtonThatLaterGetsUpButOnlyOnceItIsNoJumpAnyMore) {
+  const auto pressA = [this] {
+    for (const float value : {1.f, 0.f}) {
+      input->Send(engine::ControlsAt("<Gamepad>/buttonSouth")[0].Control, value, Time::Real());
+      Game.Frames(3);
+    }
+  };
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  ASSERT_TRUE(Runner().IsGrounded());
+  pressA();
+  EXPECT_FALSE(Runner().IsGrounded());
+  Fall();
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  for (int presses = 0; presses < 12; ++presses) {
+    pressA();
+    Game.Run(0.1);
+  }
+  EXPECT_TRUE(AsksWhetherToGetUp()) << "the button was meant for a jump";
+  Game.Run(1);
+  pressA();
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
+}
+
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
   ASSERT_TRUE(OfferToGetUpComes());
   PressKey(Key::Escape);
