@@ -211,9 +211,13 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 // ---- one after another ----
 
-bool Queue::IsPlayerBusy() {
+static bool AreGiftsAnnounced() {  // at the place of the notes
   const auto* const views = ServiceLocator::Find<UIManager>();
-  if (views && views->GetView(ViewId::PerkPreview)) return true;
+  return views && views->GetView(ViewId::PerkPreview);
+}
+
+bool Queue::IsPlayerBusy() {
+  if (AreGiftsAnnounced()) return true;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
@@ -240,7 +244,7 @@ void Queue::OnUpdate() {
   constexpr float Passing = 0.2f;  // seconds; shorter interruptions don't take a note back, which would blink
   const bool isBusy = IsPlayerBusy();
   busyFor_ = isBusy ? busyFor_ + Time::Delta() : 0;
-  const bool isInTheWay = busyFor_ > Passing;
+  const bool isInTheWay = busyFor_ > Passing || AreGiftsAnnounced();
   if (Popups_) {
     constexpr float Fading = 0.15f;  // seconds
     const float step = Time::Delta() / Fading;
