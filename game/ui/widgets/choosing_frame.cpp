@@ -355,7 +355,21 @@ void ChoosingFrame::LetGo() {
   held_ = nullptr;
 }
 
-void ChoosingFrame::OnLateUpdate() { Show(Framed()); }
+void ChoosingFrame::OnLateUpdate() {
+  SceneObject* const framed = Framed();
+  if (framed) framedAt_ = PlaceOf(*framed).Centre();
+  if (!framed && isFramed_ && IsInFront() && !(latest_ && latest_->ActiveInScene())) BeginBesideLost();
+  Show(framed);
+}
+
+// What was framed is gone, such as a ware that is sold out. The next direction leads on from its neighbour.
+void ChoosingFrame::BeginBesideLost() {
+  isFramed_ = false;
+  std::vector<SceneObject*> left = Things();
+  std::erase_if(left, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  const auto away = [this](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), framedAt_); };
+  if (const auto nearest = std::ranges::min_element(left, {}, away); nearest != left.end()) BeginAt(**nearest);
+}
 
 void ChoosingFrame::OnDisable() {
   since_.reset();

@@ -44,6 +44,7 @@ class ChoosingFrame final : public Component {
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
+  void BeginBesideLost();
   void Show(SceneObject* thing);  // null: shows no frame
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
@@ -57,6 +58,7 @@ class ChoosingFrame final : public Component {
   // Centre of the button that led here, in pixels. This screen may have the same one there, such as a tab.
   Vec2 openedFrom_{-1};
   bool isFramed_ = false;  // whether there is a frame around it
+  Vec2 framedAt_{0};  // centre of the frame when it was last seen, in pixels
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 };

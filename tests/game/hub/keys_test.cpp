@@ -115,6 +115,22 @@ TEST_F(Keys, LeadFromRunToWhatStandsBesideItAndNotToTheTabs) {
   EXPECT_FALSE(left->FindInParents<UI::UI_NavigationBarView>()) << left->Path();
 }
 
+TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(1);
+  for (int presses = 0; presses < 3; ++presses) PressKey(Key::DownArrow);
+  SceneObject& ware = *Frame().Framed();
+  const SceneObject* const neighbour = Frame().FindNext(ware, {1, 0});
+  ASSERT_TRUE(neighbour);
+  ware.SetActive(false);
+  Game.Frames(2);
+  EXPECT_FALSE(Frame().Framed()) << "Enter pressed again buys nothing else";
+  PressKey(Key::LeftArrow);
+  PressKey(Key::RightArrow);
+  EXPECT_EQ(Frame().Framed(), neighbour);
+}
+
 TEST_F(Keys, ReachAWareByItsPriceAndItsOddsFromThere) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
