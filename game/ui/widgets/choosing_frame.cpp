@@ -122,12 +122,13 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
 
 // ---- the way of the frame ----
 
-// What the frame leaves by the next direction, whether it is seen or not: what was used last, else the golden button,
-// else, to the side, the tab by which the player has come.
+// What the next direction leads on from: what is framed, else the golden button, which Enter would press, else what was
+// used last, else, to the side, the tab by which the player has come.
 SceneObject* ChoosingFrame::FindStart(Vec2 way) const {
-  if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  SceneObject* const golden = FindGolden();
-  if (golden || way.x == 0) return golden;
+  SceneObject* const latest = latest_ && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
+  if (latest && isFramed_) return latest;
+  if (SceneObject* const golden = FindGolden()) return golden;
+  if (latest || way.x == 0) return latest;
   for (SceneObject* const thing : Things())
     if (glm::distance(PlaceOf(*thing).Centre(), openedFrom_) < 1 && CanBeFramed(*thing)) return thing;
   return nullptr;
