@@ -219,8 +219,11 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   if (auto* const slider = from && way.x != 0 ? from->Find<Slider>() : nullptr) {
     const float before = slider->Value();
     slider->Step(static_cast<int>(way.x));
-    // From the slider's end a new press leads on to the next column of the page.
-    const bool leadsOn = slider->Value() == before && !isRepeated && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
+    constexpr double Pause = 1;  // seconds
+    if (slider->Value() != before || isRepeated) slidAt_ = Time::Real();
+    // After a pause at the slider's end a press leads on to the next column of the page. An earlier one was meant for
+    // the slider.
+    const bool leadsOn = Time::Real() - slidAt_ > Pause && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
     Frame(leadsOn ? *next : *from);
     return true;
   }

@@ -54,6 +54,7 @@ class ChoosingFrame final : public Component {
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
+  double slidAt_ = 0;  // real time at which a framed slider was last moved
   Ref<SceneObject> latest_;  // what was framed or clicked last on this screen
   // Centre of the button that led here, in pixels. This screen may have the same one there, such as a tab.
   Vec2 openedFrom_{-1};
