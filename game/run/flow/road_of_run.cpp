@@ -14,6 +14,7 @@
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/obstacles/obstacle.h"
 #include "game/track/themes/segment_theme.h"

@@ -11,6 +11,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"

@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
