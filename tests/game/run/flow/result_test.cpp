@@ -1,6 +1,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
 #include "game/criteria/criteria_system.h"

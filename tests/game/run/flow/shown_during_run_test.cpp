@@ -1,3 +1,4 @@
+#include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
