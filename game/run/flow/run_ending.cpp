@@ -161,7 +161,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   StopInput();
   if (runner_) runner_->AddInvincibility(InvincibilityType::NoDeath);  // behind the goal he runs on by himself
   perks_.End();
-  CountLastCoins();
+  CountLastGains();
   FinalizeRunSummary();
   if (runner_ && runner_->PawnHealth().IsDead())
     summary_->Advice = UI::SaveMePopup::AdviceAfter(RunnerLastCauseOfDeath());
@@ -190,11 +190,13 @@ void RunnerGameLifetime::StopInput() {
   Services().Resolve<GestureRecognizer>().GetGestures(true);
 }
 
-// Called before the summary is written, so that result, purse and records show the same number.
-void RunnerGameLifetime::CountLastCoins() {
-  // Pays the bonus of the last chain of coins.
-  if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
-  if (runner_) runner_->ReportProgress();
+// Called before the summary is written, so that result, purse, quests and records show the same numbers.
+void RunnerGameLifetime::CountLastGains() {
+  if (runner_) {
+    // Pays the bonus of the last chain of coins.
+    PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);
+    runner_->ReportProgress();
+  }
   GameState_->GameEnded = true;  // coins that still fly to the runner do not count any more
   GameEventSystem::Inst().EndFrame();
 }

@@ -168,7 +168,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void ChooseLandOfNextRun() const;
   void CloseRun(const std::string& reason = "");
   void StopInput();
-  void CountLastCoins();
+  void CountLastGains();
   void FinalizeRunSummary();
   void PayForRun();
   void KeepRunNowAndThen();
