@@ -153,8 +153,12 @@ void FTUEHidePauseEndRunCodeStep::Do() {
 void SimplifyRunnerHudCodeStep::Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type) {
   type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_);
 }
-void SimplifyRunnerHudCodeStep::Set(bool shown) {
-  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) hud->TogglePausebuttonVisibility(shown);
+void SimplifyRunnerHudCodeStep::Do() {
+  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) return hud->TogglePausebuttonVisibility(PauseButtonEnabled_);
+  LogError("Expected RunnerPawnHUD created in uiManager view");
+}
+void SimplifyRunnerHudCodeStep::PutBack() {
+  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) hud->TogglePausebuttonVisibility(true);
 }
 
 void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovementCodeStep>& type) {

@@ -96,9 +96,8 @@ class SimplifyRunnerHudCodeStep final : public QuickCodeStep {
   static void Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type);
 
  private:
-  void Do() override { Set(PauseButtonEnabled_); }
-  void PutBack() override { Set(true); }
-  static void Set(bool shown);
+  void Do() override;
+  void PutBack() override;
   bool PauseButtonEnabled_ = true;
 };
 
