@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -172,6 +174,8 @@ void FTUETriggerObstacleAvoidanceRoutine::KeepToRoad(const RunnerPawnExtension& 
 Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUERunnerActionTarget> runner = dynamic_cast<FTUERunnerActionTarget*>(manager.ActiveTarget());
   if (!runner) throw InvalidOperation("The target of a lesson about running must be the runner");
+  Log(Format("[FTUE] FTUE is Starting New Monitor on {0} -> Allow x{1}", NameOfEnum(ExpectedObstacle_),
+             AllowedActions_.size()));
   return Teach(&manager, runner, *this);
 }
 
