@@ -1,5 +1,6 @@
 #include "game/powers/rows/fetch_powers.h"
 
+#include "engine/log/log.h"
 #include "framework/json/fetch_flag.h"
 
 namespace Vantor::Powers {
@@ -17,8 +18,10 @@ Task<std::optional<std::vector<std::string>>> FetchPowersUtility::FetchVariables
 
 Task<> FetchPowersUtility::LoadPowerStats() {
   const std::optional<Rows> rows = co_await Fetch();
+  if (!rows) co_return;
   PowersTable* const table = PowersTable::Current();
-  if (rows && table) PowerStatsImporter::Populate(*rows, *table);
+  if (!table) co_return LogError("[LoadPowersStatsCoroutine] PowersTable.Current is null");
+  PowerStatsImporter::Populate(*rows, *table);
 }
 
 }  // namespace Vantor::Powers
