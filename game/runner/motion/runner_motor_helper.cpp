@@ -1,6 +1,8 @@
 #include "game/runner/motion/runner_motor_helper.h"
 
+#include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/layer_masks.h"
@@ -72,6 +74,7 @@ void RunnerMotorHelper::ForceSwimmingAutoMovement(IRunnerPawn& pawn, const Runne
                                  motor.Settings().GroundHitMaskValue(), Triggers::Ignore)
                           .empty();
     if (!free) continue;
+    Log(Format("[Swim] forcing automovement: {0}", NameOfEnum(way.Action)));
     return RunnerPawnActionController::PushTo(pawn, way.Action);
   }
 }
