@@ -17,6 +17,10 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
     if (free != pawns.end()) return *free = &pawn, static_cast<int>(free - pawns.begin());
   }
   pawns.push_back(&pawn);
+  if (pawns.size() == SoftCapacity) {
+    LogWarning(
+        "RunnerPawn registry has exceeded the recommended capacity. Recycle mode has been activated automatically.");
+  }
   return static_cast<int>(pawns.size()) - 1;
 }
 
