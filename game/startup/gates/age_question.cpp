@@ -21,6 +21,7 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
   using CustomMetaData::CustomMetaDataSystem;
   co_await Until([] { return CustomMetaDataSystem::Instance() && CustomMetaDataSystem::Instance()->Synced(); });
   CustomMetaDataSystem::Instance()->SetInt("AgeValue", age);
+  Log("Age sent to Custom MetaData System");
   try {
     if (auto* live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"Age", std::to_string(age)}});
   } catch (const std::exception&) {
