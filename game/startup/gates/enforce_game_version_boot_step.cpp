@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -72,7 +73,8 @@ Routine EnforceGameVersionBootStep::Run() {
     co_return;
   }
   const std::optional<AppInfo> info = fetch.Result();
-  const std::string* const minimum = info ? FindValue(*info, "MinGameVersion") : nullptr;
+  if (!info) co_return LogError("EnforceGameVersionBootStep: App Info remote config could not be found");
+  const std::string* const minimum = FindValue(*info, "MinGameVersion");
   if (!minimum || !IsOlderVersion(OwnVersion(), *minimum)) co_return;
 
   const std::string* const store = FindValue(*info, "AndroidStoreLink");
