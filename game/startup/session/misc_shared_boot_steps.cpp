@@ -56,7 +56,10 @@ void MiscSharedBootSteps::HandleAttributionChanged(const Analytics::Attribution&
   add("ua_adgroup", attribution.AdGroup);
   add("ua_adamount", attribution.CostAmount);
   add("ua_costtype", attribution.CostType);
-  for (const auto& [name, value] : known) AnalyticsServiceManager::SetUserProperty(name, value);
+  for (const auto& [name, value] : known) {
+    Log(name + " set to " + value);
+    AnalyticsServiceManager::SetUserProperty(name, value);
+  }
   if (auto* const live = SatoriSystem::Current()) live->UpdateProperties({}, std::move(known));
 }
 
