@@ -44,18 +44,20 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
                                    TrackSegmentVoxelGridBuilder& voxels) const {
   if (!part.OccupiesVoxelGrid()) return false;
   const SceneObject& look = *part.SelectedObject();
+  VoxelTile* const tile = look.Find<VoxelTile>();
   try {
-    if (VoxelTile* tile = look.Find<VoxelTile>()) return voxels.SetVoxelTileForPart(part, tile);
+    if (tile) return voxels.SetVoxelTileForPart(part, tile);
     const auto* pseudoTile = look.Find<PseudoVoxelTile>();
     if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
     voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
   } catch (const InvalidOperation& error) {  // another piece fills these cells; this piece still carries the runner
-    LogWarning(
-        Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
-               "{3}: {4}",
-               part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
-               part.AnchorRoot().Name(), error.what()));
+    const char* const text =
+        tile ? "[PartTemplate] Unable to set voxel tile for {0} at local position {1} global "
+               "position ${2} in {3}: {4}"
+             : "[PartTemplate] Unable to force occupy voxel tile for {0} at position {1} in {3}: {4}";
+    LogWarning(Format(text, part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
+                      part.AnchorRoot().Name(), error.what()));
   }
   return false;
 }
