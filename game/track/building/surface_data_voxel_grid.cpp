@@ -70,6 +70,23 @@ bool SurfaceDataVoxelGrid::IsWalkable(Coordinates cell) const {
   return !data.IsCompletelyFilled() || GetData(cell + Coordinates::Up).IsEmpty();
 }
 
+VoxelSurfaceWalkableStatus SurfaceDataVoxelGrid::GetWalkableStatus(Coordinates cell) const {
+  const CellSurfaceData here = GetData(cell), groundAhead = GetData(cell + Coordinates::ForwardDown);
+  int rise = 0;
+  if (here.CellEndFill() >= 1) {
+    rise = 1;
+  } else if (here.CellEndFill() <= 0 && groundAhead.CellStartFill >= 1 && groundAhead.CellSlope < 0) {
+    rise = -1;
+  }
+  const Coordinates next = cell + Coordinates{0, rise, 1};
+  const CellSurfaceData ahead = GetData(next);
+  return {.NextCoordinates = next,
+          .SurfaceData = here,
+          .NextCellSurfaceData = ahead,
+          .EndsInWall = static_cast<float>(rise) + ahead.CellStartFill > here.CellEndFill(),
+          .EndsInLedge = groundAhead.CellStartFill < GetData(cell + Coordinates::Down).CellEndFill()};
+}
+
 float SurfaceDataVoxelGrid::GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const {
   if (!cells_.ContainsCoordinates(cell)) return std::numeric_limits<float>::lowest();
   const float along = std::clamp(Place.WorldToLocal(probePosition).z - static_cast<float>(cell.Z) + 0.5f, 0.0f, 1.0f);

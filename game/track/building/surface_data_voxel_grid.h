@@ -44,6 +44,14 @@ struct VoxelFittedShape {
   CellSurfaceData GetHeightPercentilesForCell(Coordinates cell) const;
 };
 
+// How the road goes on after a cell in which a runner stands.
+struct VoxelSurfaceWalkableStatus {
+  Coordinates NextCoordinates;  // the cell that he enters next: higher after a slope up, lower before one down
+  CellSurfaceData SurfaceData, NextCellSurfaceData;
+  bool EndsInWall;  // the next cell begins higher than this one ends
+  bool EndsInLedge;  // the ground below drops
+};
+
 // The surface of a stretch, in cells, to ask where a runner or a guard can stand.
 class SurfaceDataVoxelGrid {
  public:
@@ -54,6 +62,7 @@ class SurfaceDataVoxelGrid {
 
   CellSurfaceData GetData(Coordinates cell) const;  // returns air outside of the grid
   bool IsWalkable(Coordinates cell) const;
+  VoxelSurfaceWalkableStatus GetWalkableStatus(Coordinates cell) const;
   // Height in metres; the lowest float outside of the grid.
   float GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const;
   bool IsPointInsideVoxelShape(Vec3 worldPoint) const;

@@ -52,6 +52,31 @@ TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
   EXPECT_FLOAT_EQ(top.CellEndFill(), 0.5f);
 }
 
+TEST(SurfaceDataVoxelGrid, TellsHowTheRoadGoesOn) {
+  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 4, 8});
+  grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 7}});
+  grid.Fill({.Min = {0, 1, 1}, .Size = {1, 1, 2}, .Slope = 0.5f});
+  grid.Fill({.Min = {0, 1, 3}, .Size = {1, 1, 1}});
+  grid.Fill({.Min = {0, 1, 4}, .Size = {1, 1, 1}, .Slope = -1});
+  grid.Fill({.Min = {0, 1, 6}, .Size = {1, 2, 1}});  // a wall before a hole
+  const struct {
+    Coordinates Cell, Next;
+    bool Wall = false, Ledge = false;
+  } cases[] = {
+      {{0, 1, 0}, {0, 1, 1}},  // on to the slope
+      {{0, 1, 2}, {0, 2, 3}},  // over its top
+      {{0, 2, 3}, {0, 1, 4}},  // down
+      {.Cell = {0, 1, 5}, .Next = {0, 1, 6}, .Wall = true},
+      {.Cell = {0, 3, 6}, .Next = {0, 3, 7}, .Ledge = true},
+  };
+  for (const auto& c : cases) {
+    const VoxelSurfaceWalkableStatus status = grid.GetWalkableStatus(c.Cell);
+    EXPECT_EQ(status.NextCoordinates, c.Next) << c.Cell.Z;
+    EXPECT_EQ(status.EndsInWall, c.Wall) << c.Cell.Z;
+    EXPECT_EQ(status.EndsInLedge, c.Ledge) << c.Cell.Z;
+  }
+}
+
 TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
   SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 5, 1});
   grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its surface lies at 3 m
