@@ -25,6 +25,7 @@ static std::string NameOfLiveCollection() {
 }
 
 static void MakeManager() {
+  Log("FTUEManager.Awake()");
   SceneObject& object = world->Create("[FTUE Manager]");
   scenes->KeepAcrossScenes(object);
   auto& manager = object.Add<FTUEManager>();
