@@ -46,6 +46,20 @@ Routine MiscSharedBootSteps::Run() {
   co_return;
 }
 
+static Task<> SetAttribution(services::Texts known) {
+  try {
+    for (const auto& [name, value] : known) {
+      Log(name + " set to " + value);
+      AnalyticsServiceManager::SetUserProperty(name, value);
+    }
+    if (auto* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, std::move(known));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    LogError(std::string("Unable to set attribution info: ") + error.what());
+  }
+}
+
 void MiscSharedBootSteps::HandleAttributionChanged(const Analytics::Attribution& attribution) {
   services::Texts known;
   const auto add = [&](const char* name, const auto& value) {
@@ -56,11 +70,7 @@ void MiscSharedBootSteps::HandleAttributionChanged(const Analytics::Attribution&
   add("ua_adgroup", attribution.AdGroup);
   add("ua_adamount", attribution.CostAmount);
   add("ua_costtype", attribution.CostType);
-  for (const auto& [name, value] : known) {
-    Log(name + " set to " + value);
-    AnalyticsServiceManager::SetUserProperty(name, value);
-  }
-  if (auto* const live = SatoriSystem::Current()) live->UpdateProperties({}, std::move(known));
+  SetAttribution(std::move(known));
 }
 
 }  // namespace Vantor
