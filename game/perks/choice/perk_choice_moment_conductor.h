@@ -62,7 +62,7 @@ class PerkChosenEventData final : public IGameEventData, public IGameEventData::
       : ChosenPerkID(perkID), ChosenPerkStringID(std::move(perkStringID)), total_(totalChosen) {}
   int EventID() const override;
   float ValueChange() const override { return 1; }
-  // Number of times that this perk was chosen in this run.
+  // Number of perks chosen in this run, this one included.
   float Total() const override { return static_cast<float>(total_); }
 
   int ChosenPerkID;  // id of the perk's power
