@@ -28,8 +28,9 @@ const std::string& LeaderboardManager::Name() const {
 
 Task<> LeaderboardManager::SubmitLeaderboardScore(std::int64_t score) {
   auto* const provider = SignedIn();
-  if (!provider || !co_await provider->ReportScore(LeaderboardKey, score)) co_return;
-  CurrentScore_ = score;
+  if (!provider) co_return;
+  co_await provider->ReportScore(LeaderboardKey, score);
+  CurrentScore_ = score;  // also if the platform refused it
   co_await UpdatePlayerRank();
 }
 

@@ -9,7 +9,7 @@ class LeaderboardManager final : public Object, public Singleton<LeaderboardMana
  public:
   static void SubmitScore(std::int64_t score) { Instance().SubmitLeaderboardScore(score); }
   static std::int64_t GetPlayerRank() { return Instance().CurrentRank_; }  // 0: unknown
-  static std::int64_t GetPlayerScore() { return Instance().CurrentScore_; }  // the score that the ranking has
+  static std::int64_t GetPlayerScore() { return Instance().CurrentScore_; }  // last known or sent
 
   LeaderboardManager();
   const std::string& Name() const override;

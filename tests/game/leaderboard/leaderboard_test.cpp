@@ -47,6 +47,7 @@ TEST(Leaderboard, FollowsThePlayersRankWhereHeIsSignedIn) {
                {"a refused score", 400, true, false, 5, 300, 5},
                {"the same rank", 500, true, true, 5, 500, 5},
                {"nobody knows the rank", 600, true, true, -1, 600, 5},
+               {"a refused score, and nobody knows the rank", 650, true, false, -1, 650, 5},
                {"a better rank", 700, true, true, 2, 700, 2}};
   ranking->signedIn = false;
   for (const auto& one : cases) {
