@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "game/powers/powers_table.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 
 void PowerFXAssetEntry::Describe(TypeBuilder<PowerFXAssetEntry>& type) {
@@ -21,7 +25,13 @@ void PowersVFXCatalogAsset::CheckContent(const Reader& reader) const {
 
 void PowersVFXCatalogAsset::PreloadAllPowersFXAsync() {
   if (!loads_.empty()) return;
-  for (const PowerFXAssetEntry& entry : PowerFXAssets_) loads_.push_back(entry.FXAsset.Load());
+  const PowersTable* const table = PowersTable::Current();
+  for (const PowerFXAssetEntry& entry : PowerFXAssets_) {
+    loads_.push_back(entry.FXAsset.Load());
+    if (table && !table->GetEntryByID(entry.PowerID)) {
+      LogError(Format("Powers table entry for ID:{0} could not be found.", entry.PowerID));
+    }
+  }
 }
 
 const FX* PowersVFXCatalogAsset::GetCachedFX(int powerID) const {
