@@ -3,6 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/storage/preferences.h"
 #include "engine/ui/text/texts.h"
+#include "framework/debug/native_debug.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -61,6 +62,8 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
   CustomMetaDataSystem::Instance()->SetString(CCPASavedResponseKey, allowed ? ConsentToSellString : DoNotSellString);
   Analytics::AnalyticsServiceManager::SetUserProperty("CCPA_Consent", allowed ? "yes" : "no");
   UpdateConsentStat(allowed);
+  NativeDebug::Log(Format("Value of DoNotSell after CCPA flow completed. IsDoNotSell={0} IsDoNotSellSet={1}", !allowed,
+                          Ads::Find() != nullptr));
   Analytics::ConsentFlowEvent event;
   event.ConsentPlacement = "ConsumerPrivacyCCPA";
   event.Response = allowed ? ConsentToSellString : DoNotSellString;
