@@ -40,7 +40,11 @@ FrameRecordingConfig FrameRecordingConfig::Load() {
   return {};
 }
 
-void FrameRecordingConfig::Save() const { PlayerPrefsPlus::SetString(PrefKey, ToJson(*this)); }
+void FrameRecordingConfig::Save() const {
+  const std::string text = ToJson(*this);
+  PlayerPrefsPlus::SetString(PrefKey, text);
+  Log("Saved recording config: " + text);
+}
 
 void FrameRecordingConfig::AddCategory(std::string name, float framesPerSecond) {
   Categories.push_back({std::move(name), 1 / framesPerSecond});

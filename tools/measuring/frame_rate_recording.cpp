@@ -37,6 +37,15 @@ void SessionFrameRateRecording::RecordEvent(std::string_view name) {
 
 // ---- reading it ----
 
+std::string SessionFrameRateRecording::GetRecordedEventsString(int maxEventsToList) const {
+  std::string text = "----- Events -----\n";
+  for (const GameEvent& event : events_) {
+    if (maxEventsToList-- == 0) return text + "...\n";
+    text += Format("{0:00000}: {1}\n", event.Frame, event.EventName);
+  }
+  return text;
+}
+
 std::vector<SessionFrameRateRecording::FrameRange> SessionFrameRateRecording::RangesBetween(
     std::string_view startKey, std::string_view stopKey) const {
   std::vector<FrameRange> ranges;

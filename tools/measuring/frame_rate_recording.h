@@ -34,6 +34,7 @@ class SessionFrameRateRecording {
   int EndFrame() const { return dropped_ + static_cast<int>(history_.size()); }
   float SecondsOf(int frame) const { return history_[frame - dropped_]; }
   const std::deque<GameEvent>& Events() const { return events_; }
+  std::string GetRecordedEventsString(int maxEventsToList = -1) const;  // a line for each event; -1: all events
 
   // Ranges that begin with an event startKey and end with the next event stopKey, or with the recording.
   std::vector<FrameRange> RangesBetween(std::string_view startKey, std::string_view stopKey) const;

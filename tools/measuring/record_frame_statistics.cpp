@@ -174,8 +174,10 @@ void CommandRecordFrameStatistics::Finish() {
 
   std::string text;
   for (const auto& [name, value] : row) text += Format("{0}: {1}. ", name, value);
+  text.erase(text.find_last_not_of(". ") + 1);
   Log("[RecordFrameStatistics] Stopped Recording. Result: " + text);
   const std::filesystem::path file = DataFolder() / "FrameStatistics.csv";
+  Log(Format("[RecordFrameStatistics] Opening {0}.", file.string()));
   try {
     AppendToCsvFile(file, row);
     Log(Format("[RecordFrameStatistics] Wrote to {0}.", file.string()));

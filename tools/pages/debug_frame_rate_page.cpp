@@ -46,7 +46,8 @@ static void ShowRecording(DebugRows& rows, FrameRateRecorder& recorder) {
   rows.Fact("There are", Join(events, ", "));
   rows.Button("Copy the report", [&recorder] {
     const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
-    SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
+    const std::string report = recorder.GetReport().GetReportString(filter);
+    SDL_SetClipboardText((report + recorder.Recording()->GetRecordedEventsString()).c_str());
   });
   rows.Button("Copy these frames", [&recorder] {
     const std::string frames = recorder.GetFullRecordString();
