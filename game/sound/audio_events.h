@@ -11,7 +11,7 @@ class AudioEvents final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AudioEvents>& type);
 
-  void UpdateMusicVolume(float value);  // 0 to 1; the player's stored setting stays
+  void UpdateMusicVolume(float value);  // 0 to 1, until the next UpdateCurrentMusic; the stored setting stays
   void UpdateSFXVolume(float value);
   void MuteVolume(bool value);  // all sounds and the music; false brings back the player's volume
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);

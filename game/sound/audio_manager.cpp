@@ -47,6 +47,7 @@ void AudioManager::MuteVolume(bool value, SoundType soundType) {
 
 void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
   using enum GameState::CurrentGameStateEnum;
+  SetVolume(SoundManager::Volume(SoundType::Music), SoundType::Music);
   isMuffled_ = false;
   ActiveNormalSnapshot();
   const char* const music = place == OnTitleScreenSceneLoaded        ? AudioTable::Title

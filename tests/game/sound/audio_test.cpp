@@ -105,6 +105,9 @@ TEST_F(Audio, VolumesAreThoseThatThePlayerHasChosen) {
   EXPECT_NEAR(Decibels() - usual, -80, 0.01f);
   Manager->MuteVolume(false, SoundType::Music);
   EXPECT_NEAR(Decibels() - usual, -6.02f, 0.01f);
+  Manager->MuteVolume(true, SoundType::Music);
+  Enter(GameState::CurrentGameStateEnum::OnExplorationScoutSceneLoaded);
+  EXPECT_NEAR(Decibels() - usual, -6.02f, 0.01f);
 }
 
 TEST_F(Audio, AnEffectIsNotFoundAmongTheMusic) {
