@@ -69,6 +69,7 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
   ShowRunnerAttention();
+  if (auto* bag = ServiceLocator::Find<InventorySystem>()) ShowGearAttention(*bag);
 }
 
 void UI_NavigationBarModel::ShowUnlessSeen(ENavigationTab tab, std::size_t things, Visit& visit) {
