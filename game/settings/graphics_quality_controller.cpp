@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "game/account/records/options_save_data.h"
 
 namespace Vantor {
@@ -18,8 +20,16 @@ void GraphicsQualityController::Describe(TypeBuilder<GraphicsQualityController>&
 }
 
 void GraphicsQualityController::SetQualityLevel(int level) {
+  Log(Format("quality, trying to set val: {0}", level));
   quality->SetLevel(level);
   OnQualityLevelChanged(quality->Level());
+}
+
+void GraphicsQualityController::ReduceQuality() {
+  if (quality->Level() > Lowest) SetQualityLevel(quality->Level() - 1);
+}
+void GraphicsQualityController::IncreaseQuality() {
+  if (quality->Level() < Highest) SetQualityLevel(quality->Level() + 1);
 }
 
 void GraphicsQualityController::ForceQualityLevel(int level) {
@@ -65,11 +75,10 @@ void GraphicsQualityController::OnUpdate() {
   const auto share = [&](auto counts) {
     return static_cast<float>(std::ranges::count_if(History_, counts)) / static_cast<float>(History_.size());
   };
-  const int level = quality->Level();
   if (share([=](float frame) { return frame > tooLong; }) > 0.5f) {
-    if (level > Lowest) SetQualityLevel(level - 1);
+    ReduceQuality();
   } else if (share([=](float frame) { return frame < due; }) > 0.9f) {
-    if (level < Highest) SetQualityLevel(level + 1);
+    IncreaseQuality();
   } else {
     return;
   }

@@ -16,6 +16,8 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
 
   void OnUpdate() override;
   void SetQualityLevel(int level);
+  void ReduceQuality();  // by one level, as the automatic choice does; the lowest and the highest one stay
+  void IncreaseQuality();
   void ForceQualityLevel(int level);  // keeps the level until a call with Automatic lets frame times change it again
   // Forces the preset of that graphics chip unless a level is forced already. Chips that `presets` does not name are
   // looked up in assets/settings/offline_quality_presets.csv.
