@@ -49,7 +49,7 @@ class LightingPropertiesTable final : public DataAsset {
   Curve StarsCurve_;
   // Metres by the hour; both or none. With them neither the land nor a storm changes where the fog begins and ends.
   std::optional<Curve> FogStartCurve_, FogEndCurve_;
-  Layer Background_, Horizon_, Foreground_;  // drawn in this order
+  Layer Background_, Horizon_{.SkyBlend = 0.5f}, Foreground_{.SkyBlend = 0.5f};  // drawn in this order
 };
 
 }  // namespace Vantor::Sky
