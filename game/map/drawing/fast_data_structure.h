@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -22,6 +23,12 @@ class FastDataStructure {
     items_.pop_back();
     slots_.erase(item);
     return true;
+  }
+  void AddRange(std::span<const int> items) {
+    for (const int item : items) Add(item);
+  }
+  void RemoveAll(std::span<const int> items) {
+    for (const int item : items) Remove(item);
   }
   int Count() const { return static_cast<int>(items_.size()); }
   int GetRandomElement(IRandomNumberGenerator& random) const {

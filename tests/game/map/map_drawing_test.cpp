@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
@@ -72,7 +74,8 @@ TEST(SmoothFollow2D, MovesJustEnough) {
 
 TEST(FastDataStructure, RemovesEachItemOnceAndGivesNoneWhenEmpty) {
   FastDataStructure set;
-  for (const int item : {4, 7, 9, 9}) set.Add(item);
+  set.AddRange(std::array{4, 7, 9, 9, 12, 15});
+  set.RemoveAll(std::array{12, 15, 16});
   EXPECT_TRUE(set.Remove(4));
   EXPECT_FALSE(set.Remove(4));
   EXPECT_EQ(set.Count(), 2);
