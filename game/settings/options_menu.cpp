@@ -10,6 +10,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
 #include "engine/system/browser.h"
+#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "engine/ui/toggle.h"
 #include "framework/effects/colorblind_post_process.h"
@@ -184,6 +185,7 @@ void OptionsMenu::ApplyScreenShakeIntensity(float intensity) {
 void OptionsMenu::OpenSupport() { browser->Open(SupportUrl_); }
 void OptionsMenu::OpenTerms() { browser->Open(TosUrl_); }
 void OptionsMenu::CopyUserId() {
+  Log("CopyUserID pressed");
   SDL_SetClipboardText(Services().Resolve<GameCoordinator>().NakamaSystem().UserId().c_str());
   BtnCopyId_->Owner().FindInChildren<Label>()->SetText(texts->Find("Options_Copied"));
 }
@@ -226,6 +228,9 @@ static Task<> AskVideoNetwork() {
   } catch (const std::exception& error) {
     co_return Log(std::string("The video network has not asked for consent: ") + error.what());
   }
+  const std::optional<bool> consent = ads->Network().Consent();
+  Log(Format("GDPR Popup Complete. Has consent? '{0}', is consent set? '{1}'  No errors", consent.value_or(false),
+             consent.has_value()));
   Analytics::ConsentFlowEvent event;
   event.ConsentPlacement = "Applovin";
   event.Response = " No errors";  // existing reports expect this text

@@ -154,6 +154,11 @@ void AudioManager::ActiveLowPass(bool value) {
   SnapshotTransition(value ? LowPassSnapshot_ : NormalSnapshot_, value ? 0.3f : 0.5f);
 }
 
+void AudioManager::ActiveBatSound(bool value) {
+  Log(value ? "Bat Snapshot" : "Normal Snapshot");
+  SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f);
+}
+
 void AudioManager::SnapshotTransition(Ref<SoundSnapshot> target, float seconds) {
   StartRoutine(blending_, Blend(target, seconds));
 }

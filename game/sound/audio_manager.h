@@ -38,7 +38,7 @@ class AudioManager final : public Component {
   // Muffles the music during a choice of cards; the pause that comes with it keeps this snapshot.
   void ActiveLowPass(bool value);
   void ActivePauseEffect(bool value) { SnapshotTransition(value ? PauseSnapshot_ : NormalSnapshot_, value ? 0.5f : 3); }
-  void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }
+  void ActiveBatSound(bool value);  // only near sounds stay loud
 
  private:
   void Play(const AudioBox& audiobox, int id, bool isOneShot);

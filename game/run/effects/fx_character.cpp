@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -39,7 +41,8 @@ void FX_Character::ResetToBaseMaterial() {
   if (renderer_) renderer_->SetMaterials({baseMaterial_});
 }
 
-void FX_Character::Change(HazardTypes hazard, bool resists) {
+void FX_Character::Change(HazardTypes hazard, const char* logColour, bool resists) {
+  Log(Format("<color={0}> Has {1} Resistance Changed </color>{2}", logColour, hazard, resists));
   int& held = resistances_[static_cast<std::size_t>(hazard)];
   held = std::max(held + (resists ? 1 : -1), 0);
   SetResistanceVFX(std::ranges::any_of(resistances_, [](int powers) { return powers > 0; }));

@@ -29,15 +29,15 @@ class FX_Character final : public Component {
   static void Describe(TypeBuilder<FX_Character>& type);
   void OnStart() override;
 
-  void HasPoisonResistanceChanged(bool resists) { Change(HazardTypes::Poison, resists); }
-  void HasFireResistanceChanged(bool resists) { Change(HazardTypes::Fire, resists); }
-  void HasIceResistanceChanged(bool resists) { Change(HazardTypes::Ice, resists); }
+  void HasPoisonResistanceChanged(bool resists) { Change(HazardTypes::Poison, "magenta", resists); }
+  void HasFireResistanceChanged(bool resists) { Change(HazardTypes::Fire, "orange", resists); }
+  void HasIceResistanceChanged(bool resists) { Change(HazardTypes::Ice, "cyan", resists); }
   void SetResistanceVFX(bool isEnabled);
   void ResetToBaseMaterial();
 
  private:
   void BodySet(RunnerPawnBodyWrapper& body);
-  void Change(HazardTypes hazard, bool resists);
+  void Change(HazardTypes hazard, const char* logColour, bool resists);
 
   std::vector<Ref<FX_HazardResistance>> ResistanceFootFX_;
   std::array<int, 4> resistances_{};  // number of powers with resistance, by hazard
