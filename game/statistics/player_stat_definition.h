@@ -27,9 +27,13 @@ struct PlayerStatDefinition : Criteria::Criterion {
   static void Describe(TypeBuilder<PlayerStatDefinition>& type);
 };
 
-// Ids of the statistics that code reads by name.
+// Ids of the statistics that code knows by name.
 struct PlayerStatsLiterals {
-  static constexpr const char *NumberOfRunsStat = "NumberOfRuns", *HighScoreStat = "Highscore", *RankStat = "Rank";
+  static constexpr const char *NumberOfRunsStat = "NumberOfRuns", *HighScoreStat = "Highscore", *RankStat = "Rank",
+                              *ISWatchCount = "IAWatchCount", *RVWatchCount = "RVWatchCount", *GearOwned = "GearOwned",
+                              *TotalCoinsSpent = "TotalCoinsSpent", *TotalGemsSpent = "TotalGemsSpent",
+                              *TotalGearUpgrades = "TotalGearUpgrades", *LTValueInUSD = "LTValueInUSD",
+                              *IAPTotalSpendUSD = "IAPTotalSpendUSD", *LifetimePurchases = "LifetimePurchases";
 };
 
 }  // namespace Vantor

@@ -5,7 +5,6 @@
 
 #include "engine/text/guid.h"
 #include "engine/text/numbers.h"
-#include "engine/text/text.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/json/json_tools.h"
 #include "framework/objects/service_locator.h"
@@ -38,15 +37,23 @@ struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
 };
 
 // Statistics that analytics also stores as properties of the player.
-constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount",   "IAWatchCount",
-                                               "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
-                                               "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
+using Stat = PlayerStatsLiterals;
+constexpr std::string_view UserProperties[] = {Stat::GearOwned,        Stat::RVWatchCount,   Stat::ISWatchCount,
+                                               Stat::IAPTotalSpendUSD, Stat::LTValueInUSD,   Stat::LifetimePurchases,
+                                               Stat::TotalCoinsSpent,  Stat::TotalGemsSpent, Stat::TotalGearUpgrades};
 
 std::vector<PlayerStatDefinition> ParseDefinitions(std::string_view text) {
   return ServiceUtil::ParseRows(text, "stat_definitions", &PlayerStatDefinition::Id);
 }
 
 StatsSystem& Stats() { return Services().Resolve<StatsSystem>(); }
+
+std::string ProblemOf(const PlayerStatDefinition& definition) {  // empty if it can be counted
+  if (definition.CanBeCounted()) return {};
+  if (!IsValid(definition.Criteria)) return "invalid criteria " + std::string(NameOfEnum(definition.Criteria));
+  if (definition.Filter == Criteria::CriteriaFilter::Unknown) return "invalid filter Unknown";
+  return "modifier Unknown";
+}
 
 }  // namespace
 
@@ -81,8 +88,8 @@ Task<> PlayerStatsService::Initialize() {
   auto definitions = co_await FetchFlag("RavAdod-StatDefinitions", &ParseDefinitions);
   if (definitions) {
     for (PlayerStatDefinition& definition : *definitions) {
-      if (!IsValid(definition.Criteria) || !definition.CanBeCounted()) {
-        LogWarning("[PlayerStats] Ignoring stat definition " + definition.Id + ", it counts nothing that is known");
+      if (const std::string problem = ProblemOf(definition); !problem.empty()) {
+        LogWarning("[PlayerStats] Ignoring stat definition " + definition.Id + ", " + problem + ".");
         continue;
       }
       PlayerStatDefinitions_[definition.Id] = std::move(definition);
@@ -157,7 +164,7 @@ static std::vector<StatUpdate> UpdatesOf(const Criteria::ICriteriaClient::RunTra
   return updates;
 }
 Task<> PlayerStatsService::OnRunTrackersUpdated(RunTrackers trackers) {
-  return Submit(UpdatesOf(trackers), std::exchange(requestOfRun_, {}));
+  return Submit("run", UpdatesOf(trackers), std::exchange(requestOfRun_, {}));
 }
 void PlayerStatsService::PrepareRequests(const RunTrackers& trackers, nlohmann::ordered_json& requests) {
   requests.push_back(Stats().Prepare(UpdatesOf(trackers), requestOfRun_));
@@ -188,14 +195,18 @@ Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
       updates.push_back({own->StatId, own->ValueChange, StatOperator::Delta});
     }
   }
-  return Submit(std::move(updates));
+  return Submit("static", std::move(updates));
 }
 
-Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates, std::string request) {
+Task<> PlayerStatsService::Submit(const char* kind, std::vector<StatUpdate> updates, std::string request) {
   if (updates.empty()) co_return;
   std::vector<std::string> statIds;
-  for (const StatUpdate& update : updates) statIds.push_back(update.Name);
-  Log("[PlayerStats] Submitting " + Join(statIds, ", "));
+  nlohmann::ordered_json values;
+  for (const StatUpdate& update : updates) {
+    statIds.push_back(update.Name);
+    values[update.Name] = update.Value;
+  }
+  Log("[PlayerStats] Submitting stat " + std::string(kind) + " updates: " + values.dump());
   co_await Stats().Update(std::move(updates), {}, std::move(request));
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }

@@ -24,7 +24,7 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
 
  private:
   void UpdateStatDefinitions();
-  Task<> Submit(std::vector<StatUpdate> updates, std::string request = {});
+  Task<> Submit(const char* kind, std::vector<StatUpdate> updates, std::string request = {});  // `kind`: for the log
   static Task<> SyncPropertiesToUpdatedStats(std::vector<std::string> statIds);
 
   OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // definitions by id
