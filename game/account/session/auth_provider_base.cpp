@@ -33,7 +33,9 @@ AuthResult<T> AuthProviderBase::FailureOf(std::exception_ptr error) const {
 Task<AuthResult<Session>> AuthProviderBase::Request(Task<Session> request) {
   std::exception_ptr error;
   try {
-    co_return AuthResult<Session>::Ok(co_await request);
+    Session session = co_await request;
+    Log("Success: Session");
+    co_return AuthResult<Session>::Ok(std::move(session));
   } catch (...) {
     error = std::current_exception();
   }
@@ -44,6 +46,7 @@ Task<AuthResult<bool>> AuthProviderBase::Request(Task<> request) {
   std::exception_ptr error;
   try {
     co_await request;
+    Log("Success: Boolean");
     co_return AuthResult<bool>::Ok(true);
   } catch (...) {
     error = std::current_exception();

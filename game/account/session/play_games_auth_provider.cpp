@@ -16,6 +16,7 @@ Task<bool> PlayGamesAuthProvider::SignInToPlatform() {
     co_return false;
   }
   ActiveAccountId_ = Platform()->PlayerId();
+  Log("Signed in to the platform as " + ActiveAccountId_);
   co_return true;
 }
 
