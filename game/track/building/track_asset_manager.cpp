@@ -36,13 +36,12 @@ void TrackAssetManager::LoadFor(const std::shared_ptr<TrackLayoutNode>& node) {
                                           experience = node->ExperienceName,
                                           key = node->SegmentThemeAddressableKey](const auto& handle) {
     if (alive.expired()) return;
+    const std::string what = Format("{0} with addressable key {1} for nodeId={2}", experience, key, id);
     if (auto* const theme = dynamic_cast<SegmentTheme*>(handle.Result())) {
+      Log("[TrackAssetManager][AddressablesProxy] Finished loading experience " + what);
       LoadAssetsOf(theme);
     } else {
-      LogError(
-          Format("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience {0} with "
-                 "addressable key {1} for nodeId={2}",
-                 experience, key, id));
+      LogError("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience " + what);
     }
   });
 }

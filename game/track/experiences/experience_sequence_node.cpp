@@ -1,5 +1,6 @@
 #include "game/track/experiences/experience_sequence_node.h"
 
+#include "engine/log/log.h"
 #include "game/track/experiences/compound_experience.h"
 #include "game/track/experiences/sequenced_segment_experience.h"
 
@@ -29,13 +30,18 @@ std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::Copy
 std::shared_ptr<IExperience> CompoundExperienceSequenceNode::UseNode(const TrackContext& context) {
   const float covered = context.DistanceFromStart - StartingDistance_.value_or(context.DistanceFromStart);
   const int use = used_++;
-  if (use == 0) return CompoundExperience_->GetExperienceWithStartingContract();
+  if (use == 0) {
+    Log("[TransitionPlanner] Used compound experience starting contract");
+    return CompoundExperience_->GetExperienceWithStartingContract();
+  }
   if (use == 1) {
     FirstUseLength_ = covered;
   } else if (UsedEndingExperience_ || FirstUseLength_ + covered >= Length_) {
     UsedEndingExperience_ = true;
+    Log("[TransitionPlanner] Used compound experience ending contract");
     return CompoundExperience_->GetExperienceWithEndingContract();
   }
+  Log("[TransitionPlanner] Used compound experience middle contract");
   return BaseExperienceSequenceNode::UseNode(context);
 }
 

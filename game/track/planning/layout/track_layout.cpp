@@ -123,10 +123,10 @@ std::string TrackLayoutNode::AboutTheme() const {
 void TrackLayoutNode::Dispose() {
   // A segment deinitializes its blueprint itself, when the last of its looks is back in its pool.
   if (!Segment && SegmentBlueprint && SegmentBlueprint->BlueprintRoot()) SegmentBlueprint->DeInitialize();
-  if (segmentThemeHandle_.Valid()) {
-    AddressablesProxy::DerefAssetHandle(segmentThemeHandle_);
-    Log("[TrackAssetManager][AddressablesProxy] ReleaseThemeAddressable() (UNLOADED) for key " + AboutTheme());
-  }
+  const bool hasLoaded = segmentThemeHandle_.Valid();
+  if (hasLoaded) AddressablesProxy::DerefAssetHandle(segmentThemeHandle_);
+  Log(Format("[TrackAssetManager][AddressablesProxy] ReleaseThemeAddressable() ({0}) for key {1}",
+             hasLoaded ? "UNLOADED" : "SKIP", AboutTheme()));
   next_.clear();
   parent_.reset();
   Segment = nullptr;
