@@ -47,10 +47,11 @@ void DrawnExperienceSequenceGenerator::CheckContent(const Reader& reader) const 
 }
 
 std::shared_ptr<IExperienceSequence> DrawnExperienceSequenceGenerator::Generate(IRandomNumberGenerator& random,
-                                                                                const TrackContext&,
+                                                                                const TrackContext& context,
                                                                                 EndOfSequenceBehaviour endBehaviour,
                                                                                 float lengthToGenerate) {
   lengthToGenerate_ = lengthToGenerate;
+  trackLengthAtStart_ = context.DistanceFromStart;
   ExperienceSequenceBranchCursor::Nodes beginning = MakeSequenceNodes(PredeterminedExperiences_);
   if (beginning.empty()) {
     if (Node first = DrawFirst(random)) beginning.push_back(std::move(first));
@@ -65,7 +66,7 @@ void DrawnExperienceSequenceGenerator::UpdateSequence(IRandomNumberGenerator& ra
   float distanceLeft = std::numeric_limits<float>::max();
   if (generated_->EndBehaviour == EndOfSequenceBehaviour::EndRun) {
     distanceLeft = lengthToGenerate_ - context.DistanceFromStart;
-    if (distanceLeft <= 0) return;
+    if (distanceLeft <= trackLengthAtStart_) return;  // the last experience leads to the end
   }
   if (const Node next = DrawNext(random, context, generated_->LastExperience(), distanceLeft)) {
     generated_->AddNodeToSequence(*next);

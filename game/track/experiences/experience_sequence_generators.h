@@ -38,6 +38,7 @@ class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator 
   JunctionSettings Junctions_;  // settings for junctions while the sequence plays
   std::shared_ptr<RuntimeLinearExperienceSequence> generated_;
   float lengthToGenerate_ = 0;  // metres from the start of the road; only counts if the run ends there
+  float trackLengthAtStart_ = 0;  // metres from the start of the road to the beginning of the sequence
 };
 
 // Draws every experience from the same list.
