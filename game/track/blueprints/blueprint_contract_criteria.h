@@ -117,6 +117,16 @@ class LengthBlueprintContractCriteria final : public BlueprintContractCriteria {
   float LengthValue_;  // metres
 };
 
+// Demands nothing of the obstacles yet: accepts every stretch.
+class ObstaclesBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  static void Describe(TypeBuilder<ObstaclesBlueprintContractCriteria>&) {}
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate&) const override { return true; }
+
+ private:
+  std::string ValueText() const override { return "None"; }
+};
+
 // Accepts stretches with a place where this power can lie.
 class PowerBlueprintContractCriteria final : public BlueprintContractCriteria {
  public:

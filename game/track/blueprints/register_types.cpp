@@ -19,6 +19,7 @@ void engine::RegisterFolder<"game/track/blueprints">() {
   Register<HasExperienceTagBlueprintContractCriteria>("HasExperienceTagBlueprintContractCriteria");
   Register<LanesCountBlueprintContractCriteria>("LanesCountBlueprintContractCriteria");
   Register<LengthBlueprintContractCriteria>("LengthBlueprintContractCriteria");
+  Register<ObstaclesBlueprintContractCriteria>("ObstaclesBlueprintContractCriteria");
   Register<PetFoodStrings>("PetFoodStrings");
   Register<PickupPlacementPoint>("PickupPlacementPoint");
   Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
