@@ -79,6 +79,8 @@ void VFXController::OnDisable() {
   if (ServiceLocator::Find<VFXController>() == this) Services().Unregister<VFXController>();
   StopAllRoutines();
   Owner().DestroyChildren();
+  for (const Ref<SceneObject>& popup : std::exchange(elsewhere_, {}))
+    if (popup) Destroy(popup.Get());
   vfxOnScreen_.clear();
   currentVfxSequence_.clear();
   board_.clear();
@@ -86,10 +88,10 @@ void VFXController::OnDisable() {
   lastIndependentVfxId_.clear();
 }
 
-void VFXController::PlayVFX(std::string_view vfxId, std::string value) {
+void VFXController::PlayVFX(std::string_view vfxId, std::string value, SceneObject* parent) {
   const BoardVFX::VFX* const vfx = VfxList_->GetVfxById(vfxId);
   if (!vfx || !vfx->Template) return LogError("No popup is called " + std::string(vfxId), this);
-  const NewVFX popup{vfx, std::move(value)};
+  NewVFX popup{vfx, std::move(value)};
   if (vfx->Location == PopupLocation::Board || vfx->Location == PopupLocation::Top) {
     currentVfxSequence_.push_back(popup);
     if (!sequence_.Running()) StartRoutine(sequence_, NewSequence());
@@ -97,6 +99,7 @@ void VFXController::PlayVFX(std::string_view vfxId, std::string value) {
   }
   if (!vfx->CanBeDuplicated && vfx->Template->Name() == lastIndependentVfxId_) return;
   lastIndependentVfxId_ = vfx->Template->Name();
+  popup.Parent = parent;
   StartRoutine(SpawnAt(popup, vfx->Position));
 }
 
@@ -158,7 +161,11 @@ Routine VFXController::SpawnAt(NewVFX popup, Vec2 position) {
 }
 
 RectTransform& VFXController::InstantiateVFX(const NewVFX& popup, Vec2 position) {
-  SceneObject& object = Instantiate(*popup.Data->Template, &Owner());
+  SceneObject& object = Instantiate(*popup.Data->Template, popup.Parent ? popup.Parent.Get() : &Owner());
+  if (popup.Parent) {
+    std::erase(elsewhere_, nullptr);
+    elsewhere_.push_back(&object);
+  }
   auto& place = PartOf<RectTransform>(object);
   place.SetAnchoredPosition(position);
   if (auto* const prefab = object.Find<VFXPrefab>()) prefab->Show(popup.Value);

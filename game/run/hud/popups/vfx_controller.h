@@ -54,12 +54,14 @@ class VFXController final : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  void PlayVFX(std::string_view vfxId, std::string value);
+  // `parent` only counts for popups outside of batches; null: they are children of this object, too.
+  void PlayVFX(std::string_view vfxId, std::string value, SceneObject* parent = nullptr);
 
  private:
   struct NewVFX {
     const BoardVFX::VFX* Data;
     std::string Value;
+    Ref<SceneObject> Parent{};
   };
   using Lane = std::deque<NewVFX>;
 
@@ -81,6 +83,7 @@ class VFXController final : public Component {
   std::vector<NewVFX> currentVfxSequence_;  // the batch that still collects popups
   Lane board_, top_;
   std::vector<Ref<RectTransform>> vfxOnScreen_;  // popups of the column, from top to bottom
+  std::vector<Ref<SceneObject>> elsewhere_;  // popups with another parent
   RoutineHandle sequence_, boardLane_, topLane_;
   std::string lastIndependentVfxId_;
 };

@@ -76,4 +76,14 @@ TEST_F(Popups, GoWithTheScreenAndComeAgain) {
   EXPECT_EQ(Seen(), "b 0; ");
 }
 
+TEST_F(Popups, AloneMayHangElsewhereAndStillGoWithTheScreen) {
+  SceneObject& other = Game.Add<Canvas>().Owner();
+  Column->PlayVFX("Once", "x", &other);
+  EXPECT_EQ(Seen(), "");
+  EXPECT_TRUE(other.Child(0));
+  Column->Owner().SetActive(false);
+  Game.Frames(1);
+  EXPECT_FALSE(other.Child(0));
+}
+
 }  // namespace Vantor::UI
