@@ -69,6 +69,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
   do {
     if (auto built = builder_->Update(loopUntilDone)) {
       TrackSegment& segment = *built->Segment;
+      ++segmentsBuilt_;
       segment.Owner().Add<MergedParts>();
       batches_.push_back({&segment, std::move(built->Orders), Time::Now() + TimeUntilSeen(segment)});
     }

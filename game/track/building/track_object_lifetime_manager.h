@@ -41,6 +41,7 @@ class TrackObjectLifetimeManager {
   bool MergeLooks(double milliseconds);
   bool IsBuildingSegment() const;
   bool HasBuiltEnoughPlannedTrack() const;
+  int SegmentsBuilt() const { return segmentsBuilt_; }  // counts those whose looks are still to be made, too
   bool DoesTheTrackHaveLanes() const { return lanes_.DoesTheTrackHaveLanes(); }
   TrackLanes2& TrackTrackLanes2() { return lanes_; }  // the lanes of all built segments
   void CleanUpReferences();  // call at the end of a run
@@ -68,6 +69,7 @@ class TrackObjectLifetimeManager {
   TrackLanes2 lanes_;
   std::unique_ptr<TrackBuilder> builder_;
   std::unique_ptr<TrackCleanUp> cleanUp_;
+  int segmentsBuilt_ = 0;
   std::deque<Batch> batches_;  // the nearest stretch first
   std::vector<Ref<TrackSegment>> apart_;  // segments that have all looks, but are too far away to be merged and drawn
   std::vector<Ref<engine::MergedParts>> joining_;  // near segments whose looks are being merged

@@ -46,6 +46,7 @@ class IExperienceSequence : public virtual IExperienceInstigator {
   // Continues after a pause of `offset` metres, which don't count for its lengths.
   virtual void Resume(float offset) = 0;
   virtual bool NeedToUpdateSequence() const = 0;  // whether its generator must append an experience
+  virtual const BaseExperienceSequenceNode* ReadOnlyCurrentNode() const = 0;  // null before Initialize
 
   // Ways out of a fork play the sequence on independently until the runner takes one of them.
   virtual void SetUpTemporaryBranches(std::span<const int> branchIndexes) = 0;

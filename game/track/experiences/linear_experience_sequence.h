@@ -34,6 +34,9 @@ class BaseLinearExperienceSequence : public virtual IExperienceSequence {
   void Initialize() override;
   void Resume(float offset) override { cursor_.CurrentNode().SkipPause(offset); }
   bool NeedToUpdateSequence() const override;
+  const BaseExperienceSequenceNode* ReadOnlyCurrentNode() const override {
+    return cursor_.IsEmpty() ? nullptr : &cursor_.CurrentNode();
+  }
   void SetUpTemporaryBranches(std::span<const int> branchIndexes) override;
   void RunnerSteppedOnBranch(int index) override;  // continues with the cursor of that way
 

@@ -36,6 +36,7 @@ class TrackOrchestrator {
   void OrchestrateTrack(float distanceFromStart, int branchIndex, TrackLayout::Nodes& builtNodes,
                         const std::shared_ptr<TrackLayoutNode>& from);
   void PlayerSteppedOnBranch(int index);
+  const IExperienceSequence* ExperienceSequence() const { return way_.Sequence.get(); }  // null before the first one
 
   Ref<Tag> GetDifficulty() const;  // difficulty of the place that is being planned; null in the starting area
   float GetDifficultyPercent() const;  // from 0 to 1

@@ -4,7 +4,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
-#include "game/track/experiences/experience.h"
+#include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/build_track_trigger.h"
 #include "game/track/planning/layout/player_track_layout_node_finder.h"
 #include "game/track/planning/layout/track_layout_planner.h"
@@ -164,5 +164,10 @@ void TrackSystem::ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConf
 }
 
 NodePointer TrackSystem::GetCurrentTrackNode() const { return playerInfo_->FindCurrentTrackLayoutNode(); }
+
+const BaseExperienceSequenceNode* TrackSystem::GetCurrentExperienceNode() const {
+  const IExperienceSequence* const sequence = orchestrator_->ExperienceSequence();
+  return sequence ? sequence->ReadOnlyCurrentNode() : nullptr;
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -10,6 +10,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+class BaseExperienceSequenceNode;
 class Pacer;
 class PlayerTrackLayoutNodeFinder;
 class StressEvaluator;
@@ -71,6 +72,8 @@ class TrackSystem {
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackNode() const;  // the node below the runner, or null
   // The last experience that the runner entered, or null.
   const IExperience* CurrentExperience() const { return currentExperience_.get(); }
+  // The experience that the sequence has reached where the plan ends, or null.
+  const BaseExperienceSequenceNode* GetCurrentExperienceNode() const;
   std::shared_ptr<TrackLayoutNode> GetRootLayoutNode() const { return layout_->Root(); }
   IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }
   RunnerMode::Pacer& Pacer() const { return *pacer_; }
