@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "framework/pools/collection_pools.h"
@@ -29,6 +30,7 @@ void MultiMaterialDistanceManager::OnStart() {
   std::erase_if(swapTable_, [](const auto& entry) { return !entry.targetMaterial || !entry.replacementMaterial; });
   if (swapTable_.empty() || IRunnerGameLifetime::IsUsingTestScene()) return SetEnabled(false);
   minSwapDistance_ = std::ranges::min(swapTable_, {}, &MaterialSwapEntry::switchDistance).switchDistance;
+  if (!MainCamera::InstanceExists()) LogError("Main Camera not found. Make sure it's tagged as 'MainCamera'.", this);
   TryInitialize();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
@@ -60,6 +61,7 @@ void GameCoordinator::CreateSystems() {
   ServiceLocator& services = Services();
   Connection_ = &BackendConnection();
   Connection_->TimeTold.Add(this, &Progression::ServerClock::SetServerTime);
+  Connection_->OnlineChanged.Add(this, [](bool online) { LogWithPrefix(Format("Network is online: {0}", online)); });
   Credentials_ = std::make_unique<Credentials>();
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
@@ -189,6 +191,7 @@ Task<Session> GameCoordinator::SignIn() {
       if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
+        LogWithPrefix("Could not create session, retrying...");
         if (!Connection_->Online()) continue;  // went offline during the request; the next round tells the player
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
@@ -255,6 +258,8 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   std::string problem;
   try {
     const Account account = co_await NakamaSystem_->Client().GetAccount(session);
+    LogWithPrefix(Format("Account details: user_id->{0} googleId->{1} gameCenterId->{2} facebookId->{3}",
+                         account.UserId, account.GoogleId, account.GameCenterId, account.FacebookId));
     const SocialStatus status = co_await SocialAuthProvider().ActivateSocialIfValid(account.GoogleId);
     if (status != SocialStatus::Conflict) co_return Verdict::Valid;
     const std::string question =
