@@ -162,7 +162,16 @@ int Screen::RefreshRate() const {
 
 GraphicsDevice Screen::Device() const {
   const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
-  return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+  const auto number = [](GLenum name) {
+    GLint value = 0;
+    glGetIntegerv(name, &value);
+    return value;
+  };
+  GraphicsDevice device{.Name = text(GL_RENDERER), .Vendor = text(GL_VENDOR), .Version = text(GL_VERSION)};
+  device.ShaderLevel = 10 * number(GL_MAJOR_VERSION) + number(GL_MINOR_VERSION);
+  if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info"))
+    device.Memory = number(GL_GPU_MEMORY_INFO_TOTAL_AVAILABLE_MEMORY_NVX) / 1024;
+  return device;
 }
 
 }  // namespace engine

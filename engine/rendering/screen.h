@@ -11,6 +11,8 @@ namespace engine {
 
 struct GraphicsDevice {
   std::string Name = "none", Vendor = "none", Version = "none";
+  int ShaderLevel = -1;  // version of the shading interface, 32 for 3.2; -1: unknown
+  int Memory = -1;  // megabytes; -1: unknown
 };
 
 // The window with its drawing context, or a picture in memory where there is no display (SDL_VIDEODRIVER=offscreen).

@@ -6,9 +6,11 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
@@ -29,8 +31,11 @@ EnumNames<GraphicsTierState> NamesOf(GraphicsTierState) {
 }
 EnumNames<DeviceSpec> NamesOf(DeviceSpec) {
   using enum DeviceSpec;
-  static constexpr std::pair<std::string_view, DeviceSpec> names[] = {
-      {"ProcessorCount", ProcessorCount}, {"ProcessorFrequency", ProcessorFrequency}, {"Memory", Memory}};
+  static constexpr std::pair<std::string_view, DeviceSpec> names[] = {{"ProcessorCount", ProcessorCount},
+                                                                      {"ProcessorFrequency", ProcessorFrequency},
+                                                                      {"Memory", Memory},
+                                                                      {"ShaderLevel", ShaderLevel},
+                                                                      {"GraphicsMemory", GraphicsMemory}};
   return names;
 }
 
@@ -82,6 +87,8 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
   switch (spec) {
     case DeviceSpec::ProcessorCount: return static_cast<float>(SDL_GetCPUCount());
     case DeviceSpec::Memory: return static_cast<float>(SDL_GetSystemRAM());
+    case DeviceSpec::ShaderLevel: return static_cast<float>(renderer->Device().ShaderLevel);
+    case DeviceSpec::GraphicsMemory: return static_cast<float>(renderer->Device().Memory);
     case DeviceSpec::ProcessorFrequency: break;
   }
   const auto kilohertz = ReadFile("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq");
@@ -92,11 +99,17 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
 bool GraphicsTierMonitor::IsChosenByPlayer() const { return storage_ && Options().GraphicsQualitySetting >= 0; }
 OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()->OptionsSaveData; }
 
+static GraphicsTierState TierOf(int stored) {
+  if (stored >= -1 && stored <= 2) return static_cast<GraphicsTierState>(stored);
+  LogError("Error: Graphics Tier State is out of range.");
+  return GraphicsTierState::High;
+}
+
 // A device that has dropped to the low tier stays there. Others may be scored again at each start.
 void GraphicsTierMonitor::OnStart() {
   using enum GraphicsTierState;
   storage_ = ServiceLocator::Find<Saves>();
-  const auto last = storage_ ? static_cast<GraphicsTierState>(std::clamp(Options().GraphicsTierState, -1, 2)) : None;
+  const auto last = storage_ ? TierOf(Options().GraphicsTierState) : None;
   const bool stays = last == Low || (last != None && !DeviceTierConfigData_->ComputeTierOnRuntime);
   SetTierState(stays ? last : DeviceTierConfigData_->Score(&GetDevicesInfo));
   StartRoutine(WatchBattery());

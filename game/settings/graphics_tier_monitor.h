@@ -12,7 +12,13 @@ namespace Vantor {
 enum class GraphicsTierState { None = -1, Low = 0, Medium = 1, High = 2 };
 EnumNames<GraphicsTierState> NamesOf(GraphicsTierState);
 
-enum class DeviceSpec { ProcessorCount = 1, ProcessorFrequency = 2 /* MHz */, Memory = 3 /* megabytes */ };
+enum class DeviceSpec {
+  ProcessorCount = 1,
+  ProcessorFrequency = 2,  // MHz
+  Memory = 3,  // megabytes
+  ShaderLevel = 4,  // 32 for version 3.2
+  GraphicsMemory = 5  // megabytes
+};
 EnumNames<DeviceSpec> NamesOf(DeviceSpec);
 
 struct GraphicsTierSettingsData {
