@@ -133,6 +133,7 @@ void Element::PlayClaimAnimation() {
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("ContinueText", &UI_LevelUp_View::ContinueText_)
       .Field("Title", &UI_LevelUp_View::Title_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
@@ -151,45 +152,52 @@ void UI_LevelUp_View::OnCreate() {
   NewLevelText_->SetText(former);
   ScoreMultiplierText_->Owner().SetActive(false);
   Gifts_->Owner().SetActive(false);
-  ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
+  ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoOn);
 }
 void UI_LevelUp_View::OnStart() {
   UIView::OnStart();
-  StartRoutine(ReachLevels());
+  const int next = Service().PlayerLevel() + 1;
+  if (next <= Service().ForecastedPlayerLevel()) ReachLevel(next);
 }
 
-Routine UI_LevelUp_View::ReachLevels() {
-  constexpr double TimeToRead = 1.2;  // seconds for the rewards of one level, before the bar of the next one fills
-  const int first = Service().PlayerLevel() + 1, last = Service().ForecastedPlayerLevel();
-  for (int level = first; level <= last; ++level) {
-    if (level > first) co_await Seconds(TimeToRead);
-    const auto needed = static_cast<float>(Service().Levels()[level - 1].MaxCount);
-    const auto show = [this, needed](float share) {
-      PercentageBarImage_->SetFillAmount(share);
-      XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
-    };
-    show(0);
-    co_await ValueTo(
-        *this, [] { return 0.f; }, show, 1.f, level == first ? 0.9f : 0.5f)
-        .SetEase(Ease::InOutCubic);
-    ShowLevel(level);
-  }
+void UI_LevelUp_View::ReachLevel(int level) {
+  const float seconds = level_ == 0 ? 0.9f : 0.5f;
+  level_ = level;
+  ContinueText_->SetText(texts->Find(level < Service().ForecastedPlayerLevel() ? "Misc_Continue" : "Level_Gifts"));
+  const auto needed = static_cast<float>(Service().Levels()[level - 1].MaxCount);
+  const auto show = [this, needed](float share) {
+    PercentageBarImage_->SetFillAmount(share);
+    XPCounterText_->SetText(Format("{0:N0}/{1:N0}", needed * share, needed));
+  };
+  show(0);
+  filling_ = ValueTo(
+                 *this, [] { return 0.f; }, show, 1.f, seconds)
+                 .SetEase(Ease::InOutCubic)
+                 .OnComplete([this] { ShowLevel(); });
 }
 
-void UI_LevelUp_View::ShowLevel(int level) {
+void UI_LevelUp_View::ShowLevel() {
   Title_->SetActive(true);
-  NewLevelText_->SetText(std::to_string(level));
+  NewLevelText_->SetText(std::to_string(level_));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
-  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(level - 1);
+  const float rise = Service().ScoreMultiplierOf(level_) - Service().ScoreMultiplierOf(level_ - 1);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   Tooltip_->Hide();
   Gifts_->Owner().SetActive(true);
-  Gifts_->Setup(level, *Tooltip_);
+  Gifts_->Setup(level_, *Tooltip_);
   Gifts_->PlayClaimAnimation();
 }
 
-void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
+void UI_LevelUp_View::GoOn() {
+  if (level_ >= Service().ForecastedPlayerLevel()) {
+    Manager().LoadView(UI::ViewId::AccountLevel);
+  } else if (filling_.Playing()) {
+    filling_.Complete();
+  } else {
+    ReachLevel(level_ + 1);
+  }
+}
 
 // ---- all levels ----
 

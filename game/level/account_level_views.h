@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -49,17 +50,21 @@ class UI_LevelUp_View final : public UI::UIView {
   void OnStart() override;
 
  private:
-  Routine ReachLevels();  // for each level, animates the progress bar to full and shows the new number
-  void ShowLevel(int level);
-  void GoToAccountLevelView();
+  void ReachLevel(int level);  // animates the progress bar to full and then shows the level
+  void ShowLevel();
+  void GoOn();  // to the next new level, after the last one to where the gifts are taken
 
   Ref<Button> ContinueButton_;
+  Ref<Label> ContinueText_;
   Ref<SceneObject> Title_;  // shown together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
   Ref<UI_AccountLevelRewardedElement> Gifts_;
   Ref<UI::UI_Tooltip> Tooltip_;
+
+  int level_ = 0;  // the new level that is shown, or whose progress bar is filling
+  Tween filling_;  // of the progress bar
 };
 
 // All levels with their rewards. Rewards of reached levels are claimed when the view opens.

@@ -134,23 +134,19 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   EXPECT_TRUE(reminds());
 }
 
-TEST_F(Growing, EachOfSeveralNewLevelsNamesItsGift) {
+TEST_F(Growing, TheGiftsOfEachNewLevelStayUntilThePlayerGoesOn) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
   ASSERT_TRUE(Shows(ViewId::LevelUp));
   const auto read = [](const SceneObject& text) { return text.Find<Label>()->Text(); };
-  std::vector<std::string> announced;
-  Comes(
-      [&] {
-        SceneObject& gifts = *Top().Owner().Child("Gifts");
-        if (!gifts.ActiveInScene()) return false;
-        const std::string first = read(*gifts.Child("RewardsContainer/Gifts")->Child(0)->Child("Name"));
-        const std::string level = read(*Top().Owner().Child("New/Number")) + ": " + first;
-        if (announced.empty() || announced.back() != level) announced.push_back(level);
-        return announced.size() > 3;
-      },
-      10);
-  EXPECT_THAT(announced, testing::ElementsAre("2: Quests", "3: Pets", "4: Shop"));
+  for (const char* const level : {"2: Quests", "3: Pets", "4: Shop"}) {
+    Game.Run(5);
+    ASSERT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), ViewId::LevelUp);
+    const std::string first = read(*Top().Owner().Child("Gifts/RewardsContainer/Gifts")->Child(0)->Child("Name"));
+    EXPECT_EQ(read(*Top().Owner().Child("New/Number")) + ": " + first, level);
+    Press("ContinueButton");
+  }
+  EXPECT_TRUE(Shows(ViewId::AccountLevel));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
