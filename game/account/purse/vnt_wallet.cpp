@@ -36,12 +36,20 @@ void VNTWallet::Rebuild() {
   balances_ = {};
   for (const auto& [code, balance] : economy_->Wallet()) balances_.Add(code, balance);
   pending_->AddTo(balances_);
+  // The change is under way: a listener that fails must not stop the run's end or the purchase behind it.
+  const auto tell = [this](const auto& listeners) {
+    try {
+      listeners();
+    } catch (...) {
+      LogException(std::current_exception(), "A listener of the purse", this);
+    }
+  };
   for (const auto& [code, balance] : OrderedMap(balances_)) {
     const std::int64_t* const old = before.Find(code);
     const bool always = code == CoinsCurrencyID || code == GemsCurrencyID_ || code == ReviveCoinsCurrencyID_;
-    if (always || !old || *old != balance) RaiseChange(code, GetCurrencyAmount(code));
+    if (always || !old || *old != balance) tell([&] { RaiseChange(code, GetCurrencyAmount(code)); });
   }
-  Changed();
+  tell(Changed);
 }
 
 void VNTWallet::RaiseChange(const std::string& code, int balance) const {

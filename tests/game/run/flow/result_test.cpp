@@ -124,6 +124,23 @@ TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, ShowsItsResultAndPaysOnceEvenWhenAListenerOfThePurseFails) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  RunnerGameLifetime::Active()->AddCoins(5);
+  VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  const int before = purse.Coins();
+  purse.OnCoinsChange.Add([](int) { throw std::runtime_error("Test"); });
+  purse.Changed.Add([] { throw std::runtime_error("Test"); });
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  const int won = RunnerGameLifetime::Active()->Summary()->Coins;
+  EXPECT_GE(won, 5);
+  EXPECT_EQ(purse.Coins(), before + won);
+  Game.Run(3);
+  EXPECT_EQ(Service<EconomySystem>().Balance("coins"), before + won);
+}
+
 TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
