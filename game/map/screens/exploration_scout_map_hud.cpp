@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ranges>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -99,12 +100,17 @@ void ExplorationScoutMapHUD::OnDestroy() {
 void ExplorationScoutMapHUD::OnLateUpdate() {
   const Camera* const eye = Camera::Main();
   if (!eye || !board_) return;
+  const Sight sight{eye->View().ToClip(), PartOf<engine::RectTransform>(*CellButtons_).WorldCorners()};
+  if (std::exchange(placedFor_, sight) != sight) PlaceOverBoard(*eye);
+}
+
+void ExplorationScoutMapHUD::PlaceOverBoard(const Camera& eye) {
   const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.6f, 0);
-  GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
+  GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye.ScreenPoint(gate)), 0});
   const auto& screen = PartOf<engine::RectTransform>(*CellButtons_);
   auto cell = board_->Cells().rbegin();  // AddCellButtons has made a button for each cell in this order
   CellButtons_->EachChild([&](SceneObject& button) {
-    const engine::Rect place = (*cell++)->PlaceOnScreen(*eye);
+    const engine::Rect place = (*cell++)->PlaceOnScreen(eye);
     PartOf<engine::RectTransform>(button).SetSize(screen.LocalPoint(place.Max) - screen.LocalPoint(place.Min));
     button.SetPosition({place.Centre(), 0});
   });
@@ -138,6 +144,7 @@ void ExplorationScoutMapHUD::AddCellButtons() {
                      button.Owner().SetActive(cell->IsThere());
                      button.Clicked.Add(this, [this, cell] { PressCell(*cell); });
                    });
+  placedFor_.reset();
 }
 
 // A tap ends the animation of the last run's progress.

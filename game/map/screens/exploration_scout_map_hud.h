@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+#include <optional>
+
 #include "engine/ui/pointer.h"
 #include "game/map/journey.h"
 #include "game/map/screens/cell_facts.h"
@@ -32,6 +35,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void EndNews();
   void ShowNext();
   void AddCellButtons();
+  void PlaceOverBoard(const Camera& eye);
   void PressCell(ExplorationScoutMode::GameBoardCellView& cell);
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
@@ -59,6 +63,14 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<engine::RectTransform> GiftPlace_;  // moved to the chest that is being opened, from which its coins fly
   Ref<UI_Tooltip> Tooltip_;
   ExplorationScoutMode::CellFacts Next_;
+
+  // What the places of the buttons over the board depend on, besides the board.
+  struct Sight {
+    Mat4 Eye;
+    std::array<Vec3, 4> Screen;  // corners in pixels
+    friend bool operator==(const Sight&, const Sight&) = default;
+  };
+  std::optional<Sight> placedFor_;  // empty: the buttons are new
 
   std::unique_ptr<ExplorationScoutMode::Journey> journey_;
   Ref<ExplorationScoutMode::GameBoardView> board_;

@@ -28,6 +28,7 @@
 namespace Vantor {
 namespace {
 
+using ExplorationScoutMode::GameBoardCellView;
 using ExplorationScoutMode::MapOfRegions;
 using UI::ExplorationScoutMapHUD;
 
@@ -118,7 +119,7 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   Open();
   ASSERT_TRUE(MapComes());
   EXPECT_NE(scenes->FindAny<CameraDirector>()->Live(), eye);
-  const Ref cell = scenes->FindByName("Cell (0, 0, 1)")->Find<ExplorationScoutMode::GameBoardCellView>();
+  const Ref cell = scenes->FindByName("Cell (0, 0, 1)")->Find<GameBoardCellView>();
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
   for (; cell; Game.Step(1 / 60.0)) cell->OnPointerClick();  // the cell is pressed in every frame until it is gone
   ASSERT_TRUE(HubComes());
@@ -156,9 +157,44 @@ TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
   EXPECT_EQ(Top(), UI::ViewId::CellInfoPopup);
 }
 
+TEST_F(MapInTheGame, PlacesTheButtonsOfItsCellsOnlyWhenSomethingHasMoved) {
+  Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
+      {{.Coordinates = Coordinates(0, 0, 1)}, {50, 50}}};
+  Open();
+  ASSERT_TRUE(MapComes());
+  const SceneObject& buttons = *View<ExplorationScoutMapHUD>()->Owner().Child("Cells");
+  const auto farthestOff = [&] {  // pixels
+    float most = 0;
+    for (int i = 1; i < buttons.ChildCount(); ++i) {  // the goal's button is the first one
+      const SceneObject& button = *buttons.Child(i);
+      if (!button.ActiveItself()) continue;
+      const auto* const cell = scenes->FindByName("Cell " + button.Name())->Find<GameBoardCellView>();
+      const engine::Rect place = cell->PlaceOnScreen(*Camera::Main());
+      const auto corners = button.Find<RectTransform>()->WorldCorners();
+      most = std::max({most, glm::distance(Vec2(corners[0]), place.Min), glm::distance(Vec2(corners[2]), place.Max)});
+    }
+    return most;
+  };
+  EXPECT_LT(farthestOff(), 1);
+  Game.Run(3);  // the progress of the last run is shown, and then the new board
+  EXPECT_LT(farthestOff(), 1);
+
+  const auto push = [&] { buttons.Child(3)->SetPosition({0, 0, 0}); };
+  push();
+  Game.Run(1);
+  EXPECT_GT(farthestOff(), 100) << "it is placed again although nothing has moved";
+  renderer->SetSize(1280, 720);
+  Game.Frames(3);
+  EXPECT_LT(farthestOff(), 1);
+  push();
+  scenes->FindAny<CameraDirector>()->Live()->Owner().Find<VirtualCamera>()->FieldOfView -= 5;
+  Game.Frames(3);
+  EXPECT_LT(farthestOff(), 1) << "the camera has come nearer";
+}
+
 TEST_F(MapInTheGame, CellsOfTheLastRunOpenBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
   const auto isVeiled = [](const char* cell) {
-    return scenes->FindByName(cell)->Find<ExplorationScoutMode::GameBoardCellView>()->IsVeiled();
+    return scenes->FindByName(cell)->Find<GameBoardCellView>()->IsVeiled();
   };
   const auto comeBackFrom = [&](Coordinates cell) {
     Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
@@ -219,7 +255,7 @@ TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
   const auto coins = [] { return Service<EconomySystem>().Balance("coins"); };
   const std::int64_t before = coins();
   const auto touchChest = [&] {
-    scenes->FindByName("Cell (2, 0, 0)")->Find<ExplorationScoutMode::GameBoardCellView>()->OnPointerClick();
+    scenes->FindByName("Cell (2, 0, 0)")->Find<GameBoardCellView>()->OnPointerClick();
     Game.Run(1);
   };
   Open();
