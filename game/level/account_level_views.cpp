@@ -190,10 +190,12 @@ void UI_LevelUp_View::ShowLevel() {
 }
 
 void UI_LevelUp_View::GoOn() {
-  if (level_ >= Service().ForecastedPlayerLevel()) {
-    Manager().LoadView(UI::ViewId::AccountLevel);
-  } else if (filling_.Playing()) {
+  const bool isLast = level_ >= Service().ForecastedPlayerLevel();
+  const bool isOnlyOne = isLast && level_ <= Service().PlayerLevel() + 1;
+  if (filling_.Playing() && !isOnlyOne) {  // a hasty second press must not skip the next level's gifts
     filling_.Complete();
+  } else if (isLast) {
+    Manager().LoadView(UI::ViewId::AccountLevel);
   } else {
     ReachLevel(level_ + 1);
   }

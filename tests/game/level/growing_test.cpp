@@ -145,6 +145,7 @@ TEST_F(Growing, TheGiftsOfEachNewLevelStayUntilThePlayerGoesOn) {
     const std::string first = read(*Top().Owner().Child("Gifts/RewardsContainer/Gifts")->Child(0)->Child("Name"));
     EXPECT_EQ(read(*Top().Owner().Child("New/Number")) + ": " + first, level);
     Press("ContinueButton");
+    if (level[0] < '4') Press("ContinueButton");  // in haste
   }
   EXPECT_TRUE(Shows(ViewId::AccountLevel));
 }
