@@ -27,6 +27,8 @@ void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
       .Field("EggContainer", &View::EggContainer_)
       .Field("Rays", &View::Rays_)
       .Field("Burst", &View::Burst_)
+      .Field("Shell", &View::Shell_)
+      .Field("Crack", &View::Crack_)
       .Field("Hint", &View::Hint_)
       .Field("SingleElementContainer", &View::SingleElementContainer_)
       .Field("ElementsHorizontalLayoutGroup", &View::ElementsHorizontalLayoutGroup_)
@@ -181,13 +183,26 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
     ScaleTo(*Chest_, 0.62f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     co_await RealSeconds(0.2);
   } else if (egg_) {
-    if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Hatching");
-    co_await RealSeconds(0.9);
-    Ticks_->PlayOneShot(EggSound_);
-    Burst_->Play();
-    co_await ScaleTo(*egg_, 0, 0.15f).SetEase(Ease::InBack).SetUnscaled();
+    co_await Hatch();
   }
   Rays_->SetActive(false);
+}
+
+// The egg knocks, cracks and breaks in pieces.
+Task<> UI_ViewRewardsPopup::Hatch() {
+  if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Hatching");
+  co_await RealSeconds(0.5);
+  auto& shell = *egg_->FindInChildren<MeshRenderer>();
+  Instantiate(*Crack_, &shell.Owner());
+  Shell_->TakeColours(*shell.Mesh);
+  Shell_->Play();
+  co_await RealSeconds(0.5);
+  Ticks_->PlayOneShot(EggSound_);
+  egg_->SetActive(false);
+  Shell_->SetFirstBurst(32);
+  Shell_->Play();
+  Burst_->Play();
+  co_await RealSeconds(0.15);
 }
 
 // ---- showing the rewards ----

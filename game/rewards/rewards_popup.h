@@ -33,6 +33,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> CloseIfNothingComes(Task<GrantedReward> claim);
   Task<bool> WaitFor(Task<GrantedReward> claim);
   Task<> OpenWrapping();
+  Task<> Hatch();
   Task<> ShowOne(Thing thing);
   Task<> ShowAll(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
@@ -52,7 +53,8 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Ref<SceneObject> Chest_, Lid_;  // the lid turns around its hinge
   std::vector<Ref<MeshRenderer>> Wood_, Metal_;  // parts of the chest that are tinted in the chest's colours
   Ref<SceneObject> Rays_;  // light rays behind the unopened chest or egg
-  Ref<ParticleSystem> Burst_;
+  Ref<ParticleSystem> Burst_, Shell_;  // stars, and pieces of the egg's shell
+  Ref<SceneObject> Crack_;  // template of the crack around an egg
   Ref<Label> Hint_;
   Ref<SceneObject> SingleElementContainer_, ElementsHorizontalLayoutGroup_, ElementsGridLayoutGroup_;
   Ref<SceneObject> RewardedTemplate_, RewardedSmallTemplate_;
