@@ -25,28 +25,28 @@ void TouchedFigures::Describe(TypeBuilder<TouchedFigures>& type) {
   type.Field("NestButton", &TouchedFigures::NestButton_).Field("OnTouched", &TouchedFigures::OnTouched_);
 }
 
-static bool IsOn(const SceneObject* figure, const Ray& ray) {
-  if (!figure) return false;
+bool TouchedFigures::IsOn(const SceneObject* figure, const engine::PointerEvent& touch) {
+  const Camera* const camera = Camera::Main();
+  if (!figure || !camera) return false;
+  const Ray ray = camera->View().RayThrough(touch.Position / ui->ScreenSize());
   return std::ranges::any_of(figure->FindAllInChildren<MeshRenderer>(),
                              [&](const MeshRenderer* part) { return part->WorldBounds().EntryOf(ray).has_value(); });
 }
 
 void TouchedFigures::OnPointerClick(const engine::PointerEvent& touch) {
-  const Camera* const camera = Camera::Main();
   const auto* const hub = ExplorationController::Instance();
-  if (!camera || !hub || hub->IsStartingRun()) return;
-  const Ray ray = camera->View().RayThrough(touch.Position / ui->ScreenSize());
+  if (!hub || hub->IsStartingRun()) return;
   const auto open = [this](UI::ViewId page) {
     OnTouched_();
     Services().Resolve<UI::UIManager>().LoadView(page);
   };
   const auto* const pet = scenes->FindAny<Pets::PetController>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (pet && IsOn(&pet->Owner(), ray) && AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Pets)) {
+  if (pet && IsOn(&pet->Owner(), touch) && AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Pets)) {
     open(UI::ViewId::Pets);
-  } else if (runner && runner->BodyWrapper() && IsOn(&runner->BodyWrapper()->Owner(), ray)) {
+  } else if (runner && runner->BodyWrapper() && IsOn(&runner->BodyWrapper()->Owner(), touch)) {
     open(UI::ViewId::CharacterHub);
-  } else if (NestButton_->Owner().ActiveInScene() && IsOn(scenes->FindByTag("Nest"), ray)) {
+  } else if (NestButton_->Owner().ActiveInScene() && IsOn(scenes->FindByTag("Nest"), touch)) {
     OnTouched_();
     NestButton_->Click();
   }

@@ -11,6 +11,9 @@ class TouchedFigures final : public Component, public engine::IPointerClickHandl
   static void Describe(TypeBuilder<TouchedFigures>& type);
   void OnPointerClick(const engine::PointerEvent& touch) override;
 
+  // Whether the finger is on a visible part of the figure, which may be null.
+  static bool IsOn(const SceneObject* figure, const engine::PointerEvent& touch);
+
  private:
   Ref<Button> NestButton_;  // pressed for the nest, unless it is hidden
   Event<> OnTouched_;

@@ -101,6 +101,10 @@ void PetController::DoALilCelebrate() {
   if (animator_) animator_->SetTrigger("UICelebration");
 }
 
+void PetController::Hop() {
+  if (animator_) animator_->CrossFade(Animator::StringToHash("Hop"), 0.05f);
+}
+
 // ---- run ----
 
 // Before the run begins, because the camera flies past the pet on its way behind the runner.

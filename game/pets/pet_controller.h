@@ -27,6 +27,7 @@ class PetController final : public Component, public IHubPet {
   bool StandsOnRoad() const override { return !pet_->Data().IsFlying; }
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
   void DoALilCelebrate();
+  void Hop();
 
   void BeginRun();  // the pet leaves
   void ShowReady();  // the pet comes, because its meter is full

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/pets/hub/touched_pet.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 
 template <>
@@ -10,5 +11,6 @@ void engine::RegisterFolder<"game/pets/hub">() {
   Register<DonorPetInfoCard>("DonorPetInfoCard");
   Register<PetMergeFanfare>("PetMergeFanfare");
   Register<PetMergeController>("PetMergeController");
+  Register<TouchedPet>("TouchedPet");
   Register<UI_PetHubView>("UI_PetHubView");
 }

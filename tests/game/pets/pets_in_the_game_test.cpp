@@ -2,7 +2,10 @@
 #include <array>
 #include <cstdlib>
 
+#include "engine/animation/animator.h"
 #include "engine/physics/queries.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
@@ -47,6 +50,21 @@ TEST_F(PetsInTheGame, LeadOnFromTheirScreenWhileThereIsOnlyOne) {
   Game.Run(0.5);
   PressKey(Key::Enter);
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+}
+
+TEST_F(PetsInTheGame, HopWhenTouchedOnTheirScreen) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  Game.Run(2);
+  const SceneObject& pet = scenes->FindAny<PetController>()->Owner();
+  const auto hops = [&] {
+    return pet.FindInChildren<Animator>()->CurrentState().ShortNameHash == Animator::StringToHash("Hop");
+  };
+  EXPECT_FALSE(hops());
+  Tap(Vec2(Camera::Main()->ScreenPoint(pet.FindInChildren<MeshRenderer>()->WorldBounds().Centre)));
+  Game.Run(0.2);
+  EXPECT_TRUE(hops());
 }
 
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {

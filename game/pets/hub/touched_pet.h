@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/ui/pointer.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Lies behind the parts of the pet's own page. The pet in the scene hops when it is touched.
+class TouchedPet final : public Component, public engine::IPointerClickHandler {
+ public:
+  static void Describe(TypeBuilder<TouchedPet>&) {}
+  void OnPointerClick(const engine::PointerEvent& touch) override;
+};
+
+}  // namespace Vantor::UI
