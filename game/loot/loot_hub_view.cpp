@@ -77,6 +77,11 @@ void UIViewLootHub::OnBackPressed() {
 
 // ---- contents ----
 
+static bool HasEggs(const UnlockablesSystem& nest) {
+  const auto isEgg = [](const Unlockable& slot) { return !slot.Id.empty(); };
+  return !nest.Waiting().empty() || std::ranges::any_of(nest.Slots(), isEgg);
+}
+
 void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
   const std::vector<Unlockable> eggs = LootService::SlotsInOrder(nest);
   for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
@@ -84,7 +89,7 @@ void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
     if (i >= eggs.size()) continue;
     std::cmp_less(i, nest.ActiveSlots()) ? LootSlots_[i]->LoadItem(eggs[i]) : LootSlots_[i]->SetLocked();
   }
-  NoItemsLabel_->SetActive(std::ranges::all_of(eggs, [](const Unlockable& egg) { return egg.Id.empty(); }));
+  NoItemsLabel_->SetActive(!HasEggs(nest));
   LootQueueWidget_->SetQueue(nest.Waiting());
   UpdateRvCount(nest);
 }
@@ -170,7 +175,9 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
       {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub}, Given(*reward));
   page.SetInteractable(true);
   FadeTo(page, 1, Fades).SetUnscaled();
-  if (HasPetWithPage(*reward)) Manager().LoadView(UI::ViewId::Pets);
+  if (!HasPetWithPage(*reward)) co_return;
+  // Without another egg the way back from the pets leads home, since there is nothing to do here.
+  HasEggs(*nest_) ? Manager().LoadView(UI::ViewId::Pets) : Manager().SwitchToPage(UI::ViewId::Pets);
 }
 
 }  // namespace Vantor::LootHub

@@ -166,6 +166,27 @@ TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Item(), Bag().Pets()[0]->Item());
 }
 
+TEST_F(NestInTheHub, TheLastEggLeadsPastTheEmptyNestHome) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(GrowsBy({{"xp", 130}, {"gems", 100}}, {{"egg_emerald", 2}})) << "level 3 opens the pets' page";
+  ASSERT_TRUE(Comes([] { return !Nest().Slots()[1].Id.empty(); }));
+  ASSERT_TRUE(Open());
+  for (const UI::ViewId behind : {UI::ViewId::LootHub, UI::ViewId::MainHub}) {
+    Press(Slot(0), "UnlockButton");
+    ASSERT_TRUE(Comes([] { return LootService::SlotsInOrder(Nest())[0].CompleteTime > 0; }));
+    Game.Run(1);
+    Press(Slot(0), "UnlockButton");  // for gems
+    ASSERT_TRUE(Unwraps());
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Pets; }));
+    Game.Run(1);
+    for (int presses = 0; presses < 3 && Top() == UI::ViewId::Pets; ++presses) {  // a new pet opens the choice
+      PressKey(Key::Escape);
+      Game.Run(1);
+    }
+    EXPECT_EQ(Top(), behind);
+  }
+}
+
 TEST_F(NestInTheHub, APriceIsDarkWhileThePurseHoldsTooLittle) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
