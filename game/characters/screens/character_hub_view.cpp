@@ -90,6 +90,7 @@ void UI_ViewCharacterHub::OnCreate() {
   opens(*HomeButton_, ViewId::MainHub);
   opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
   PartOf<Button>(PetCard_->Owner()).Clicked.Add(this, [this] { hasMetPet_ |= CallToAction_->ActiveItself(); });
+  PartOf<Button>(CharacterInfoWidget_->Hearts()).Clicked.Add(this, &UI_ViewCharacterHub::ExplainHearts);
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
@@ -287,6 +288,18 @@ void UI_ViewCharacterHub::GoBack() {
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {
   Manager().Load<UI::UI_ViewGear>(ViewId::GearMenu,
                                   [slot](UI::UI_ViewGear& gear) { gear.SetInitialSelectedGear(slot); });
+}
+
+void UI_ViewCharacterHub::ExplainHearts() {
+  const CharacterInstance runner = Runner();
+  const auto heartsAt = [&runner](int level) { return RunnerFacts(runner.Config(), level).Hearts; };
+  const int now = std::max(1, runner.Level());
+  int next = now + 1;
+  while (next <= runner.MaxLevel() && heartsAt(next) <= heartsAt(now)) ++next;
+  std::string words = texts->Find("Runner_HeartsText");
+  if (next <= runner.MaxLevel()) words += " " + Format(texts->Find("Runner_NextHeart"), next);
+  const auto& place = PartOf<engine::RectTransform>(CharacterInfoWidget_->Hearts());
+  Tooltip_->Show(Vec2(place.WorldCentre()), "", words);
 }
 
 void UI_ViewCharacterHub::ShowPerkCards() {

@@ -35,6 +35,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Task<> OnUpgradePressed();
   Task<> PlayUpgradeFeedback(RunnerFacts before);
   Task<> Invite();
+  void ExplainHearts();
   void ShowPerkCards();
   void OpenGearSlot(int slot);
 

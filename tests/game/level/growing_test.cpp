@@ -189,6 +189,19 @@ TEST_F(Growing, EnterLeadsOnFromNewGiftsAndLearnsTalentsOnlyWhenAsked) {
   EXPECT_TRUE(pressesEnterUntil([] { return Player().HasTalent(1); }));
 }
 
+TEST_F(Growing, TouchedHeartsSayWithWhichLevelTheNextOneComes) {
+  ASSERT_TRUE(HubComes());
+  const auto granted = Service<services::InventorySystem>().Grant({{"character_corvanth", 1}});
+  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  Service<UI::UIManager>().LoadView(ViewId::CharacterSelection);
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection));
+  PressNamed("character_corvanth");
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Press("Runner/CharacterInfoWidget/Facts/HeartsContainer");
+  const auto words = Top().Owner().Child("Tooltip")->FindAllInChildren<Label>();
+  EXPECT_THAT(words.back()->Text(), testing::HasSubstr("with level 9"));
+}
+
 TEST_F(Growing, ThePerkCardsOfTheRunnerStandWhereHisPageDoes) {
   engine::renderer->SetSize(1280, 720);
   ASSERT_TRUE(HubComes());
