@@ -47,6 +47,9 @@ const Menu* MenuFocus::First() const {
 void MenuFocus::RaiseBackPressed() {
   // Once a frame: a menu that gets the focus by this press must hear only the next one.
   if (std::exchange(raisedIn_, Time::Frame()) == Time::Frame()) return;
+  bool isUsed = false;
+  BackComes(isUsed);
+  if (isUsed) return;
   for (const Ref<Menu>& menu : InOrder()) {
     if (!menu || !menu->ActiveAndEnabled()) continue;
     menu->leavesBack_ = false;

@@ -38,6 +38,10 @@ class MenuFocus {
   const Menu* First() const;  // the menu that hears keys first; null when none has the focus
   void RaiseBackPressed();  // may be called several times in a frame; only the first call counts
 
+  // Raised before any menu hears the back key. A listener that uses the key, as a bubble does to close, sets it to
+  // true.
+  Event<bool&> BackComes;
+
  private:
   std::vector<Ref<Menu>> InOrder() const;  // the order in which they hear keys
 

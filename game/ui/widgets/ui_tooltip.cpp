@@ -9,6 +9,7 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/menus/menu.h"
 
 namespace Vantor::UI {
 
@@ -29,19 +30,26 @@ void UI_Tooltip::OnCreate() {
   if (VirtualCloseButton_) VirtualCloseButton_->Clicked.Add(this, &UI_Tooltip::Hide);
   ui->Pressed.Add(this, &UI_Tooltip::MakeWay);
   ui->Clicked.Add(this, [this](SceneObject& object) { clicked_ = &object; });
+  menuFocus->BackComes.Add(this, [this](bool& isUsed) {
+    if (!IsShown()) return;
+    Hide();
+    isUsed = true;
+  });
   Hide();
 }
 
 // A touch beside the tooltip hides it and goes on to the button below. A touch on the bubble, or on the button that has
 // opened it, is left to VirtualCloseButton, which only closes it.
 void UI_Tooltip::MakeWay(Vec2 touch) {
-  if (!CanvasGroup_ || !CanvasGroup_->Owner().ActiveInScene()) return;
+  if (!IsShown()) return;
   const auto lieThere = [touch](const Ref<SceneObject>& object) {
     const auto* const place = object ? object->Find<engine::RectTransform>() : nullptr;
     return place && place->Contains(touch);
   };
   if (!lieThere(DetailsContainer_) && !lieThere(openedBy_)) Hide();
 }
+
+bool UI_Tooltip::IsShown() const { return CanvasGroup_ && CanvasGroup_->Owner().ActiveInScene(); }
 
 void UI_Tooltip::Hide() {
   if (CanvasGroup_) CanvasGroup_->Owner().SetActive(false);

@@ -15,8 +15,8 @@ class RectTransform;
 
 namespace Vantor::UI {
 
-// The tooltip of a screen: a bubble beside the touched object. The next touch closes it. Near an edge of the screen the
-// bubble opens to the other side.
+// The tooltip of a screen: a bubble beside the touched object. The next touch or the back key closes it. Near an edge
+// of the screen the bubble opens to the other side.
 class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
@@ -28,6 +28,7 @@ class UI_Tooltip final : public Component {
   void OnCreate() override;
 
  private:
+  bool IsShown() const;
   Routine RaiseShown();
   void MakeWay(Vec2 touch);
   bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below
