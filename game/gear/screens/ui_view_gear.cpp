@@ -10,6 +10,7 @@
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/look_ready.h"
 
@@ -212,6 +213,11 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
+  // With keys, the frame stays on the chosen piece, so that pressing it once more wears it.
+  if (gear == chosen_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
+    Wear();
+    return;
+  }
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
