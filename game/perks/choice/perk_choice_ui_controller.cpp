@@ -139,8 +139,9 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  // Otherwise the frame would start at the card that was taken last, and right would lead to the buttons beside it.
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(Widget(drawnPerks.size() / 2).Body());
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  frame.BeginAnew();
+  frame.BeginAt(Widget(drawnPerks.size() / 2).Body());
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }

@@ -36,23 +36,29 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
       .Field("LateForRunner", &ChoosingFrame::LateForRunner_);
 }
 
+static engine::Rect PlaceOf(const SceneObject& thing) {
+  const auto corners = PartOf<engine::RectTransform>(thing).WorldCorners();
+  return {Vec2(corners[0]), Vec2(corners[2])};
+}
+
 void ChoosingFrame::OnCreate() {
+  ui->Pressed.Add(this, [this](Vec2 touch) {
+    if (touch.x >= 0) isLed_ = false;
+  });
   ui->Clicked.Add(this, [this](SceneObject& object) {
-    if (object.FindInParents<ChoosingFrame>() == this) latest_ = &object;
+    if (object.FindInParents<ChoosingFrame>() != this || IsAsLargeAsScreen(object)) return;
+    latest_ = &object;
+    ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
   });
 }
 
 void ChoosingFrame::BeginAnew() {
   since_.reset();
+  isLed_ = false;
   latest_ = nullptr;
 }
 
 // ---- what can be framed ----
-
-static engine::Rect PlaceOf(const SceneObject& thing) {
-  const auto corners = PartOf<engine::RectTransform>(thing).WorldCorners();
-  return {Vec2(corners[0]), Vec2(corners[2])};
-}
 
 static bool IsInteractable(const SceneObject& thing) {
   const auto* const widget = thing.Find<engine::Selectable>();
@@ -63,6 +69,11 @@ static bool IsInteractable(const SceneObject& thing) {
 bool ChoosingFrame::IsInFront() const {
   const Menu* const screen = Owner().FindInParents<Menu>();  // null for the choice of perks, which lies above all
   return ActiveAndEnabled() && (!screen || menuFocus->First() == screen);
+}
+
+bool ChoosingFrame::IsAsLargeAsScreen(const SceneObject& thing) const {
+  const Vec2 size = PlaceOf(thing).Size(), screen = PlaceOf(Owner()).Size() * 0.9f;
+  return size.x > screen.x && size.y > screen.y;
 }
 
 static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as done
@@ -82,13 +93,20 @@ static bool CanBeFramed(const SceneObject& thing) {
 }
 
 SceneObject* ChoosingFrame::Framed() const {
-  return isFramed_ && latest_ && IsInFront() && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
+  const Ref<SceneObject>& framed = isLed_ ? latest_ : start_;
+  return framed && IsInFront() && CanBeFramed(*framed) ? framed.Get() : nullptr;
 }
 
 SceneObject* ChoosingFrame::FindGolden() const {
   for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
     if (golden->Enabled() && CanBeFramed(golden->Owner())) return &golden->Owner();
   return nullptr;
+}
+
+// Whether there is one at all, such as one that still fades in.
+bool ChoosingFrame::HasGolden() const {
+  const auto all = Owner().FindAllInChildren<PressedByEnter>();
+  return std::ranges::any_of(all, [](const auto* golden) { return golden->ActiveAndEnabled(); });
 }
 
 // Of a card and the buttons on it, only what does more is framed.
@@ -112,10 +130,8 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
     if (!doesNothing) things.push_back(&widget->Owner());
   }
   for (const auto* const button : Owner().FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
-  const Vec2 screen = PlaceOf(Owner()).Size() * 0.9f;
-  std::erase_if(things, [screen](const SceneObject* thing) {
-    const Vec2 size = PlaceOf(*thing).Size();
-    return !IsInteractable(*thing) || IsPale(*thing) || (size.x > screen.x && size.y > screen.y);
+  std::erase_if(things, [this](const SceneObject* thing) {
+    return !IsInteractable(*thing) || IsPale(*thing) || IsAsLargeAsScreen(*thing);
   });
   LeaveOneForEachCard(things);
   return things;
@@ -123,16 +139,30 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
 
 // ---- the way of the frame ----
 
-// What the next direction leads on from: what is framed, else the golden button, which Enter would press, else what was
-// used last, else, to the side, the tab by which the player has come.
-SceneObject* ChoosingFrame::FindStart(Vec2 way) const {
-  SceneObject* const latest = latest_ && CanBeFramed(*latest_) ? latest_.Get() : nullptr;
-  if (latest && isFramed_) return latest;
-  if (SceneObject* const golden = FindGolden()) return golden;
-  if (latest || way.x == 0) return latest;
-  for (SceneObject* const thing : Things())
-    if (glm::distance(PlaceOf(*thing).Centre(), openedFrom_) < 1 && CanBeFramed(*thing)) return thing;
-  return nullptr;
+// Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
+// or else around what lies nearest to where it was on the screen before, such as the same tab. A screen that appears by
+// itself during a run has only golden buttons framed so.
+SceneObject* ChoosingFrame::FindStart() const {
+  if (SceneObject* const golden = FindGolden()) return IsAsLargeAsScreen(*golden) ? nullptr : golden;
+  if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
+  return openedFrom_ && LateForRunner_ == 0 ? FindNearest(*openedFrom_) : nullptr;
+}
+
+SceneObject* ChoosingFrame::FindNearest(Vec2 place) const {
+  std::vector<SceneObject*> things = Things();
+  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  const auto away = [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); };
+  const auto nearest = std::ranges::min_element(things, {}, away);
+  return nearest == things.end() ? nullptr : *nearest;
+}
+
+// Where there is no place to start from, what lies nearest to the last place of the frame is framed. Returns false if
+// nothing can be framed.
+bool ChoosingFrame::BringFrame() {
+  SceneObject* const start = FindStart();
+  SceneObject* const framed = start ? start : FindNearest(ChoosingInput::Instance().LastPlace);
+  if (framed) Frame(*framed);
+  return framed;
 }
 
 // How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
@@ -178,15 +208,14 @@ static bool IsInRow(const SceneObject& thing) {
   return parent && parent->Find<engine::HorizontalLayout>();
 }
 
-// The nearest thing in that direction; from the screen itself, the nearest to its middle. To the side, what lies at the
+// The nearest thing in that direction. To the side, what lies at the
 // same height comes first, and rows such as the tabs are neither entered nor left for another height. Else a list comes
 // first, with all that is scrolled out of sight. A card is reached by its widest button, the others on it from there.
 SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
   const std::vector<SceneObject*> things = Things();
   if (way.x != 0)
     if (SceneObject* const other = FindOnCard(things, from, way)) return other;
-  engine::Rect start = PlaceOf(CardOf(from));
-  if (&from == &Owner()) start = {start.Centre(), start.Centre()};
+  const engine::Rect start = PlaceOf(CardOf(from));
   std::vector<engine::Rect> places;
   for (const SceneObject* const thing : things) places.push_back(PlaceOf(CardOf(*thing)));
   const auto* const list = from.FindInParents<ScrollView>();
@@ -210,14 +239,11 @@ SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
 
 // Returns false if nothing lies in that direction.
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
-  SceneObject* const from = FindStart(way);
-  if (SceneObject* const first = from ? nullptr : FindFirstOfList()) {
-    Frame(*first);
-    return true;
-  }
-  if (!from && way.x == 0) return FrameFirst();
-  SceneObject* next = FindNext(from ? *from : Owner(), way);
-  if (auto* const slider = from && way.x != 0 ? from->Find<Slider>() : nullptr) {
+  SceneObject* const framed = Framed();
+  SceneObject* const from = framed ? framed : FindStart();
+  if (!from) return BringFrame();
+  SceneObject* next = FindNext(*from, way);
+  if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const float before = slider->Value();
     slider->Step(static_cast<int>(way.x));
     constexpr double Pause = 1;  // seconds
@@ -228,7 +254,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     Frame(leadsOn ? *next : *from);
     return true;
   }
-  if (!next && from != Framed()) next = from;
+  if (!next && !framed) next = from;
   if (next) {
     Frame(*next);
   } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
@@ -237,33 +263,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   return next;
 }
 
-bool ChoosingFrame::FrameFirst() {
-  const std::vector<SceneObject*> things = Things();
-  const auto first = std::ranges::find_if(things, [](const auto* thing) { return CanBeFramed(*thing); });
-  if (first != things.end()) Frame(**first);
-  return first != things.end();
-}
-
-// Where the directions begin on a page without a golden button: at the top of its list, or in the middle of what is
-// seen of it, as a list of levels shows the player's own there.
-SceneObject* ChoosingFrame::FindFirstOfList() const {
-  SceneObject* first = nullptr;
-  int nearest = std::numeric_limits<int>::max();  // pixels
-  for (SceneObject* const thing : Things()) {
-    const auto* const list = thing->FindInParents<ScrollView>();
-    if (!list) continue;
-    const float middle = list->Content()->Parent()->WorldCentre().y;
-    const bool isAtTop = list->VerticalPosition() > 0.99f;
-    const int away = isAtTop ? 0 : RoundToInt(std::abs(PlaceOf(*thing).Centre().y - middle));
-    if (away >= nearest || !CanBeFramed(*thing)) continue;
-    nearest = away;
-    first = thing;
-  }
-  return first;
-}
-
 void ChoosingFrame::Frame(SceneObject& thing) {
-  isFramed_ = true;
+  isLed_ = true;
   BeginAt(thing);
 }
 
@@ -281,7 +282,6 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
 void ChoosingFrame::OnUpdate() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
-  if (input->LastDeviceIsPointer()) isFramed_ = false;
   if (!IsInFront()) return since_.reset();
   if (!since_) ComeToFront();
   const auto* const group = Owner().Find<engine::CanvasGroup>();
@@ -295,9 +295,16 @@ void ChoosingFrame::OnUpdate() {
 // Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
-  openedFrom_ = std::exchange(ChoosingInput::Instance().PressedPlace, Vec2(-1));
-  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // it may still fade in
-  if (std::ranges::any_of(golden, [](const auto* button) { return button->ActiveAndEnabled(); })) isFramed_ = false;
+  openedFrom_ = ChoosingInput::Instance().LastPlace;
+  if (HasGolden()) isLed_ = false;
+}
+
+// Not where a direction also presses, as up takes a perk's card. After Enter has closed a page, its next press may
+// still mean that page; the frame comes once that is over.
+bool ChoosingFrame::ComesByItself() const {
+  const ChoosingInput& keys = ChoosingInput::Instance();
+  if (!since_ || !keys.AreUsed() || LeavesDirections_ || !EndReached.Empty()) return false;
+  return !(latest_ && keys.PressesGoOnSince(*since_));
 }
 
 static bool HasPopup(const SceneObject& screen) {
@@ -306,22 +313,22 @@ static bool HasPopup(const SceneObject& screen) {
 }
 
 void ChoosingFrame::PressByKeys() {
-  constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
-  if (Time::Real() - *since_ < Unread) return;
   const ChoosingInput& keys = ChoosingInput::Instance();
+  const bool isHasty = keys.PressesGoOnSince(*since_);
+  if (Time::Real() - *since_ < (isHasty ? 1 : 0.4)) return;  // seconds; an earlier press was meant for the screen below
   const bool mayBeJump = LateForRunner_ > 0 && keys.PressOrJumpTriggered();
   if (mayBeJump && keys.SteeringBeganAt() < *since_ + LateForRunner_) return;
   // If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the
   // page opens again, and no run starts.
-  const bool isHasty = keys.PressesBeganAt() < *since_;
-  const bool meansLatest = (isFramed_ || isHasty) && latest_ && CanBeFramed(*latest_);
-  if (meansLatest && !latest_->Find<Slider>()) return Press(*latest_);
+  SceneObject* meant = Framed();
+  if (isHasty && latest_ && CanBeFramed(*latest_)) meant = latest_.Get();
+  if (meant && !meant->Find<Slider>()) return Press(*meant);
   if (SceneObject* const golden = FindGolden()) return Press(*golden);
-  if (meansLatest || isHasty || LeavesDirections_ || ui->Selection()) return;
+  if (meant || isHasty || LeavesDirections_ || ui->Selection()) return;
   std::vector<SceneObject*> things = Things();
   std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
   if (things.size() > 1 || !HasPopup(Owner())) {
-    FrameFirst();
+    BringFrame();
   } else if (things.empty()) {
     menuFocus->RaiseBackPressed();
   } else {
@@ -348,7 +355,6 @@ void ChoosingFrame::WalkByKeys() {
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
-  ChoosingInput::Instance().PressedPlace = PlaceOf(thing).Centre();
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;
@@ -361,19 +367,18 @@ void ChoosingFrame::LetGo() {
 }
 
 void ChoosingFrame::OnLateUpdate() {
+  if (isLed_ && !(latest_ && latest_->ActiveInScene())) {  // as after a ware is sold out
+    isLed_ = false;
+    openedFrom_.reset();  // what moves into its place is something else
+  }
+  if (!isLed_ && Time::Real() >= looksAt_) {
+    constexpr double BetweenLooks = 0.1;  // seconds
+    looksAt_ = Time::Real() + BetweenLooks;
+    start_ = ComesByItself() ? FindStart() : nullptr;
+  }
   SceneObject* const framed = Framed();
-  if (framed) framedAt_ = PlaceOf(*framed).Centre();
-  if (!framed && isFramed_ && IsInFront() && !(latest_ && latest_->ActiveInScene())) BeginBesideLost();
+  if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
   Show(framed);
-}
-
-// What was framed is gone, such as a ware that is sold out. The next direction leads on from its neighbour.
-void ChoosingFrame::BeginBesideLost() {
-  isFramed_ = false;
-  std::vector<SceneObject*> left = Things();
-  std::erase_if(left, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
-  const auto away = [this](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), framedAt_); };
-  if (const auto nearest = std::ranges::min_element(left, {}, away); nearest != left.end()) BeginAt(**nearest);
 }
 
 void ChoosingFrame::OnDisable() {

@@ -11,9 +11,10 @@ namespace Vantor::UI {
 
 class HoldToPressButton;
 
-// What Enter and the direction keys do on a screen. The directions lead a frame over all that can be pressed; left and
-// right move a framed slider. Enter presses what is framed, else the golden button, else a popup's only one; where
-// there is none of these it brings the frame. A touch hides the frame. Each UIView has this component.
+// What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
+// Enter presses: first the golden button, or else what lies nearest to where the player was last. The directions lead
+// it over all that can be pressed; left and right move a framed slider. A touch hides the frame. Each UIView has this
+// component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -22,7 +23,7 @@ class ChoosingFrame final : public Component {
   std::vector<SceneObject*> Things() const;  // all that the frame may reach, and what is covered
   SceneObject* FindNext(const SceneObject& from, Vec2 way) const;  // null: nothing lies in that direction
   void Frame(SceneObject& thing);
-  void BeginAt(SceneObject& thing);  // the next direction leads on from there; no frame is seen before
+  void BeginAt(SceneObject& thing);  // where the frame will stand, once it is seen, on a screen without a golden button
   void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
   float LateForRunner() const { return LateForRunner_; }
 
@@ -35,17 +36,19 @@ class ChoosingFrame final : public Component {
 
  private:
   bool IsInFront() const;
+  bool IsAsLargeAsScreen(const SceneObject& thing) const;
   void ComeToFront();
   SceneObject* FindGolden() const;
-  SceneObject* FindStart(Vec2 way) const;
+  bool HasGolden() const;
+  SceneObject* FindStart() const;
+  SceneObject* FindNearest(Vec2 place) const;  // in pixels
+  bool BringFrame();
+  bool ComesByItself() const;
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
-  bool FrameFirst();
-  SceneObject* FindFirstOfList() const;
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
-  void BeginBesideLost();
   void Show(SceneObject* thing);  // null: shows no frame
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
@@ -56,11 +59,11 @@ class ChoosingFrame final : public Component {
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
   double slidAt_ = 0;  // real time at which a framed slider was last moved
-  Ref<SceneObject> latest_;  // what was framed or clicked last on this screen
-  // Centre of the button that led here, in pixels. This screen may have the same one there, such as a tab.
-  Vec2 openedFrom_{-1};
-  bool isFramed_ = false;  // whether there is a frame around it
-  Vec2 framedAt_{0};  // centre of the frame when it was last seen, in pixels
+  Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
+  std::optional<Vec2> openedFrom_;  // centre of what was framed or clicked on the screen before, in pixels
+  bool isLed_ = false;  // whether the frame stands there; else it stands around start_, which is looked for at times
+  Ref<SceneObject> start_;
+  double looksAt_ = 0;  // real time at which it is next looked for
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 };

@@ -5,6 +5,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
+#include "engine/input/input.h"
 #include "engine/loop/time.h"
 
 namespace Vantor::UI {
@@ -16,8 +17,10 @@ static Owned<engine::InputActions> CopyOfActions() {
   return Copy(*authored);
 }
 
+static constexpr double Never = -std::numeric_limits<double>::infinity();
+static constexpr double PauseOfPresses = 1;  // seconds; a press before they are over is still meant for the same button
+
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
-  constexpr double Never = -std::numeric_limits<double>::infinity();
   steeringBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
   steeringChangedAt_ = Time::Real();
   engine::InputActionMap& map = actions_->Map("Choosing");
@@ -38,14 +41,21 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   pressOrJump_ = findSteering("PressOrJump");
   engine::InputAction& press = map.Action("Press");
   press.Started.Add([this](const engine::ActionReading&) {
-    constexpr double Pause = 1;  // seconds in which another press is still meant for the same button
-    if (Time::Real() - pressedAt_ >= Pause) pressesBeganAt_ = Time::Real();
+    if (Time::Real() - pressedAt_ >= PauseOfPresses) pressesBeganAt_ = Time::Real();
     pressedAt_ = Time::Real();
   });
   press_ = &press;
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
+}
+
+bool ChoosingInput::AreUsed() const {
+  return !input->LastDeviceIsPointer() && std::max(steeringBeganAt_, pressedAt_) > Never;
+}
+
+bool ChoosingInput::PressesGoOnSince(double time) const {
+  return pressesBeganAt_ < time && Time::Real() - pressedAt_ < PauseOfPresses;
 }
 
 Vec2 ChoosingInput::Direction() const {

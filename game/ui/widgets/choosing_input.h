@@ -12,6 +12,8 @@ namespace Vantor::UI {
 class ChoosingInput final : public Singleton<ChoosingInput> {
  public:
   ChoosingInput();
+  // Whether the player chooses by keys or a gamepad instead of pointing; false until the first such press.
+  bool AreUsed() const;
   bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
   bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
   // The lower button of a gamepad, in this frame, which during a run makes the runner jump.
@@ -27,10 +29,10 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   // Presses that follow each other quickly are meant for the screen on which the first of them came. These are the real
   // times of that first press.
   double SteeringBeganAt() const { return steeringBeganAt_; }  // directions, and the gamepad's button for a jump
-  double PressesBeganAt() const { return pressesBeganAt_; }
+  // Whether presses that began before that real time still go on.
+  bool PressesGoOnSince(double time) const;
 
-  // Centre of the button that was pressed last, in pixels, until another screen has come to the front.
-  Vec2 PressedPlace{-1};
+  Vec2 LastPlace{0};  // centre of what was framed or clicked last on any screen, in pixels
 
  private:
   struct Way {

@@ -69,10 +69,12 @@ INSTANTIATE_TEST_SUITE_P(, EachPage,
                                          PerkCardManagement, Options, ExplorationScoutMenu),
                          [](const auto& page) { return std::string(NameOfEnum(page.param)); });
 
-TEST_P(EachPage, ShowsAFrameAroundAllThatCanBePressed) {
+TEST_P(EachPage, ShowsAFrameAtOnceAndAroundAllThatCanBePressed) {
+  PressKey(Key::DownArrow);
   if (GetParam() != MainHub) Service<UI::UIManager>().LoadView(GetParam());
   ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
   Game.Run(2);
+  EXPECT_TRUE(Frame().Framed());
   const auto ways = Explore();
   ASSERT_FALSE(ways.empty());
   for (SceneObject* const thing : Frame().Things()) {
@@ -209,8 +211,9 @@ TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
   PressAt(Screen().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Gear).Owner());
   ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
   Game.Run(1);
-  PressAt(*Screen().Child("Page/Sheet/Window/Content/GearCardsContainer")->Child(0));
-  PressAt(*Screen().Child("GearInfoPanel/Buttons/WearButton"));
+  PressAt(*Screen().Child("Page/Sheet/Window/Content/GearCardsContainer")->Child(1));
+  Press(GetParam().Press);
+  Game.Run(1);
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
   EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
   GoBack();
@@ -224,6 +227,9 @@ TEST_P(WithoutMouse, TheMapTellsOfEachCell) {
   const SceneObject& hint = *Screen().Child("Tooltip/Shown");
   PressAt(*cells.Child("(1, 0, 0)"));
   EXPECT_TRUE(hint.ActiveInScene()) << "the cell lies in the clouds";
+  GoBack();
+  ASSERT_EQ(Top(), ExplorationScoutMenu);
+  EXPECT_FALSE(hint.ActiveInScene()) << "the back key first closes the hint";
   PressAt(*cells.Child("(0, 0, 1)"));
   EXPECT_FALSE(hint.ActiveInScene());
   EXPECT_EQ(Top(), CellInfoPopup);

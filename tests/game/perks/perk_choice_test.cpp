@@ -118,9 +118,9 @@ TEST_F(PerkChoices, EnterAloneFramesACardAndThenTakesIt) {
   run.World.Play("0 key enter\n1 key enter");
   run.World.Step(Seconds{0.5});
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
-  const int first = Cards()[0]->Card()->PerkID;
+  const int middle = Cards()[1]->Card()->PerkID;
   run.World.Step(Seconds{4});
-  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{first});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
 }
 
 TEST_F(PerkChoices, ASwipeThatWasForTheRunnerTakesNoCard) {

@@ -252,7 +252,7 @@ TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
   }
 }
 
-TEST_F(Widgets, EnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
+TEST_F(Widgets, AfterATouchEnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
   SceneObject& object =
       *Make(
            R"({"components": [{"type": "RectTransform"}, {"type": "ChoosingFrame"}], "children": [{"extends": "ui/kit/popup", "name": "Popup", "children": [
@@ -263,6 +263,8 @@ TEST_F(Widgets, EnterPressesTheOnlyButtonOfAPopupButNoneOfSeveral) {
   for (const char* name : {"Back", "More", "Learn"})
     object.Child(name)->Find<Button>()->Clicked.Add([&pressed, name] { pressed += name; });
   const auto pressEnter = [&] {
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+      input->SendFinger(1, phase, {1, 1}, Time::Real());
     Game.Run(1);
     for (const bool down : {true, false}) {
       input->SendKey(Key::Enter, down, Time::Real());
