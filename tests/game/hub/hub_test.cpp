@@ -148,7 +148,10 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   ASSERT_TRUE(views.GetView(UI::ViewId::LevelUp));
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
   const auto multiplier = [] { return scenes->FindByName("ScoreMultiplierText"); };
-  for (int waits = 0; waits < 20 && !multiplier(); ++waits) game.Run(0.5);
+  for (int levels = 0; levels < 20 && !multiplier(); ++levels) {
+    Press("ContinueButton");
+    game.Run(1);
+  }
   ASSERT_TRUE(multiplier()) << "level 5 raises it";
   EXPECT_EQ(multiplier()->Find<Label>()->Text(), "+1 to your score multiplier");
 

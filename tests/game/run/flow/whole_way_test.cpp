@@ -96,9 +96,7 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
   Touch("BackButton");
-  ASSERT_TRUE(ComesTo(ViewId::LootHub));
-  Touch("Page/Back");
-  ASSERT_TRUE(ComesTo(ViewId::MainHub));
+  ASSERT_TRUE(ComesTo(ViewId::MainHub)) << "the nest is empty";
 
   const auto now = Gear();
   const int left = Coins();
