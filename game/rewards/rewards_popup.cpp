@@ -192,9 +192,10 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
 Task<> UI_ViewRewardsPopup::Hatch() {
   if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Hatching");
   co_await RealSeconds(0.5);
-  auto& shell = *egg_->FindInChildren<MeshRenderer>();
-  Instantiate(*Crack_, &shell.Owner());
-  Shell_->TakeColours(*shell.Mesh);
+  if (const auto* const shell = egg_->FindInChildren<MeshRenderer>(); shell && shell->Mesh) {
+    Instantiate(*Crack_, &shell->Owner());
+    Shell_->TakeColours(*shell->Mesh);
+  }
   Shell_->Play();
   co_await RealSeconds(0.5);
   Ticks_->PlayOneShot(EggSound_);
