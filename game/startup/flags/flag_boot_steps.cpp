@@ -1,6 +1,9 @@
 #include "game/startup/flags/flag_boot_steps.h"
 
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "framework/json/fetch_flag.h"
+#include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
 #include "game/hub/exploration_controller.h"
 #include "game/powers/rows/fetch_powers.h"
@@ -28,6 +31,15 @@ void FetchDefaultOrchestratorConfigurationBootStep::Describe(
       .Field("SystemConfigurations", &Step::SystemConfigurations_);
 }
 
+// The command line may name another road for all runs until the game is closed. Lessons and the map keep their own.
+static Ref<TrackSystemConfiguration> GetSessionTrackSystemConfigurationOverride() {
+  const std::string road =
+      RuntimeCommandLine::ValueOf(RuntimeCommandLine::GetCommandLineArgs(), "-SessionTrackSystemConfigurationOverride");
+  Log(road.empty() ? "[RunnerGameLifetime] not using SessionTrackSystemConfigurationOverride"
+                   : "[RunnerGameLifetime] using SessionTrackSystemConfigurationOverride=" + road);
+  return road.empty() ? nullptr : assets->Find<TrackSystemConfiguration>(road);
+}
+
 Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
   const auto usual = co_await FetchFlag<DefaultRunConfigs>("RavAdod-DefaultRunConfigs");
   if (!usual) throw NotFound("Nobody says which road a run takes: there is no flag RavAdod-DefaultRunConfigs.");
@@ -35,6 +47,10 @@ Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
       OrchestratorConfigurations_->GetDefaultOrchestrator(usual->OrchestratorConfigID);
   ExplorationController::DefaultTrackSystemConfiguration =
       SystemConfigurations_->GetDefaultSystem(usual->SystemConfigID);
+  const Ref<TrackSystemConfiguration> ofSession = GetSessionTrackSystemConfigurationOverride();
+  if (!ofSession) co_return;
+  ExplorationController::DefaultTrackSystemConfiguration = ofSession;
+  ExplorationController::DefaultTrackOrchestratorConfiguration = ofSession->OrchestratorConfig;
 }
 
 // ---- powers, and the variables that they change ----

@@ -17,9 +17,11 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/event_journal.h"
+#include "game/hub/exploration_controller.h"
 #include "game/powers/powers_table.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/startup/splash_screen_popup_prompt.h"
+#include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/store_system.h"
@@ -99,6 +101,16 @@ TEST_F(ColdStart, GoesOnWithoutPowersAndTheirVariables) {
   ReplaceAsset("services/powers.json", "{}");
   Backend().ReloadCatalogue();
   Until(&Ready, 5);
+}
+
+TEST_F(ColdStart, TakesTheRoadThatTheCommandLineNames) {
+  assets->AddText("track/roads/own",
+                  R"({"type": "TrackSystemConfiguration", "OrchestratorConfig": "track/roads/first_run"})");
+  WriteFile(game.DataFolder() / "NembraCommandLine.txt", "-SessionTrackSystemConfigurationOverride track/roads/own");
+  Until(&Ready, 5);
+  const auto& road = ExplorationController::DefaultTrackSystemConfiguration;
+  EXPECT_EQ(road, assets->Find<TrackSystemConfiguration>("track/roads/own"));
+  EXPECT_EQ(ExplorationController::DefaultTrackOrchestratorConfiguration, road->OrchestratorConfig);
 }
 
 TEST_F(ColdStart, WaitsForASlowBackend) {
