@@ -2,6 +2,14 @@
 
 namespace Vantor::Enemies {
 
+EnumNames<HazardDifficultyLevel> NamesOf(HazardDifficultyLevel) {
+  static constexpr std::pair<std::string_view, HazardDifficultyLevel> names[] = {
+      {"Easy", HazardDifficultyLevel::Easy},
+      {"Medium", HazardDifficultyLevel::Medium},
+      {"Hard", HazardDifficultyLevel::Hard}};
+  return names;
+}
+
 void ChaserEnemySettings::Describe(TypeBuilder<ChaserEnemySettings>& type) {
   type.Field("BeginChangeMinDangerLevel", &ChaserEnemySettings::BeginChangeMinDangerLevel)
       .Field("RageModeDangerLevel", &ChaserEnemySettings::RageModeDangerLevel)
@@ -15,6 +23,9 @@ void GameEscalationData::DifficultyEntry::Describe(TypeBuilder<DifficultyEntry>&
 void GameEscalationData::Describe(TypeBuilder<GameEscalationData>& type) {
   type.Field("DifficultyEntries", &GameEscalationData::DifficultyEntries_)
       .Field("HazardLevelMultiplier", &GameEscalationData::HazardLevelMultiplier)
+      .Field("HazardDifficultyLevel", &GameEscalationData::HazardDifficultyLevel)
+      .Field("DangerMeterMultiplier", &GameEscalationData::DangerMeterMultiplier)
+      .Field("HazardPowerDecrement", &GameEscalationData::HazardPowerDecrement)
       .Field("InitialShieldValue", &GameEscalationData::InitialShieldValue);
 }
 
