@@ -292,6 +292,7 @@ void EnemyDirector::ReturnToPool(EnemyProjectile& shot) {
 }
 
 void EnemyDirector::DestroyAllProjectiles() {
+  if (!projectiles_.empty()) Log("[Projectile] destroy all called");
   while (!projectiles_.empty()) {
     const Ref<EnemyProjectile> last = projectiles_.back();
     projectiles_.pop_back();

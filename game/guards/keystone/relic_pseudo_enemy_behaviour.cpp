@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/animation/animator.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "framework/objects/service_locator.h"
 #include "game/guards/enemy_body.h"
@@ -123,6 +125,7 @@ void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runne
     place = FindLaneSurface(runner);
   }
   if (!place) return;
+  Log(Format("[Relic] bumped back to rel:{0}", runner.Owner().LocalPoint(place->Position)));
   UICoinMeter* const meter = Meter();
   Owner().SetPosition(meter ? meter->RelicIconWorldPosition() : runner.Position());
   if (meter) meter->PlayActivateAnimation();

@@ -91,6 +91,7 @@ void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional
   const auto place = FindSurfaceAhead(from.Position(), from.Forward(), minDistance.value_or(MinJumpDistance_),
                                       maxDistance.value_or(MaxJumpDistance_));
   if (!place) return;
+  if (runner) Log(Format("[TurtleShell] bumped back to rel:{0}", runner->Owner().LocalPoint(*place)));
   mode_ = MoveMode::Arcing;
   StartRoutine(flight_, Jump(*place, std::max(seconds.value_or(JumpDuration_), 0.05f)));
 }

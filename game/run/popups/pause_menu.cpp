@@ -1,5 +1,6 @@
 #include "game/run/popups/pause_menu.h"
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/interface.h"
@@ -59,6 +60,7 @@ void PauseMenu::OnCreate() {
 void PauseMenu::ShowWaysOut() {
   const auto* const lessons = FTUE::FTUEManager::Find();
   const bool mustStay = lessons && lessons->HideEndRun;
+  Log(Format("[PauseMenu] ftueManager.HideEndRun {0}", mustStay));
   EndRunButton_->SetActive(!mustStay);
   SkipLessonsButton_->SetActive(mustStay && FirstRunsBegun::Get() > 1);
 }
@@ -67,7 +69,7 @@ void PauseMenu::Initialize() {
   ShowWaysOut();
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = run ? run->ActivePawn() : nullptr;
-  if (!runner) return;
+  if (!runner) return LogError("[Game Pause] RunnerPawnExtension is Null", this);
   Score_->SetText(Format("{0:N0}", runner->GetScore()));
   Distance_->SetText(Format("{0:N0}\u00a0m", run->GetCurrentRunMeters()));
   Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
