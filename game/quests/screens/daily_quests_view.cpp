@@ -58,7 +58,9 @@ void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
   TitleContainer_->SetActive(number > 0);
   Title_->SetText(Format(texts->Find("Quests_Group"), number));
   LockedCountdown_->Owner().SetActive(secondsUntilOpen > 0);
-  if (secondsUntilOpen > 0) LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)));
+  if (secondsUntilOpen <= 0) return;
+  LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)),
+                         texts->Find("Quests_UnlocksIn") + ": ");
 }
 
 // A placeholder keeps the quest's former place free, and shrinks slowly. The height that it loses is added below the
