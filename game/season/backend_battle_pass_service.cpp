@@ -43,6 +43,7 @@ BackendBattlePassService::BackendBattlePassService() {
   Resolve<InventorySystem>().Observe(this, &BackendBattlePassService::OnInventoryChanged);
   if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
     levels->OnFeatureUnlocked.Add(this, &BackendBattlePassService::OnFeatureUnlocked);
+  if (!IsUnlocked()) Log("[BattlePass] Feature not unlocked yet");
 }
 const std::string& BackendBattlePassService::Name() const {
   static const std::string name = "BattlePass";
