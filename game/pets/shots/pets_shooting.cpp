@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "engine/animation/animator.h"
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
 #include "framework/events/core_events.h"
@@ -26,6 +25,7 @@ void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projec
     rateStat_ = projectile_->GetRateStat(rarity);
   }
   outline_ = table.Outline;
+  animator_ = Owner().FindInChildren<Animator>();
   if (!table.Reticle) return;
   reticle_ = &Instantiate(*table.Reticle, &Owner());
   if (!projectile_) return;
@@ -116,6 +116,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const Projectile& how = *projectile_;
   const bool hasTarget = target != nullptr;
   Mark(target.Get());
+  if (animator_) animator_->SetTrigger("Glide");  // the pet holds its wings still while it aims
   co_await Seconds(how.DelayBeforeShooting);
   const bool isMortar = how.ShotType == Projectile::Type::Mortar, isTurret = how.ShotType == Projectile::Type::Turret;
   const int shots = isMortar ? how.BombsAmount : isTurret ? how.TotalBulletsTurret : 1;
@@ -158,7 +159,10 @@ Damage PetsShooting::MakeHit() const {
 
 void PetsShooting::Shoot(PetShotBullet::Flight flight) {
   if (!projectile_->Bullet) return;
-  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Shoot");
+  if (animator_) {
+    animator_->ResetTrigger(TextHash("Glide"));  // it may be unused, if the last shot was still shown
+    animator_->SetTrigger("Shoot");
+  }
   SceneObject& pattern = projectile_->Bullet->Owner();
   PetShotBullet& shot = *pool_.GetInstanceOf<PetShotBullet>(pattern, Owner().Position(), Owner().Rotation());
   if (!shot.Finished.Has(this, &PetsShooting::TakeBack)) shot.Finished.Add(this, &PetsShooting::TakeBack);

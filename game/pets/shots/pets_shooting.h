@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/animation/animator.h"
 #include "engine/rendering/material.h"
 #include "engine/rendering/particle_system.h"
 #include "framework/events/game_event_data.h"
@@ -45,6 +46,7 @@ class PetsShooting final : public Component {
   std::optional<float> damageStat_, rateStat_;  // hit points, and seconds between two rounds
   Ref<ParticleSystem> reticle_;  // ring around the target; may be null
   Ref<Material> outline_;
+  Ref<Animator> animator_;  // of the pet; may be null
   GameObjectPoolCollection pool_{false};
   std::vector<Ref<PetShotBullet>> flying_;
   Ref<SceneObject> Target_;  // target of the current round

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/animator_controller.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
 #include "game/pets/shots/pets_shooting.h"
@@ -20,6 +21,7 @@ struct ShootingPet {
     Table->Projectiles = {How};
     auto& shots = Road.World.game.Add<PetsShooting>("Pet");
     shots.Owner().SetPosition(Road.Runner().Position() + Vec3(1, 1.6f, 0));
+    shots.Owner().Add<Animator>().SetController(assets->Find<AnimatorController>("animation/pets/moves"));
     shots.Initialize(*Table, How.ID, GearSystem::GearRarities::Common);
     return shots;
   }
@@ -46,6 +48,17 @@ TEST(PetShots, OfEachTypeReachAGuard) {
     }
     EXPECT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().HitPoints() < before; }, 3)) << name;
     EXPECT_GT(pet.Road.Runner().PetBulletHitCount, 0) << name;
+  }
+}
+
+TEST(PetShots, AreAimedWithStillWings) {
+  ShootingPet pet(Projectile::Type::Linear);
+  Enemies::EnemyBody& guard = pet.Road.Put("stander", 12);
+  ASSERT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  const auto& animator = *pet.Begin().Owner().Find<Animator>();
+  for (const char* const state : {"Glide", "Shoot", "Fly"}) {
+    const auto isIn = [&] { return animator.CurrentState().ShortNameHash == Animator::StringToHash(state); };
+    EXPECT_TRUE(pet.Road.StepUntil(isIn, 1)) << state;
   }
 }
 
