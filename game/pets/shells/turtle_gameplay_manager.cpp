@@ -56,7 +56,7 @@ void TurtleGameplayManager::Activate(int initialCharges) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !settings_) return;
   if (PetShield_) runner->Shields.RemoveShield(*PetShield_);
-  TurtleCharges_ = initialCharges;
+  AddTurtleCharges(initialCharges);
   PetShield_ = std::make_shared<TurtleMultiHitShield>(*this);
   runner->Shields.AddShield(PetShield_);
   if (!bonusShells_) bonusShells_ = &GlobalGameValues::Get<float>("BonusShells", 0);
@@ -127,7 +127,7 @@ void TurtleGameplayManager::OnLateUpdate() {
 
 void TurtleGameplayManager::TakeBonusShells() {
   const int bonus = static_cast<int>(bonusShells_->Value());
-  TurtleCharges_ += std::max(0, bonus - std::exchange(prevBonusShells_, bonus));
+  AddTurtleCharges(std::max(0, bonus - std::exchange(prevBonusShells_, bonus)));
 }
 
 // The shells start at one point and then spread over the circle.

@@ -21,7 +21,8 @@ class TurtleGameplayManager final : public Component {
 
   bool IsActive() const { return TurtleCharges_ > 0; }
   int TurtleCharges() const { return TurtleCharges_; }  // shells left
-  void Activate(int initialCharges);  // replaces the remaining shells
+  void Activate(int initialCharges);  // adds to the remaining shells
+  void AddTurtleCharges(int charges) { TurtleCharges_ += charges; }
   void Deactivate(bool alsoDestroyShells);  // false: thrown shells stay on the road until they finish
   void ConsumeCharge();
   void SpawnTurtleShell();  // throws a shell ahead
