@@ -15,6 +15,7 @@
 #include "game/hub/same_width_camera.h"
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/hub/touched_figures.h"
+#include "game/hub/vorhold_interior_pedestal_behaviour.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
@@ -36,6 +37,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<SameWidthCamera>("SameWidthCamera");
   Register<TouchedFigures>("TouchedFigures");
   Register<BesidePageCamera>("BesidePageCamera");
+  Register<VorholdInteriorPedestalBehaviour>("VorholdInteriorPedestalBehaviour");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");
   Register<UI_NavigationBarModel>("UI_NavigationBarModel");

@@ -17,8 +17,10 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
+#include "game/hub/vorhold_interior_pedestal_behaviour.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/menu_actor_positions.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/experiences/experience_sequence.h"
@@ -252,6 +254,19 @@ TEST(Hub, IsNotSeenBeforeTheGroundUnderTheRunner) {
   ASSERT_TRUE(comes([] { return ExplorationController::RunnerSceneReady; }));
   const Ref<TrackSegment> start = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
   EXPECT_TRUE(start->Owner().Find<engine::MergedParts>()->Done());
+}
+
+TEST(Pedestal, MakesRoomOnTheRunnersOwnScreen) {
+  TestGame game;
+  auto& screens = game.Add<UI::MenuActorPositions>();
+  auto& pedestal = game.Add<Hub::VorholdInteriorPedestalBehaviour>();
+  pedestal.ShowEvent.Add([&] { pedestal.Owner().SetLocalScale(Vec3(1)); });
+  pedestal.HideEvent.Add([&] { pedestal.Owner().SetLocalScale(Vec3(0)); });
+  game.Run(0.1);
+  screens.OnViewCharacterScreen();
+  EXPECT_EQ(pedestal.Owner().LocalScale(), Vec3(0));
+  screens.OnViewHubScreen();
+  EXPECT_EQ(pedestal.Owner().LocalScale(), Vec3(1));
 }
 
 TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
