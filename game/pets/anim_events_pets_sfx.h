@@ -14,13 +14,16 @@ class AnimEventsPetsSfx final : public Component {
     type.Field("Sounds", &Self::Sounds_)
         .Field("Call", &Self::Call_)
         .Field("Wings", &Self::Wings_)
+        .Field("ActionEnd", &Self::ActionEnd_)
         .Operation("PetFlapSfx", &Self::PetFlapSfx)
         .Operation("PetIdleBreakerSfx", &Self::PetIdleBreakerSfx)
-        .Operation("PetActionSfx", &Self::PetActionSfx);
+        .Operation("PetActionSfx", &Self::PetActionSfx)
+        .Operation("PetActionEndSfx", &Self::PetActionEndSfx);
   }
   void PetFlapSfx() { Play(Wings_); }
   void PetIdleBreakerSfx() { Play(Call_, 0.5f); }  // quiet call while idling
   void PetActionSfx() { Play(Call_); }  // loud call when the pet is ready or activated
+  void PetActionEndSfx() { Play(ActionEnd_); }
 
  private:
   void Play(const Ref<SoundClip>& clip, float volume = 1) {
@@ -28,7 +31,7 @@ class AnimEventsPetsSfx final : public Component {
   }
 
   Ref<SoundSource> Sounds_;
-  Ref<SoundClip> Call_, Wings_;  // Wings_ is a single beat; both may be null
+  Ref<SoundClip> Call_, Wings_, ActionEnd_;  // Wings_ is a single beat; each may be null
 };
 
 }  // namespace Vantor::Pets
