@@ -143,6 +143,15 @@ template <class E>
 void Word<E>::Read(E& to, const DataNode& data, const Reader&) {
   to = ParseOrWarn<E>(data.IsNumber() ? std::to_string(data.Integer()) : data.Text());
 }
+template <class E>
+void Word<E>::Write(E from, DataWriter& data) {
+  if constexpr (std::is_same_v<E, CriteriaFilter>) {
+    data.SetInteger(static_cast<int>(from));
+  } else {
+    constexpr const char* Prefix = std::is_same_v<E, CriteriaTrigger> ? "Criteria_" : "";
+    data.SetText(Prefix + std::string(NameOfEnum(from)));
+  }
+}
 template struct Word<CriteriaTrigger>;
 template struct Word<CriteriaFilter>;
 template struct Word<CriteriaModifier>;

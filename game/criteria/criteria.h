@@ -101,11 +101,12 @@ struct Criterion {
   static Criterion FromProperties(const std::vector<std::pair<std::string, std::string>>& properties);
 };
 
-// Reads enums from JSON, as names in any letter case or as numbers. Unknown names become Unknown.
+// Reads enums from JSON, as names in any letter case or as numbers. Unknown names become Unknown. In written JSON a
+// trigger has its prefix ("Criteria_Jump"), and a filter is a number.
 template <class E>
 struct Word : engine::PlainValue<E> {
   static void Read(E& to, const DataNode& data, const Reader& reader);
-  static void Write(E from, DataWriter& data) { data.SetText(NameOfEnum(from)); }
+  static void Write(E from, DataWriter& data);
 };
 
 }  // namespace Vantor::Criteria

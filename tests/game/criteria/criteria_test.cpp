@@ -135,6 +135,9 @@ TEST_F(CriteriaTest, WordsAreReadLeniently) {
   EXPECT_EQ(json.Filter, CriteriaFilter::UsingPet);
   EXPECT_FALSE(json.CanBeCounted());
   EXPECT_EQ(log->Lines.size(), 1u);
+  const std::string written = ToJson(Criterion{.Criteria = Jump, .Filter = CriteriaFilter::UsingPet});
+  EXPECT_NE(written.find("Criteria_Jump"), std::string::npos) << written;
+  EXPECT_EQ(FromJson<Criterion>(written).Filter, CriteriaFilter::UsingPet);
   EXPECT_EQ(FromJson<Criterion>(R"({"criteria": null})").Criteria, CriteriaTrigger::None);
   EXPECT_EQ(FromJson<Criterion>(R"({"criteria": "Criteria_"})").Criteria, CriteriaTrigger::Unknown);
 
