@@ -12,6 +12,7 @@ namespace Vantor::Criteria {
 // Counts criteria of runs and of the account for its clients.
 class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
  public:
+  static void ResetInstance() { DropInstance(); }  // also forgets all clients
   static void RegisterClient(ICriteriaClient& client) { Instance().Clients_.push_back(&client); }
   static void StartTrackingRun() { Instance().Start(); }  // discards the values of an unfinished run
   static void StopTrackingRun() { Instance().Stop(); }  // passes the results to the clients

@@ -125,6 +125,14 @@ TEST_F(CriteriaTest, OneClientsTroubleIsNotTheOthers) {
   EXPECT_EQ(Said(), "1/7 1/7 ");
 }
 
+TEST_F(CriteriaTest, ANewSystemKnowsNoClients) {
+  CriteriaSystem::StartTrackingRun();
+  CriteriaSystem::ResetInstance();
+  CriteriaSystem::StopTrackingRun();
+  Happens(MetaGameEvents::PetMerged, 1, 7);
+  EXPECT_EQ(Said(), "");
+}
+
 TEST_F(CriteriaTest, WordsAreReadLeniently) {
   const auto log = LogWatch::Start();
   using enum CriteriaModifier;
