@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "framework/events/game_event_data.h"
 #include "game/damage/damage.h"
 #include "game/guards/enemy_config.h"
@@ -29,6 +31,7 @@ struct EnemyKilledEventData final : IGameEventData, IGameEventData::IValueProvid
 
   Ref<const EnemyConfig> EnemyType;
   Damage DamageInstance;
+  std::string PetID;  // the kind of the pet; empty if it was the runner
 
  private:
   int id_, total_;
