@@ -23,7 +23,7 @@ enum class CriteriaTrigger {
   Jump,
   Slide,
   Revive,
-  DestroyObstacles,  // only by drops onto them, as the quests say
+  DestroyObstacles,
   RunCompleted,
   ElevationGained,
   ElevationLost,

@@ -135,7 +135,7 @@ void CriteriaSystem::ListenToRun() {
   for (const Row& row :
        {Row{Events::RunDistanceChanged, RunDistance}, Row{Events::CollectCoins, CollectCoins, NoCoins},
         Row{CoreEvents::GainScore, GainScore}, Row{Events::Jump, Jump}, Row{Events::Slide, Slide},
-        Row{Events::Revive, Revive, OneHeart}, Row{Events::DropOntoObstacle, DestroyObstacles},
+        Row{Events::Revive, Revive, OneHeart}, Row{Events::DestroyObstacle, DestroyObstacles},
         Row{Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // from seconds to milliseconds
         Row{Events::PerkChoiceComplete, ChoosePerk, NoPerks}, Row{Events::CollectPowerUp, CollectPowerUp, NoPowerups},
         Row{Events::SlideUnderObstacle, SlideUnderObstacle}, Row{CoreEvents::JumpPadUsed, JumpPadUsed},

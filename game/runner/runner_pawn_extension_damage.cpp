@@ -45,11 +45,8 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
     return GameEventSystem::Report(GameEvents::RiftWalkedThroughObstacle);
   }
   const bool slams = CanSlamObstacles();
-  if ((slams || destroyObstaclesLevel_->Value() > 0) &&
-      DestroyObstacleHelper::IsDestructibleObstacle(collision.Source)) {
-    if (slams && collision.Source.Owner().ActiveInScene()) GameEventSystem::Report(GameEvents::DropOntoObstacle);
+  if ((slams || destroyObstaclesLevel_->Value() > 0) && DestroyObstacleHelper::IsDestructibleObstacle(collision.Source))
     return DestroyObstacleHelper::DestroySafe(collision.Source, slams, true);
-  }
   if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
                                                    collision.Source)) {
     return letThrough();

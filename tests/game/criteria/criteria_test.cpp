@@ -69,7 +69,6 @@ TEST_F(CriteriaTest, ARunIsCountedWhileItMeetsTheConditions) {
                    {.Criteria = Jump, .Modifiers = {CriteriaModifier::NoCoins}},
                    {.Criteria = CollectCoins, .Modifiers = {CriteriaModifier::NoCoins}},
                    {.Criteria = SpendAirtime},
-                   {.Criteria = DestroyObstacles},
                    {.Criteria = RunCompleted, .Modifiers = {CriteriaModifier::OneHeart}},
                    {.Criteria = RunCompleted, .Modifiers = {CriteriaModifier::NoCoins}},
                    {.Criteria = RunCompleted, .Filter = CriteriaFilter::UsingPet},
@@ -80,12 +79,10 @@ TEST_F(CriteriaTest, ARunIsCountedWhileItMeetsTheConditions) {
   Happens(GameEvents::AirtimeChanged, 0.5f);
   Happens(GameEvents::CollectCoins, 3);
   Happens(GameEvents::Jump);
-  Happens(GameEvents::DestroyObstacle);  // by a shot of the pet
-  Happens(GameEvents::DropOntoObstacle);
   CriteriaSystem::StopTrackingRun();
   CriteriaSystem::StopTrackingRun();
   Happens(GameEvents::Jump);
-  EXPECT_EQ(Said(), "run 2 1 0 500 1 1 0 0 0 ");
+  EXPECT_EQ(Said(), "run 2 1 0 500 1 0 0 0 ");
 }
 
 TEST_F(CriteriaTest, HeightsCountUpwardsAndDownwards) {

@@ -83,7 +83,7 @@ TEST_F(RunnerWithOneHeart, BurstsTheBlockThatWasHitFromTheSide) {
 }
 
 TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
-  int &broken = Count(GameEvents::DestroyObstacle), &drops = Count(GameEvents::DropOntoObstacle);
+  int& broken = Count(GameEvents::DestroyObstacle);
   Put("hurdle");
   Step(0.6f);
   world.Do(Jump);
@@ -96,7 +96,6 @@ TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
   Put("block", 2.85f);
   Step(2);
   EXPECT_EQ(broken, 2);
-  EXPECT_EQ(drops, 1);
   EXPECT_EQ(Hearts(), 3);
 }
 
