@@ -65,7 +65,7 @@ std::string GetDescription(const Achievement& quest) {
   std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
   if (!isComposed) text = Replace(text, "{value2}", NameOfTarget(CriterionOf(quest)));
   const std::string target =
-      Format("{0:N0}", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
+      Format("<size=110%>{0:N0}</size>", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
   return Replace(Replace(text, "{value1}", target), "<value1>", target);
 }
 
