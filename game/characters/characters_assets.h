@@ -16,7 +16,7 @@ struct RunnerAssets {
   std::string Name;
   Ref<SceneObject> BodyTemplate;  // prefab of the body, with a RunnerPawnBodyWrapper
   Ref<Sprite> ShardIcon, SmallIcon, BigIcon;
-  Ref<Sprite> SmallIconSepia;  // shown if the player does not own the runner; by default the small icon in sepia
+  Ref<Sprite> SmallIconSepia;  // for a runner who is not owned; without it his card colours SmallIcon
   std::vector<ExtraAbility> MilestoneAbilities;  // unlocked by levels
   ExtraAbility ActiveAbility;
 

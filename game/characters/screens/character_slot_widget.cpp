@@ -26,6 +26,10 @@ void CharacterSlotWidget::Describe(TypeBuilder<CharacterSlotWidget>& type) {
 
 void CharacterSlotWidget::Setup(const RunnerAssets& assets, const CharacterInstance& runner, bool isChosen) {
   CharacterPortrait_->SetSprite(assets.SmallIcon);
+  if (!runner.IsUnlocked() && assets.SmallIconSepia) {
+    CharacterPortrait_->SetSprite(assets.SmallIconSepia);
+    CharacterPortrait_->SetColour({1, 1, 1, 1});
+  }
   CharacterName_->SetText(texts->Find(runner.Config().LocalizedNameKey.value_or(assets.Name)));
   Ring_->SetActive(isChosen);
   runner.IsUnlocked() ? ShowProgress(runner) : ShowWay(runner.ID());
