@@ -57,7 +57,9 @@ Task<> CharactersSystem::Refresh() {
     inventory->StopObserving(this, &CharactersSystem::OnInventoryChanged);
     inventory->Observe(this, &CharactersSystem::OnInventoryChanged);
   } catch (const std::exception& error) {
-    LogError(std::string("Exceptions occurred loading characters, characters will be missing. ") + error.what());
+    LogError(
+        std::string("Exceptions occurred loading characters, characters will be missing. See exception for details. ") +
+        error.what());
   }
 }
 
@@ -123,6 +125,7 @@ std::optional<CharacterInstance> CharactersSystem::TryGetCharacterInstance(const
   if (const CharacterInstance* owned = OwnedRunners_.Find(id)) return *owned;
   const InventorySystem* const inventory = Inventory();
   if (const ItemPtr definition = inventory ? inventory->FindDefinition(id) : nullptr) {
+    Log("[CharactersSystem] Runner '" + id + "' not owned, returning from codex.");
     return CharacterInstance(definition, false);
   }
   LogError("[CharactersSystem] Fallback '" + id + "' missing, will return null.");
