@@ -4,6 +4,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -112,6 +113,8 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   const bool isAnswered = co_await WaitFor(claim);
   ShowHint("");
   if (!isAnswered || BringsNothing(claim)) {
+    if (isAnswered && !claim.Failed())
+      LogError("[RewardsProcessor] reward is empty, popping view back from REWARDS_POPUP_UI_VIEW");
     co_await Until([this] { return HasFocus(); });
     Close();
     co_return false;
