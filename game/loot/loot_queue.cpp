@@ -10,14 +10,19 @@ namespace Vantor::LootHub {
 using Rewards::RewardPreviewElement, Rewards::RewardsCatalog;
 
 void LootQueueWidget::Describe(TypeBuilder<LootQueueWidget>& type) {
-  type.Field("LootImage", &LootQueueWidget::LootImage_).Field("amount", &LootQueueWidget::amount_);
+  type.Base<TweenShowable>()
+      .Field("LootImage", &LootQueueWidget::LootImage_)
+      .Field("amount", &LootQueueWidget::amount_);
 }
 
 void LootQueueWidget::SetQueue(const std::vector<std::string>& eggs) {
-  Owner().SetActive(!eggs.empty());
-  if (eggs.empty()) return;
+  if (eggs.empty()) {
+    if (Owner().ActiveItself()) Hide();
+    return;
+  }
   LootImage_->SetSprite(RewardsCatalog::Instance().Get(eggs.front()).Picture);
   amount_->SetText(Format("{0}", eggs.size()));
+  if (!Shown()) Show();
 }
 
 void LootQueuePopupController::Describe(TypeBuilder<LootQueuePopupController>& type) {

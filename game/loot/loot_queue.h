@@ -11,10 +11,10 @@
 namespace Vantor::LootHub {
 
 // Shows the number of waiting eggs.
-class LootQueueWidget final : public Component {
+class LootQueueWidget final : public TweenShowable {
  public:
   static void Describe(TypeBuilder<LootQueueWidget>& type);
-  void SetQueue(const std::vector<std::string>& eggs);  // an empty queue hides the widget
+  void SetQueue(const std::vector<std::string>& eggs);  // the widget fades out when the queue is empty
 
  private:
   Ref<Image> LootImage_;  // picture of the next egg

@@ -5,6 +5,7 @@
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/loot/loot_hub_view.h"
+#include "game/loot/loot_queue.h"
 #include "game/pets/active_pet_system.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/track/gifts/power_pickup_spawner.h"
@@ -125,6 +126,13 @@ TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
   ASSERT_TRUE(Comes([] { return Nest().Waiting().size() == 1; }));
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
   EXPECT_TRUE(Comes([] { return Nest().Waiting().size() == 2; }));
+
+  ASSERT_TRUE(Open());
+  SceneObject& row = *View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/LootQueueWidget");
+  EXPECT_TRUE(Comes([&row] { return row.ActiveInScene() && PartOf<CanvasGroup>(row).Alpha() == 1; }));
+  EXPECT_EQ(PartOf<Label>(*row.Child("amount")).Text(), "2");
+  PartOf<LootQueueWidget>(row).SetQueue({});
+  EXPECT_TRUE(Comes([&row] { return !row.ActiveItself(); }));
 }
 
 TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
