@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
@@ -69,12 +70,16 @@ static bool IsFree(const Amounts& price) { return price.empty() || price.front()
 
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const SlotStatus status = LootService::StatusOf(egg);
+  const bool wasWarmed = status_ == SlotStatus::Unlocking;
   if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking) warmedAt_ = Time::Real();
   egg_ = egg;
   Show(status);
   if (status_ == SlotStatus::Empty) return StatusLabel_->SetText(texts->Find("LootHub_Empty"));
   Egg_->SetSprite(RewardsCatalog::Instance().Get(egg.Id).Picture);
-  if (status_ == SlotStatus::Ready) return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
+  if (status_ == SlotStatus::Ready) {
+    if (wasWarmed) PunchScale(ClaimButton_->Owner(), Vec3(0.2f), 0.5f, 3).SetUnscaled();
+    return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
+  }
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
   const bool anyKnocks = std::ranges::any_of(
@@ -82,6 +87,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   UI::LookGolden(*UnlockButton_, !isWarmed && IsFree(egg.StartCost) && !anyKnocks);
   price_.Stop();
   if (isWarmed) {
+    if (wasWarmed) PunchScale(CurrencyIcon_->Owner(), Vec3(0.4f), 0.4f, 2).SetUnscaled();  // cheaper after a video
     StartRoutine(price_, FollowPrice());
   } else {
     ShowPrice(egg.StartCost);
