@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/text.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -55,6 +56,12 @@ void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state
   CheckIcon_->SetActive(state == Claimed);
 }
 
+void TraitsProgressBarElement::EnterAnimation(float delay) {
+  PartOf<RectTransform>(Owner()).SetPivot({0, 0.5f});
+  Owner().SetLocalScale({0, 1, 1});
+  ScaleTo(Owner(), 1, 0.2f).SetEase(Ease::OutCirc).SetDelay(delay).SetUnscaled();
+}
+
 // ---- TraitsProgressScrollUI ----
 
 void TraitsProgressScrollUI::Describe(TypeBuilder<TraitsProgressScrollUI>& type) {
@@ -82,6 +89,7 @@ void TraitsProgressScrollUI::FullResetScrollContent() {
     auto& element = PartOf<TraitsProgressBarElement>(row);
     element.Setup(GainsOf(runner->Config(), level), *Tooltip_);
     element.SetState(level <= runner->Level() ? Claimed : Locked);
+    element.EnterAnimation(0.05f * static_cast<float>(level - 1));
   }
   const int now = std::max(0, runner->Level() - 1);
   ProgressScroll_->Initialize(runner->MaxLevel(), 0, now);

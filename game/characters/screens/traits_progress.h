@@ -26,6 +26,7 @@ class TraitsProgressBarElement final : public Component {
   static void Describe(TypeBuilder<TraitsProgressBarElement>& type);
   void Setup(const std::vector<LevelGain>& gains, UI::UI_Tooltip& tooltip);
   void SetState(UI::RewardsProgressBarElementState state);
+  void EnterAnimation(float delay);  // seconds; the row then grows from its left edge
 
  private:
   Ref<SceneObject> UpgradePreviewContainer_, PreviewTemplate_;
