@@ -13,6 +13,9 @@ namespace Ostrel::Nembra::GameCore {
 namespace {
 
 constexpr std::string_view DefaultRow = "_DEFAULT_";
+constexpr std::string_view NoNumber =
+    "[SpreadsheetVariableRepository](SpreadsheetVariableRepository) float.TryParse ({0}) Can't parse rowIndex={1} "
+    "columnIndex={2} thisCellValue={3}";
 
 std::string KeyOf(std::string_view column, std::string_view row) { return Format("{0}\n{1}", column, row); }
 
@@ -67,7 +70,7 @@ std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view l
   }
 }
 
-void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
+void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog) {
   std::vector<std::vector<std::string>> lines;
   for (const std::string& line : Split(csvFile, "\n")) lines.push_back(SplitByFieldSeparator(line));
   Log(Format("[SpreadsheetVariableRepository]Loaded {0} rows for csv file {1}", lines.size(), repositoryID_));
@@ -82,6 +85,8 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
       if (columns[i].empty()) continue;
       const bool isLeftOut = i >= fields.size();  // a shorter line
       std::string text = isLeftOut ? "" : fields[i];
+      if (doDeepLog && !text.empty() && !ReadNumber(text))
+        Log(Format(NoNumber, row == DefaultRow ? 1 : 2, &fields - lines.data(), i, text));
       if (text.empty() && defaults != lines.end() && i < defaults->size()) {
         text = (*defaults)[i];
       } else if (text.empty()) {

@@ -35,8 +35,8 @@ class CsvDataTable2 {
   explicit CsvDataTable2(std::string repositoryID) : repositoryID_(std::move(repositoryID)) {}
 
   // Adds cells and overwrites existing ones in place, so that pointers to cells stay valid. With `inherit`, an empty
-  // field without a default keeps the former value.
-  void Load(std::string_view csvFile, bool inherit = false);
+  // field without a default keeps the former value. With `doDeepLog`, texts that are no numbers are logged.
+  void Load(std::string_view csvFile, bool inherit = false, bool doDeepLog = false);
 
   const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const;
   // Null when there is none, which is logged as an error.

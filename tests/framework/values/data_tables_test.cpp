@@ -126,4 +126,12 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   EXPECT_EQ(held->AsInt(), 6) << "unless they have a default";
 }
 
+TEST(CsvDataTable, TellsWhichTextsAreNoNumbers) {
+  testing::internal::CaptureStderr();
+  CsvDataTable2("Stats").Load(",a,b\nr1,7,1O", false, true);
+  const std::string told = testing::internal::GetCapturedStderr();
+  EXPECT_NE(told.find("rowIndex=1 columnIndex=2 thisCellValue=1O"), std::string::npos) << told;
+  EXPECT_EQ(told.find("thisCellValue=7"), std::string::npos);
+}
+
 }  // namespace
