@@ -50,8 +50,9 @@ std::vector<int> LogsRecorder::Categories() const {
 }
 
 #ifdef PER_FRAME_LOGGING
-void TickLogging::Log(int category, std::string_view message) {
-  if (Time::InPhysicsStep()) {
+void TickLogging::Log(int category, std::string_view message) { Log(category, message, Time::InPhysicsStep()); }
+void TickLogging::Log(int category, std::string_view message, bool isFixedStep) {
+  if (isFixedStep) {
     fixedStepLogs->Log(PhysicsStepCounter::Steps(), category, message);
   } else {
     updateLogs->Log(Time::Frame(), category, message);

@@ -56,10 +56,12 @@ class PhysicsStepCounter final : public Component {
 // These functions do nothing unless the build defines PER_FRAME_LOGGING.
 namespace TickLogging {
 #ifdef PER_FRAME_LOGGING
-// Adds the message to the recorder for frames, or to that for physics steps.
+// Adds the message to the recorder for frames, or to that for physics steps; by default to that of the present moment.
 void Log(int category, std::string_view message);
+void Log(int category, std::string_view message, bool isFixedStep);
 #else
 inline void Log(int, std::string_view) {}
+inline void Log(int, std::string_view, bool) {}
 #endif
 inline void LogGameplay(std::string_view message) { Log(LogsRecorder::Gameplay, message); }
 }  // namespace TickLogging
