@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/values/keywords_equation.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
@@ -26,11 +27,12 @@ const GearAbilities::RarityUpgrades* GearAbilities::GetRarityUpgradeByRarity(Gea
 }
 
 template <class Do>
-void GearAbilities::ForEachPower(GearRarities rarity, std::optional<bool> isActive, Do todo) const {
+void GearAbilities::ForEachPower(std::string_view caller, GearRarities rarity, std::optional<bool> isActive,
+                                 Do todo) const {
   ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
   if (!powers) return;
   const RarityUpgrades* const upgrades = GetRarityUpgradeByRarity(rarity);
-  if (!upgrades) return LogError("This gear does nothing as " + std::string(NameOfEnum(rarity)));
+  if (!upgrades) return LogError(Format("GearAbilities.{0}: rarityUpgrade search finished in null", caller));
   for (const GearEffect& effect : upgrades->GearEffects) {
     const PowersTable* const table = PowersTable::Current();
     const PowersTableEntry* const row = table ? table->GetEntryByID(effect.PowerID) : nullptr;
@@ -39,12 +41,12 @@ void GearAbilities::ForEachPower(GearRarities rarity, std::optional<bool> isActi
 }
 
 void GearAbilities::ApplyEffects(GearRarities rarity, int level, std::optional<bool> isActive) const {
-  ForEachPower(rarity, isActive, [=](ActivePowers& powers, const PowersTableEntry& row) {
+  ForEachPower("ApplyEffects", rarity, isActive, [=](ActivePowers& powers, const PowersTableEntry& row) {
     powers.ActivatePower(Power::CreateFrom(row), KeywordMapping::CreateMapping("gearlevel", static_cast<float>(level)));
   });
 }
 void GearAbilities::RemoveEffects(GearRarities rarity, std::optional<bool> isActive) const {
-  ForEachPower(rarity, isActive,
+  ForEachPower("RemoveEfects", rarity, isActive,
                [](ActivePowers& powers, const PowersTableEntry& row) { powers.DeactivatePower(row.ID, false); });
 }
 

@@ -34,7 +34,7 @@ struct GearAbilities {
 
  private:
   template <class Do>
-  void ForEachPower(GearRarities rarity, std::optional<bool> isActive, Do todo) const;
+  void ForEachPower(std::string_view caller, GearRarities rarity, std::optional<bool> isActive, Do todo) const;
 };
 
 }  // namespace Vantor::GearSystem

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 
 namespace Vantor::GearSystem {
 
@@ -24,7 +25,9 @@ float Stat::GetValue(int level) const {
   if (!IsUpgradeable) return MainValue;
   const auto found = std::ranges::find(LevelValues, level, &StatLevel::Level);
   if (found != LevelValues.end()) return found->Value;
-  LogWarning("The stat " + Id + " has no level " + std::to_string(level));
+  LogWarning(LevelValues.empty()
+                 ? "Levels Values list is Empty, no level to find in stat " + Id
+                 : Format("Level in level list not found, trying to find level {0} in stat {1}", level, Id));
   return -1;
 }
 
