@@ -85,7 +85,8 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
   const std::string id = three.front()->Id();
   if (GearHelper::WhyCannotMerge(three.front()) != GearHelper::CannotMerge::No) co_return nullptr;
 
-  Change change{.GrantItems = {{GearHelper::GetNextRarityId(id).value(), 1}}};
+  const std::string next = GearHelper::GetNextRarityId(id).value();
+  Change change{.GrantItems = {{next, 1}}};
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(id));
   if (cost > 0) change.Currencies = {{"coins", -cost}};
   for (const ItemPtr& piece : three) {
@@ -104,8 +105,10 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
   const ItemPtr better = Inventory().FindItem(result.GrantedInstances.at(0));
   Analytics::GearMergedEvent event;
   event.ConsumedGearID = id;
-  event.CreatedGearID = better ? better->Id() : "";
+  event.CreatedGearID = next;
   event.LogEvent();
+  if (!better)
+    LogError("[GearHelper] finished granting gear reward for merge, expected '" + next + "' but none exists");
   co_return better;
 }
 
