@@ -63,7 +63,8 @@ void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unloc
     anchor.DestroyChildren();
     if (egg.Id.empty()) return;
     const std::string* const model = Lookup(egg.Properties, "modelPath");
-    const Ref<SceneObject> look = model ? assets->Find<SceneObject>(*model) : nullptr;
+    if (!model) return LogError("No 3D model path found for unlockable: " + egg.Id, this);
+    const Ref<SceneObject> look = assets->Find<SceneObject>(*model);
     if (!look) return LogError("There is no model for the egg " + egg.Id, this);
     Instantiate(*look, &anchor);
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
@@ -138,7 +139,9 @@ Task<> UIViewLootHub::WatchAd() {
   if (!IsAnyWarmed(*nest_)) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
   if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
   const float share = ShareOfVideo();
-  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->ShortenWaits(share));
+  if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement)))
+    co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
+  co_await UI::Try(*this, nest_->ShortenWaits(share));
 }
 
 // ---- hatching ----
