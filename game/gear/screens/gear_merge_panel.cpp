@@ -11,6 +11,7 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/ui/widgets/big_number_abbreviator.h"
 
 namespace Vantor::UI {
 
@@ -75,7 +76,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
   MergeButtonCostParent_->SetActive(cost > 0);
-  MergeButtonCostText_->SetText(Format("{0:N0}", cost));
+  MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
   SetPrice(*MergeButton_, {{"coins", cost}});
 }
 
