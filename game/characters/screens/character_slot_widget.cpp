@@ -37,7 +37,7 @@ void CharacterSlotWidget::Setup(const RunnerAssets& assets, const CharacterInsta
 
 void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
-  LevelText_->SetText(std::to_string(runner.Level()));
+  LevelText_->SetText(Format("<size=70%>Lv. </size>{0}", runner.Level()));
   MultiplierAmount_->SetText(Format("x{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
   const bool isReady = VNTPlayerData::Instance()->CanAffordLevelOf(runner);
   Arrow_->SetActive(isReady);
