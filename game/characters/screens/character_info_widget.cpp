@@ -26,7 +26,7 @@ void CharacterInfoWidget::Setup(const CharacterInstance& runner) {
   const int level = std::max(1, runner.Level());
   const RunnerFacts now(config, level), later(config, runner.MaxLevel());
   LevelText_->SetText(Format(texts->Find("Runner_Level"), level));
-  ScoreMultiplierText_->SetText(Format("x{0}", now.ScoreMultiplier));
+  ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", now.ScoreMultiplier));
   SetupRunnerHearts(now.Hearts, later.Hearts);
   SetupCoreTrait(config);
 }

@@ -38,7 +38,8 @@ void CharacterSlotWidget::Setup(const RunnerAssets& assets, const CharacterInsta
 void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   LevelText_->SetText(Format("<size=70%>Lv. </size>{0}", runner.Level()));
-  MultiplierAmount_->SetText(Format("x{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
+  MultiplierAmount_->SetText(
+      Format("<size=70%>x</size>{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
   const bool isReady = VNTPlayerData::Instance()->CanAffordLevelOf(runner);
   Arrow_->SetActive(isReady);
   if (runner.GetUpgradeCost().empty()) {
