@@ -18,6 +18,7 @@ void CharacterSlotWidget::Describe(TypeBuilder<CharacterSlotWidget>& type) {
       .Field("MultiplierAmount", &CharacterSlotWidget::MultiplierAmount_)
       .Field("ShardsAmount", &CharacterSlotWidget::ShardsAmount_)
       .Field("ShardsYellowBar", &CharacterSlotWidget::ShardsYellowBar_)
+      .Field("ShardsGreenBar", &CharacterSlotWidget::ShardsGreenBar_)
       .Field("Ring", &CharacterSlotWidget::Ring_)
       .Field("Arrow", &CharacterSlotWidget::Arrow_)
       .Field("BlockedLabel", &CharacterSlotWidget::BlockedLabel_)
@@ -42,6 +43,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
       Format("<size=70%>x</size>{0}", RunnerFacts(runner.Config(), runner.Level()).ScoreMultiplier));
   const bool isReady = VNTPlayerData::Instance()->CanAffordLevelOf(runner);
   Arrow_->SetActive(isReady);
+  ShardsGreenBar_->SetActive(isReady);
   if (runner.GetUpgradeCost().empty()) {
     ShardsAmount_->SetText(texts->Find("CharacterHub_Expert_Badge"));
     return ShardsYellowBar_->SetFillAmount(1);

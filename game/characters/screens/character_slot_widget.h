@@ -27,8 +27,9 @@ class CharacterSlotWidget final : public Component {
   // For owned runners. The other runners use another template.
   Ref<Label> LevelText_, MultiplierAmount_, ShardsAmount_;
   Ref<Image> ShardsYellowBar_;
+  Ref<SceneObject> ShardsGreenBar_;  // covers the yellow one if the player can pay for the next level
   Ref<SceneObject> Ring_;  // highlights the current runner
-  Ref<SceneObject> Arrow_;  // shown if the player can pay for the next level
+  Ref<SceneObject> Arrow_;  // shown with the green bar
   // For runners that the player does not own.
   Ref<Label> BlockedLabel_;
   Ref<Image> Currency_;  // icon of the price's currency
