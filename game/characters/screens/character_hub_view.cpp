@@ -205,7 +205,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   const int coins = runner.GetUpgradeCostCoins();
   CoinsValue_->SetText(PartOfPrice(Format("{0:N0}", coins), Player().Wallet().Coins() < coins));
-  ShardsValue_->SetText(PartOfPrice(Format("{0} / {1}", held, needed), held < needed));
+  ShardsValue_->SetText(PartOfPrice(Format("{0}/{1}", held, needed), held < needed));
   if (const CurrencySO* const look = Player().Wallet().FindCurrencyData(shards)) ShardsImage_->SetSprite(look->icon);
   ShardsBarFill_->SetFillAmount(ShareOf(held, needed));
 }

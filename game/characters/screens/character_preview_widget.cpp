@@ -57,7 +57,7 @@ void CharacterPreviewWidget::SetCharacterPreview(const CharacterInstance& charac
     const int held = player.Wallet().GetCurrencyAmount(runner.ShardCurrency.value_or(""));
     const int needed = runner.GetUpgradeCostShards(level + 1);
     CharacterProgressionBarImage_->SetFillAmount(ShareOf(held, needed));
-    CharacterProgressionBarText_->SetText(Format("{0} / {1}", held, needed));
+    CharacterProgressionBarText_->SetText(Format("{0}/{1} Shards", held, needed));
   }
   SetTraits(runner, level);
   if (setCallToAction) CallToAction_->SetActive(player.CanAffordLevelOfAnyBut(character.ID()));

@@ -55,7 +55,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
     ShardsAmount_->SetText(Format("<sprite=\"icons/coin\"> {0:N0}", coins));
     return ShardsYellowBar_->SetFillAmount(ShareOf(purse.Coins(), coins));
   }
-  ShardsAmount_->SetText(Format("{0} / {1}", held, needed));
+  ShardsAmount_->SetText(Format("{0}/{1}", held, needed));
   ShardsYellowBar_->SetFillAmount(ShareOf(held, needed));
 }
 
