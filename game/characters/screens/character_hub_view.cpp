@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/math/share.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -67,6 +68,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("UpgradeButton", &View::UpgradeButton_)
       .Field("SheenEffect", &View::SheenEffect_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("ExplosionParticles", &View::ExplosionParticles_)
       .Field("HomeButton", &View::HomeButton_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
@@ -350,10 +352,19 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   }
   if (target) {
     co_await EarnedTraitPanel_->FlyTo(target);
-    PunchScale(*target, Vec3(0.5f), 0.3f, 2);
+    PunchTarget(*target);
   }
   FillData();
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
+}
+
+void UI_ViewCharacterHub::PunchTarget(SceneObject& target) {
+  constexpr float Lasts = 0.5f;  // seconds
+  PunchScale(target, Vec3(0.5f), 0.3f, 2);
+  ExplosionParticles_->SetActive(true);
+  ExplosionParticles_->SetPosition({Vec2(target.Position()), ExplosionParticles_->Position().z});
+  ExplosionParticles_->FindInChildren<ParticleSystem>()->Play();
+  StartSequence(this).AppendInterval(Lasts).AppendCall([this] { ExplosionParticles_->SetActive(false); });
 }
 
 // The new runner is chosen at once.

@@ -34,6 +34,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Task<> OnUpgradePressed();
   Task<> PlayUpgradeFeedback(RunnerFacts before);
+  void PunchTarget(SceneObject& target);
   Task<> Invite();
   void ExplainHearts();
   void ShowPerkCards();
@@ -65,6 +66,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
+  Ref<SceneObject> ExplosionParticles_;  // stars around what a new level has changed
   Ref<Button> HomeButton_;  // shown once the player has met his new pet, unless he can pay for the next level
 
   // Shown for a runner that the player does not own.
