@@ -34,7 +34,8 @@ void TraitsProgressBarElement::Describe(TypeBuilder<TraitsProgressBarElement>& t
       .Field("Title", &TraitsProgressBarElement::Title_)
       .Field("Description", &TraitsProgressBarElement::Description_)
       .Field("LockIcon", &TraitsProgressBarElement::LockIcon_)
-      .Field("CheckIcon", &TraitsProgressBarElement::CheckIcon_);
+      .Field("CheckIcon", &TraitsProgressBarElement::CheckIcon_)
+      .Field("CurrentBackground", &TraitsProgressBarElement::CurrentBackground_);
 }
 
 void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI_Tooltip& tooltip) {
@@ -53,7 +54,8 @@ void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI
 
 void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state) {
   LockIcon_->SetActive(state == Locked);
-  CheckIcon_->SetActive(state == Claimed);
+  CheckIcon_->SetActive(state != Locked);
+  CurrentBackground_->SetActive(state == Unlocked);
 }
 
 void TraitsProgressBarElement::EnterAnimation(float delay) {
@@ -88,7 +90,7 @@ void TraitsProgressScrollUI::FullResetScrollContent() {
     row.MoveToFirst();
     auto& element = PartOf<TraitsProgressBarElement>(row);
     element.Setup(GainsOf(runner->Config(), level), *Tooltip_);
-    element.SetState(level <= runner->Level() ? Claimed : Locked);
+    element.SetState(level < runner->Level() ? Claimed : level == runner->Level() ? Unlocked : Locked);
     element.EnterAnimation(0.05f * static_cast<float>(level - 1));
   }
   const int now = std::max(0, runner->Level() - 1);

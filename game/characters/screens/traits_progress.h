@@ -32,6 +32,7 @@ class TraitsProgressBarElement final : public Component {
   Ref<SceneObject> UpgradePreviewContainer_, PreviewTemplate_;
   Ref<Label> Title_, Description_;
   Ref<SceneObject> LockIcon_, CheckIcon_;
+  Ref<SceneObject> CurrentBackground_;  // shown for the level that the runner has
 };
 
 // The levels of the current runner with their rewards, including future ones.
