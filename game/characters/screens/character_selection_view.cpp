@@ -19,6 +19,7 @@ void UI_ViewCharacterSelection::Describe(TypeBuilder<UI_ViewCharacterSelection>&
       .Field("CharactersContainer", &UI_ViewCharacterSelection::CharactersContainer_)
       .Field("SlotTemplate", &UI_ViewCharacterSelection::SlotTemplate_)
       .Field("LockedSlotTemplate", &UI_ViewCharacterSelection::LockedSlotTemplate_)
+      .Field("Tooltip", &UI_ViewCharacterSelection::Tooltip_)
       .Field("CharactersAssets", &UI_ViewCharacterSelection::CharactersAssets_)
       .Field("CharacterPreviewData", &UI_ViewCharacterSelection::CharacterPreviewData_);
 }
@@ -55,7 +56,14 @@ void UI_ViewCharacterSelection::ShowRunners() {
     if (runner.ID() == current) showToLessons("CharacterSlot_Active");
   }
   if (!CharacterPreviewData_) return;
-  for (const auto& preview : CharacterPreviewData_->Characters) AddSlot(false).SetupComingSoon(preview);
+  for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);
+}
+
+void UI_ViewCharacterSelection::Announce(const CharacterPreviewData::CharacterPreview& preview) {
+  CharacterSlotWidget& slot = AddSlot(false);
+  slot.SetupComingSoon(preview);
+  slot.Button().Clicked.Add(
+      this, [this, &slot] { Tooltip_->Show(Vec2(slot.Owner().Position()), "", texts->Find("Misc_ComingSoon")); });
 }
 
 void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {

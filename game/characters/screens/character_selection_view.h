@@ -1,6 +1,7 @@
 #pragma once
 #include "game/characters/screens/character_slot_widget.h"
 #include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::Characters {
 
@@ -14,10 +15,12 @@ class UI_ViewCharacterSelection final : public UI::UIView {
   void HandleShowStarted() override;
   void ShowRunners();
   CharacterSlotWidget& AddSlot(bool isOwn) const;
+  void Announce(const CharacterPreviewData::CharacterPreview& preview);
   void Choose(const CharacterInstance& runner);
 
   Ref<SceneObject> CharactersContainer_;
   Ref<SceneObject> SlotTemplate_, LockedSlotTemplate_;
+  Ref<UI::UI_Tooltip> Tooltip_;
   Ref<CharactersAssets> CharactersAssets_;
   Ref<CharacterPreviewData> CharacterPreviewData_;  // may be null: no runners are announced
 };
