@@ -3,6 +3,7 @@
 #include "account/signed_in_player.h"
 #include "game/analytics/progress_events.h"
 #include "game/level/backend_account_level_service.h"
+#include "game/level/level_progression_animation.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -160,6 +161,19 @@ TEST_F(Level, NothingCountsBeyondTheLast) {
   Player.Await(Service->IncreaseXp(10));
   EXPECT_EQ(State(), state);
   EXPECT_GT(Service->LevelBasedScoreMultiplier(), 3);
+}
+
+TEST(LevelProgression, GoesOnInTheNextLevel) {
+  TestGame game;
+  SceneObject& shown = Instantiate(*assets->Find<SceneObject>("ui/widgets/level_progression"));
+  auto& bar = PartOf<UI_LevelProgression_Animation>(shown);
+  const auto text = [&shown](std::string_view path) { return PartOf<Label>(*shown.Child(path)).Text(); };
+  bar.CurrentXP = 100, bar.EarnedXP = 90;
+  bar.PreviousLevelXPNeeded = 60, bar.CurrentLevelXPNeeded = 140, bar.NextLevelXPNeeded = 240;
+  bar.StartAnimation();
+  EXPECT_EQ(text("Level") + text("Bar/Percentage") + text("XP"), "Lvl 250%+90XP");
+  game.Run(4.5);
+  EXPECT_EQ(text("Level") + text("Bar/Percentage"), "Lvl 350%");
 }
 
 }  // namespace Vantor::AccountLevel
