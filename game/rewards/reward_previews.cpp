@@ -43,7 +43,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   SetAmount(amount);
 }
 void RewardPreviewElement::SetAmount(std::int64_t amount) {
-  if (Amount_) Amount_->SetText(amount > 1 ? Format("{0:N0}", amount) : "");
+  if (Amount_) Amount_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
 }
 
 // ---- a whole parcel ----

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 
 namespace Vantor::Rewards {
@@ -17,7 +18,8 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   const auto amounts = [&] {
     std::string all;
     widget.Owner().EachChild([&](SceneObject& gift) {
-      if (gift.ActiveItself()) all += "[" + gift.Child("Amount")->Find<Label>()->Text() + "]";
+      if (gift.ActiveItself())
+        all += "[" + Replace(gift.Child("Amount")->Find<Label>()->Text(), "<size=70%>x</size>", "x") + "]";
     });
     return all;
   };
@@ -28,9 +30,9 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
                 .Sets = {{.Category = "Gear", .Count = 2}},
                 .OneOf = {{.Gives = {{"pet_mossmoth", 1}}}},
                 .Rolls = 3});
-  EXPECT_EQ(amounts(), "[1,500][][3][2]");
+  EXPECT_EQ(amounts(), "[x1,500][][x3][x2]");
   widget.Setup({.Always = {{"gems", 5}}});
-  EXPECT_EQ(amounts(), "[5]");
+  EXPECT_EQ(amounts(), "[x5]");
   EXPECT_EQ(widget.Owner().ChildCount(), 4);
   widget.Owner().Child(0)->Find<Button>()->Click();
   EXPECT_EQ(touched, "gems");
