@@ -123,11 +123,23 @@ void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {
   using enum RewardsProgressBarElementState;
   state_ = state;
   ClaimButton_->SetInteractable(state == Unlocked);
-  ShowPart(CallToActionIndicator_, state == Unlocked);
+  ShowCallToAction(state == Unlocked);
   ShowPart(AdWatchIndicator_, state == Unlocked && needsAd_);
   ShowPart(LockIndicator_, state == Locked && showsLock_);
   ShowPart(ClaimIndicator_, state == Claimed);
   RewardsWidget_->SetTouchable(state != Unlocked);
+}
+
+// The frame around a reward fades away once the reward is taken.
+void RewardsProgressBarElement::ShowCallToAction(bool on) {
+  constexpr float Fades = 0.5f;  // seconds
+  fading_.Kill();
+  auto* const group = CallToActionIndicator_ ? CallToActionIndicator_->Find<CanvasGroup>() : nullptr;
+  if (!group || on || !CallToActionIndicator_->ActiveInScene()) {
+    if (group) group->SetAlpha(1);
+    return ShowPart(CallToActionIndicator_, on);
+  }
+  fading_ = FadeTo(*group, 0, Fades).SetUnscaled().OnComplete([this] { CallToActionIndicator_->SetActive(false); });
 }
 
 // ---- odds ----

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/tweens/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -76,10 +77,12 @@ class RewardsProgressBarElement final : public Component {
  private:
   void Claim() { OnClaimClicked(id_, *this); }
   void RaiseElementClicked(const std::string& id, SceneObject& element) { OnRewardElementClicked(id, element); }
+  void ShowCallToAction(bool on);
 
   Ref<RewardsPreviewWidget> RewardsWidget_;
   Ref<engine::Button> ClaimButton_;
   Ref<SceneObject> CallToActionIndicator_, LockIndicator_, ClaimIndicator_, AdWatchIndicator_;  // each may be null
+  Tween fading_;
   std::string id_;
   bool needsAd_ = false, showsLock_ = true;
   RewardsProgressBarElementState state_{};

@@ -6,6 +6,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 
 namespace Vantor::Rewards {
 
@@ -36,6 +37,23 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   EXPECT_EQ(widget.Owner().ChildCount(), 4);
   widget.Owner().Child(0)->Find<Button>()->Click();
   EXPECT_EQ(touched, "gems");
+}
+
+TEST(RewardPreviews, TheFrameOfATakenGiftFadesAway) {
+  TestGame game;
+  SceneObject& gift = *Instantiate(*assets->Find<SceneObject>("ui/widgets/season_step")).Child("FreeRewardsElement");
+  auto& step = PartOf<RewardsProgressBarElement>(gift);
+  const SceneObject& frame = *gift.Child("CallToActionIndicator");
+  for (int times = 0; times < 2; ++times) {
+    step.SetState(RewardsProgressBarElementState::Unlocked);
+    EXPECT_TRUE(frame.ActiveItself());
+    EXPECT_EQ(PartOf<CanvasGroup>(frame).Alpha(), 1);
+    step.SetState(RewardsProgressBarElementState::Claimed);
+    game.Run(0.25);
+    EXPECT_LT(PartOf<CanvasGroup>(frame).Alpha(), 1);
+    game.Run(0.3);
+    EXPECT_FALSE(frame.ActiveItself());
+  }
 }
 
 TEST(RewardPreviews, RoundOddsToWholePercents) {
