@@ -46,7 +46,9 @@ void ModuleNavigationButton::LetEnterPress() {
 void ShopModulesManager::Describe(TypeBuilder<ShopModulesManager>& type) {
   type.Field("ScrollRect", &ShopModulesManager::ScrollRect_)
       .Field("NavigationButtons", &ShopModulesManager::NavigationButtons_)
-      .Field("DropInfoPopup", &ShopModulesManager::DropInfoPopup_);
+      .Field("DropInfoPopup", &ShopModulesManager::DropInfoPopup_)
+      .Field("Background", &ShopModulesManager::Background_)
+      .Field("BackgroundParallaxFactor", &ShopModulesManager::BackgroundParallaxFactor_);
 }
 
 void ShopModulesManager::OnCreate() {
@@ -151,6 +153,19 @@ void ShopModulesManager::UpdateNavigationHighlight() {
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (button->IsSelected() != (button.Get() == marked)) button->ToggleHighlight(button.Get() == marked);
   }
+  MoveBackground();
+}
+
+// Grows the background by the way that it scrolls, so that it covers the window at both ends.
+void ShopModulesManager::MoveBackground() const {
+  if (!Background_) return;
+  const RectTransform& content = *ScrollRect_->Content();
+  const float window = content.Parent()->Height();
+  const float way = BackgroundParallaxFactor_ * std::max(0.f, content.Height() - window);
+  const float scale = (window + way) / window;
+  Background_->Owner().SetLocalScale({scale, scale, 1});
+  const float moved = std::clamp(BackgroundParallaxFactor_ * content.AnchoredPosition().y, 0.f, way);
+  Background_->SetAnchoredPosition({Background_->AnchoredPosition().x, moved});
 }
 
 }  // namespace Vantor::Shop

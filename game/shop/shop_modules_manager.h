@@ -52,10 +52,13 @@ class ShopModulesManager final : public Component {
   void OnScrolled();
   const ModuleNavigationButton* ButtonInSight() const;
   void UpdateNavigationHighlight();
+  void MoveBackground() const;
 
   Ref<ScrollView> ScrollRect_;
   Ref<SceneObject> NavigationButtons_;
   Ref<Shop::DropInfoPopup> DropInfoPopup_;
+  Ref<RectTransform> Background_;  // a picture behind the shelves, anchored at the top; may be null
+  float BackgroundParallaxFactor_ = 0.2f;  // how fast it scrolls, as a share of the shelves' speed
   std::vector<Ref<ModuleNavigationButton>> buttons_;
   Ref<ModuleNavigationButton> tapped_;  // the tab that was tapped; null once the list has left its shelf
   Tween scrolling_;

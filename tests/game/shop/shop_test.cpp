@@ -164,6 +164,26 @@ TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
   EXPECT_FALSE(isMarked("Special"));
 }
 
+TEST_F(AtTheShop, APictureBehindTheShelvesScrollsMoreSlowly) {
+  assets->AddText(
+      "shop",
+      R"({"type": "Template", "extends": "ui/views/shop", "override": {":ShopModulesManager.Background": "#Behind"},
+    "root": {"children": [{"name": "Behind", "components": [{"type": "RectTransform", "Anchors": {"Min": [0, 1], "Max": [1, 1], "Pivot": [0.5, 1]}, "Size": [0, 1000]}]}]}})");
+  SceneObject& page = Instantiate(*assets->Find<SceneObject>("shop"), Screen().Parent());
+  Game.Run(0.2);
+  auto& list = PartOf<ScrollView>(*page.Child("Page/Sheet/Window"));
+  const auto& behind = PartOf<RectTransform>(*page.Child("Behind"));
+  list.SetVerticalPosition(1);
+  Game.Run(0.1);
+  EXPECT_EQ(behind.AnchoredPosition().y, 0);
+  list.SetVerticalPosition(0);
+  Game.Run(0.1);
+  const float way = list.Content()->AnchoredPosition().y, window = PartOf<RectTransform>(list.Owner()).Height();
+  EXPECT_GT(way, 1000);
+  EXPECT_NEAR(behind.AnchoredPosition().y, 0.2f * way, 1);
+  EXPECT_NEAR(behind.Owner().LocalScale().y, 1 + 0.2f * way / window, 0.01f);
+}
+
 // ---- what the shop remembers ----
 
 struct Plainly final : Rewards::RewardsProcessor {
