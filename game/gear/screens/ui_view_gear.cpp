@@ -215,7 +215,7 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   // With keys, the frame stays on the chosen piece, so that pressing it once more wears it.
   if (gear == chosen_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
-    Wear();
+    PutOn();
     return;
   }
   const bool wasProposed = std::exchange(isProposed_, false);
@@ -231,9 +231,14 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
     StartRoutine(KeepInSight(card->Shown));
 }
 
+Task<bool> UI_ViewGear::PutOn() {
+  isProposed_ = false;
+  co_return co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot_, chosen_)) != std::nullopt;
+}
+
 Task<> UI_ViewGear::Wear() {
   const int slot = slot_;
-  if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
+  if (!co_await PutOn()) co_return;
   ChooseNext();
   ShowChoice();
   if (Scroll_->VerticalPosition() < 1) co_await ScrollTo(1);  // the places are at the top of the list
