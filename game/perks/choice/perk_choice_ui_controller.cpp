@@ -86,10 +86,18 @@ void PerkChoiceUIController::OnUpdate() {
   if (keyboard->WasPressed(Key::Space)) TakeFramedCard();
 }
 
-// The keys for a jump, which the player has under his fingers, take a card as Enter does.
+// The keys for a jump, which the player has under his fingers, take a card as Enter does, but not before he has led the
+// frame: he may still mean the runner.
 void PerkChoiceUIController::TakeFramedCard() {
-  const SceneObject* const framed = PartOf<UI::ChoosingFrame>(Owner()).Framed();
-  if (auto* const card = framed ? framed->FindInParents<PerkOptionWidget>() : nullptr) card->Press();
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  if (frame.SteeringIsForRunner()) return;
+  SceneObject* const framed = frame.Framed();
+  auto* const card = framed ? framed->FindInParents<PerkOptionWidget>() : nullptr;
+  if (card) frame.IsLed() ? card->Press() : frame.Frame(*framed);
+}
+
+void PerkChoiceUIController::FrameMiddleCard() {
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(Widget(selection_.Offered.size() / 2).Body());
 }
 
 // ---- dealing ----
@@ -139,9 +147,8 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   ShowActivePerkIcons();
   SetupAdButtons();
   SetButtonsInteractable(true);
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  frame.BeginAnew();
-  frame.BeginAt(Widget(drawnPerks.size() / 2).Body());
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
+  FrameMiddleCard();
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }
@@ -309,6 +316,9 @@ Task<> PerkChoiceUIController::PickEmAllForVideo() {
   OnPerkOptionChosen();
 }
 
-void PerkChoiceUIController::ShowPerkChoiceContent(bool show) { PerkChoiceContent_->SetActive(show); }
+void PerkChoiceUIController::ShowPerkChoiceContent(bool show) {
+  PerkChoiceContent_->SetActive(show);
+  if (show && ActiveAndEnabled()) FrameMiddleCard();
+}
 
 }  // namespace Vantor::PerkChoice

@@ -33,7 +33,8 @@ using engine::Slider;
 
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
-      .Field("LateForRunner", &ChoosingFrame::LateForRunner_);
+      .Field("LateForRunner", &ChoosingFrame::LateForRunner_)
+      .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_);
 }
 
 static engine::Rect PlaceOf(const SceneObject& thing) {
@@ -47,23 +48,32 @@ void ChoosingFrame::OnCreate() {
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || IsAsLargeAsScreen(object)) return;
-    latest_ = &object;
+    // A golden button may have become another one once it is pressed, such as one that costs gems.
+    if (isLed_ || !ChoosingInput::Instance().AreUsed()) latest_ = &object;
     ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
   });
 }
 
+void ChoosingFrame::OnEnable() { openedFrom_ = ChoosingInput::Instance().LastPlace; }
+
 void ChoosingFrame::BeginAnew() {
   since_.reset();
+  Forget();
+}
+
+void ChoosingFrame::Forget() {
   isLed_ = false;
   latest_ = nullptr;
+  openedFrom_.reset();
 }
 
 // ---- what can be framed ----
 
-static bool IsInteractable(const SceneObject& thing) {
+// Also while the whole screen waits, such as for an answer.
+static bool IsForPresses(const SceneObject& thing) {
   const auto* const widget = thing.Find<engine::Selectable>();
   const auto* const held = thing.Find<HoldToPressButton>();
-  return (widget && widget->IsInteractable()) || (held && held->IsInteractable());
+  return (widget && widget->Enabled() && widget->Interactable()) || (held && held->CanInteract());
 }
 
 bool ChoosingFrame::IsInFront() const {
@@ -84,17 +94,21 @@ static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as
   return alpha <= Readable;
 }
 
-// Whether a tap on its middle would press it.
-static bool CanBeFramed(const SceneObject& thing) {
-  if (!thing.ActiveInScene() || !IsInteractable(thing) || IsPale(thing)) return false;
+// Whether a tap on its middle would reach it.
+static bool IsInSight(const SceneObject& thing) {
+  if (!thing.ActiveInScene() || IsPale(thing)) return false;
   const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
   while (touched && touched != &thing) touched = touched->Parent();
   return touched;
 }
 
+static bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
+
 SceneObject* ChoosingFrame::Framed() const {
-  const Ref<SceneObject>& framed = isLed_ ? latest_ : start_;
-  return framed && IsInFront() && CanBeFramed(*framed) ? framed.Get() : nullptr;
+  if (!IsInFront()) return nullptr;
+  // The frame stays on what has been pressed, such as a tab that is open now.
+  if (isLed_) return latest_ && IsInSight(*latest_) ? latest_.Get() : nullptr;
+  return start_ && CanBeFramed(*start_) ? start_.Get() : nullptr;
 }
 
 SceneObject* ChoosingFrame::FindGolden() const {
@@ -131,29 +145,53 @@ std::vector<SceneObject*> ChoosingFrame::Things() const {
   }
   for (const auto* const button : Owner().FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
   std::erase_if(things, [this](const SceneObject* thing) {
-    return !IsInteractable(*thing) || IsPale(*thing) || IsAsLargeAsScreen(*thing);
+    return !IsForPresses(*thing) || IsPale(*thing) || IsAsLargeAsScreen(*thing);
   });
   LeaveOneForEachCard(things);
+  return things;
+}
+
+std::vector<SceneObject*> ChoosingFrame::ThingsInSight() const {
+  std::vector<SceneObject*> things = Things();
+  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
   return things;
 }
 
 // ---- the way of the frame ----
 
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
-// or else around what lies nearest to where it was on the screen before, such as the same tab. A screen that appears by
-// itself during a run has only golden buttons framed so.
+// or else around the tab by which the player has come, or else where the page begins. A screen that appears by itself
+// during a run has only the first two.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return IsAsLargeAsScreen(*golden) ? nullptr : golden;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  return openedFrom_ && LateForRunner_ == 0 ? FindNearest(*openedFrom_) : nullptr;
+  if (!openedFrom_ || LateForRunner_ > 0) return nullptr;
+  SceneObject* const tab = FindNearest(*openedFrom_);
+  const bool isThere = tab && glm::distance(PlaceOf(*tab).Centre(), *openedFrom_) < 1;
+  return isThere ? tab : FindFirst();
+}
+
+// The first thing that is read in the page's list, or the middle one if the list is scrolled, as a list of levels shows
+// the player's own there.
+SceneObject* ChoosingFrame::FindFirst() const {
+  const auto* const list = Owner().FindInChildren<ScrollView>();
+  if (!list) return FindNearest(PlaceOf(Owner()).Centre());
+  const engine::Rect seen = PlaceOf(list->Content()->Parent()->Owner());
+  const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < seen.Max.y + 1;
+  const auto order = [&](const SceneObject* thing) {
+    const Vec2 at = PlaceOf(*thing).Centre();
+    return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
+                   : std::pair(RoundToInt(std::abs(at.y - seen.Centre().y)), 0);
+  };
+  std::vector<SceneObject*> things = ThingsInSight();
+  std::erase_if(things, [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() != list; });
+  return things.empty() ? nullptr : *std::ranges::min_element(things, {}, order);
 }
 
 SceneObject* ChoosingFrame::FindNearest(Vec2 place) const {
-  std::vector<SceneObject*> things = Things();
-  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  const std::vector<SceneObject*> things = ThingsInSight();
   const auto away = [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); };
-  const auto nearest = std::ranges::min_element(things, {}, away);
-  return nearest == things.end() ? nullptr : *nearest;
+  return things.empty() ? nullptr : *std::ranges::min_element(things, {}, away);
 }
 
 // Where there is no place to start from, what lies nearest to the last place of the frame is framed. Returns false if
@@ -167,7 +205,7 @@ bool ChoosingFrame::BringFrame() {
 
 // How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
 // so that the thing straight ahead wins. Up and down lead to every row of a list and out of it, however far aside its
-// button lies.
+// button lies, and so it counts less there.
 static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rect& to, bool isInList) {
   const int axis = way.x != 0 ? 0 : 1, other = 1 - axis;
   const Vec2 between = to.Centre() - from.Centre();
@@ -175,8 +213,9 @@ static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rec
   const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
   const float ahead = between[axis] * way[axis];
   if (ahead <= std::max(least, 1.f)) return -1;
-  if (gap(other) > 2 * ahead && !(isInList && axis == 1)) return -1;
-  return gap(axis) + 2 * gap(other) + 0.1f * (std::abs(between.x) + std::abs(between.y));
+  const bool leadsToRows = isInList && axis == 1;
+  if (gap(other) > 2 * ahead && !leadsToRows) return -1;
+  return gap(axis) + (leadsToRows ? 1 : 2) * gap(other) + 0.1f * (std::abs(between.x) + std::abs(between.y));
 }
 
 // Whether they lie at one height: by at least a third of the lower one.
@@ -208,9 +247,9 @@ static bool IsInRow(const SceneObject& thing) {
   return parent && parent->Find<engine::HorizontalLayout>();
 }
 
-// The nearest thing in that direction. To the side, what lies at the
-// same height comes first, and rows such as the tabs are neither entered nor left for another height. Else a list comes
-// first, with all that is scrolled out of sight. A card is reached by its widest button, the others on it from there.
+// The nearest thing in that direction. To the side, what lies at the same height comes first, and rows such as the tabs
+// are neither entered nor left for another height. Else a list comes first, with all that is scrolled out of sight. A
+// card is reached by its widest button, the others on it from there.
 SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
   const std::vector<SceneObject*> things = Things();
   if (way.x != 0)
@@ -243,6 +282,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const from = framed ? framed : FindStart();
   if (!from) return BringFrame();
   SceneObject* next = FindNext(*from, way);
+  if (way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_)) next = cameFrom_.Get();
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const float before = slider->Value();
     slider->Step(static_cast<int>(way.x));
@@ -256,6 +296,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   }
   if (!next && !framed) next = from;
   if (next) {
+    cameFrom_ = from;
+    cameBy_ = way;
     Frame(*next);
   } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
     list->Scroll(way);  // to the texts beyond the last button
@@ -295,16 +337,11 @@ void ChoosingFrame::OnUpdate() {
 // Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
-  openedFrom_ = ChoosingInput::Instance().LastPlace;
   if (HasGolden()) isLed_ = false;
 }
 
-// Not where a direction also presses, as up takes a perk's card. After Enter has closed a page, its next press may
-// still mean that page; the frame comes once that is over.
-bool ChoosingFrame::ComesByItself() const {
-  const ChoosingInput& keys = ChoosingInput::Instance();
-  if (!since_ || !keys.AreUsed() || LeavesDirections_ || !EndReached.Empty()) return false;
-  return !(latest_ && keys.PressesGoOnSince(*since_));
+bool ChoosingFrame::SteeringIsForRunner() const {
+  return !since_ || ChoosingInput::Instance().SteeringBeganAt() < *since_ + LateForRunner_;
 }
 
 static bool HasPopup(const SceneObject& screen) {
@@ -315,18 +352,16 @@ static bool HasPopup(const SceneObject& screen) {
 void ChoosingFrame::PressByKeys() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   const bool isHasty = keys.PressesGoOnSince(*since_);
-  if (Time::Real() - *since_ < (isHasty ? 1 : 0.4)) return;  // seconds; an earlier press was meant for the screen below
-  const bool mayBeJump = LateForRunner_ > 0 && keys.PressOrJumpTriggered();
-  if (mayBeJump && keys.SteeringBeganAt() < *since_ + LateForRunner_) return;
-  // If Enter has closed a page, a hasty second press means the thing with which the player had opened that page: the
-  // page opens again, and no run starts.
-  SceneObject* meant = Framed();
-  if (isHasty && latest_ && CanBeFramed(*latest_)) meant = latest_.Get();
+  constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
+  if (Time::Real() - *since_ < Unread) return;
+  if (LateForRunner_ > 0 && keys.PressOrJumpTriggered() && SteeringIsForRunner()) return;
+  SceneObject* const meant = Framed();
+  // If Enter has closed a page, a hasty second press meant that page, and must not start a run.
+  if (isHasty && latest_ && latest_ != meant && CanBeFramed(*latest_)) return;
   if (meant && !meant->Find<Slider>()) return Press(*meant);
   if (SceneObject* const golden = FindGolden()) return Press(*golden);
   if (meant || isHasty || LeavesDirections_ || ui->Selection()) return;
-  std::vector<SceneObject*> things = Things();
-  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  const std::vector<SceneObject*> things = ThingsInSight();
   if (things.size() > 1 || !HasPopup(Owner())) {
     BringFrame();
   } else if (things.empty()) {
@@ -340,7 +375,7 @@ void ChoosingFrame::WalkByKeys() {
   constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
   const ChoosingInput& keys = ChoosingInput::Instance();
   const double now = Time::Real();
-  if (keys.SteeringBeganAt() < *since_ + LateForRunner_) return;
+  if (SteeringIsForRunner() && !WalksAtOnce_) return;
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
     way_ = way;
     repeatsAt_ = now + UntilRepeated;
@@ -355,6 +390,7 @@ void ChoosingFrame::WalkByKeys() {
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
+  openedFrom_.reset();  // if the thing goes, the frame must not move to another one in its place
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;
@@ -367,14 +403,12 @@ void ChoosingFrame::LetGo() {
 }
 
 void ChoosingFrame::OnLateUpdate() {
-  if (isLed_ && !(latest_ && latest_->ActiveInScene())) {  // as after a ware is sold out
-    isLed_ = false;
-    openedFrom_.reset();  // what moves into its place is something else
-  }
+  if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
   if (!isLed_ && Time::Real() >= looksAt_) {
     constexpr double BetweenLooks = 0.1;  // seconds
     looksAt_ = Time::Real() + BetweenLooks;
-    start_ = ComesByItself() ? FindStart() : nullptr;
+    const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
+    start_ = isWanted ? FindStart() : nullptr;
   }
   SceneObject* const framed = Framed();
   if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();

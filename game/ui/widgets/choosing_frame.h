@@ -25,25 +25,30 @@ class ChoosingFrame final : public Component {
   void Frame(SceneObject& thing);
   void BeginAt(SceneObject& thing);  // where the frame will stand, once it is seen, on a screen without a golden button
   void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
+  bool IsLed() const { return isLed_; }  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
+  bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for him
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
 
   void OnCreate() override;
+  void OnEnable() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;
 
  private:
+  std::vector<SceneObject*> ThingsInSight() const;
   bool IsInFront() const;
   bool IsAsLargeAsScreen(const SceneObject& thing) const;
   void ComeToFront();
+  void Forget();  // where the player was on this screen
   SceneObject* FindGolden() const;
   bool HasGolden() const;
   SceneObject* FindStart() const;
+  SceneObject* FindFirst() const;
   SceneObject* FindNearest(Vec2 place) const;  // in pixels
   bool BringFrame();
-  bool ComesByItself() const;
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   void PressByKeys();
@@ -55,9 +60,12 @@ class ChoosingFrame final : public Component {
   // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
   // during a run.
   float LateForRunner_ = 0;
+  bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
+  Ref<SceneObject> cameFrom_;  // what was framed before, if a direction led on from there
+  Vec2 cameBy_{0};  // that direction
   double slidAt_ = 0;  // real time at which a framed slider was last moved
   Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
   std::optional<Vec2> openedFrom_;  // centre of what was framed or clicked on the screen before, in pixels

@@ -28,6 +28,7 @@ class HoldToPressButton final : public Component,
   };
 
   void SetInteractable(bool canInteract);
+  bool CanInteract() const { return CanInteract_; }  // its own setting, whatever the canvas groups above say
   bool IsInteractable() const;
   void SetButtonFill(float fill);
   Event<> OnHoldStarted, OnHoldFailed, OnHoldComplete;

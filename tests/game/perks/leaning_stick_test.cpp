@@ -33,7 +33,7 @@ TEST_F(WholeRun, KeysTakeNoPerkWhileTheyMayBeMeantForTheRunner) {
     Game.Run(1);
     EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "it was too early to choose";
     EXPECT_EQ(chosen(), before);
-    PressKey(Key::RightArrow);
+    PressKey(Key::LeftArrow);
     PressKey(Key::Space);
     ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
     EXPECT_EQ(chosen(), before + 1);

@@ -107,9 +107,9 @@ TEST_F(PerkChoices, KeysTakeACardToo) {
       "0.1 key space\n0.6 key space\n0.7 key leftArrow\n1.3 key rightArrow\n1.5 key leftArrow\n1.7 key space");
   run.World.Step(Seconds{0.7});  // a jump that began before the choice does not answer it
   EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
-  const int middle = Cards()[1]->Card()->PerkID;
+  const int left = Cards()[0]->Card()->PerkID;
   run.World.Step(Seconds{4});
-  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{left});
 }
 
 TEST_F(PerkChoices, EnterAloneFramesACardAndThenTakesIt) {

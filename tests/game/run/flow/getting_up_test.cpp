@@ -11,6 +11,7 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
@@ -110,15 +111,17 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   const auto& frame = PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner());
   Game.Run(0.5);
   PressKey(Key::DownArrow);
-  EXPECT_FALSE(frame.Framed()) << "the key was meant for the runner";
+  Game.Run(0.1);
+  const SceneObject* const golden = frame.Framed();
+  ASSERT_TRUE(golden && golden->Find<UI::PressedByEnter>()) << "the key was meant for the runner";
   for (int presses = 0; presses < 8; ++presses) {
     PressKey(presses % 2 == 0 ? Key::DownArrow : Key::LeftArrow);
     Game.Run(0.1);
   }
-  EXPECT_FALSE(frame.Framed()) << "it is still to get up";
+  EXPECT_EQ(frame.Framed(), golden) << "it is still to get up";
   Game.Run(0.3);
   PressKey(Key::DownArrow);
-  EXPECT_TRUE(frame.Framed());
+  EXPECT_NE(frame.Framed(), golden);
 }
 
 TEST_F(WholeRun, JumpsByTheButtonThatLaterGetsUpButOnlyOnceItIsNoJumpAnyMore) {
