@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "framework/values/variable_definitions.h"
@@ -26,13 +28,17 @@ std::vector<Ref<Obstacle>> ObstaclesAhead(const RunnerPawnExtension& runner, flo
   return found;
 }
 
+void FetchPowers() {
+  const auto rows = Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
+  Powers::PowerStatsImporter::Populate(rows, *PowersTable::Current());
+}
+
 // The obstacles lie among hundreds of other colliders there, most of them coins.
 TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
   BuiltRoad road(7, 15, true);
   assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
   VNVars::FetchAllVariables();
-  const auto rows = Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
-  Powers::PowerStatsImporter::Populate(rows, *PowersTable::Current());
+  FetchPowers();
   RunnerPawnExtension& runner = road.World.runner();
   RoadPlayer player(runner);
   const auto run = [&](float seconds) {
@@ -60,6 +66,46 @@ TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
     }
   }
   EXPECT_GT(stood, 20);
+}
+
+// Number of perk choices after which the runner is hurt before the player steers again, 1.4 seconds later. A choice
+// comes wherever a keystone may stand in the runner's lane, and activates these powers.
+int ChoicesThatHurt(const std::vector<std::string>& powers) {
+  int hurt = 0, choices = 0;
+  for (const int seed : {1, 2, 3}) {
+    BuiltRoad road(seed, BuiltRoad::AsInTheGame, false, true);
+    FetchPowers();
+    RunnerPawnExtension& runner = road.World.runner();
+    runner.PawnHealth().AddMaxHealth(100);
+    runner.PawnHealth().FullHeal();
+    RoadPlayer player(runner);
+    player.BetweenLooks = 0.1f;
+    const auto isAtPlaceOfKeystone = [&] {
+      return std::ranges::any_of(road.Guards->GetAllSpawnPoints(),
+                                 [&](const auto& point) { return Length(point->Position - runner.Position()) < 1; });
+    };
+    float next = 100;  // metres
+    while (runner.TotalDistanceRan() < 1500 && !runner.Health().IsDead()) {
+      player.Think();
+      road.Frame();
+      if (runner.TotalDistanceRan() < next || !runner.Motor().IsGrounded() || !isAtPlaceOfKeystone()) continue;
+      next = runner.TotalDistanceRan() + 60;
+      ++choices;
+      for (const std::string& power : powers)
+        runner.ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(power)));
+      const int before = runner.Health().HitPointsRemaining();
+      for (float seconds = 0; seconds < 1.4f; seconds += Time::Delta()) road.Frame();
+      hurt += runner.Health().HitPointsRemaining() < before;
+    }
+  }
+  EXPECT_GT(choices, 20);
+  return hurt;
+}
+
+TEST(CardsOnRealRoads, LeaveTimeToLookUpFromThem) {
+  const auto flags = nlohmann::json::parse(ReadFile(AssetsFolder() / "services/flags.json").value());
+  EXPECT_GT(ChoicesThatHurt({}), 0);
+  EXPECT_EQ(ChoicesThatHurt(flags["RavAdod-PerkMeterConfig"]["Powers"]), 0);
 }
 
 }  // namespace
