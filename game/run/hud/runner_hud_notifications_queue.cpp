@@ -127,7 +127,13 @@ void Queue::OnDistanceChanged(float distance) {
   const auto* const lessons = FTUE::FTUEManager::Find();
   // Signs of lessons hang over the road, where the note would cover them.
   const bool isTaught = lessons && lessons->IsRunning();
-  if (!isTaught) Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_));
+  if (!isTaught) {
+    constexpr double Fresh = 1;  // seconds; later the runner is far beyond that distance
+    WaitingNote note = Note(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_));
+    note.LatestStart = Time::Now() + Fresh;
+    waiting_.push_back(std::move(note));
+    ShowNotification();
+  }
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
 
@@ -146,7 +152,8 @@ void Queue::OnElevationChanged(const IGameEventData* data) {
 void Queue::OnScoreChanged(float score) {
   if (previousHighScore_ < 1 || ToInt32(score) <= previousHighScore_) return;
   previousHighScore_ = 0;
-  Add(*HighScoreBanner_);
+  waiting_.push_front(Note(*HighScoreBanner_));
+  ShowNotification();
 }
 
 // The danger also ends when the runner was caught and revived. The chaser has then left without giving up, and gets no
@@ -264,13 +271,13 @@ void Queue::TakeBack() {
   sequence_.Kill();
 }
 
-std::function<void()> Queue::Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
-  return [this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
+Queue::WaitingNote Queue::Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
+  return {[this, banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
     if (fill) fill();
     banner->SetActive(true);
     shown_ = banner->Find<RectTransform>();
-  };
+  }};
 }
 
 void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
@@ -280,11 +287,13 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text, std::functi
 
 void Queue::ShowNotification() {
   if (sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
+  std::erase_if(waiting_, [](const WaitingNote& note) { return Time::Now() > note.LatestStart; });
+  if (waiting_.empty()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
   latest_ = std::move(waiting_.front());
   latestSince_ = Time::Now();
   waiting_.pop_front();
-  latest_();
+  latest_.Show();
   constexpr float Gap = 1;  // seconds between two notes
   auto& look = PartOf<CanvasGroup>(Container_->Owner());
   sequence_ = StartSequence(this);

@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <functional>
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,11 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnDisable() override;
 
  private:
+  struct WaitingNote {
+    std::function<void()> Show;
+    double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
+  };
+
   static bool IsPlayerBusy();
   void OnDistanceChanged(float distance);
   void OnElevationChanged(const IGameEventData* data);
@@ -62,7 +68,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
-  std::function<void()> Note(SceneObject& banner, Label* label, std::string text, std::function<void()> fill = {});
+  WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void TakeBack();
   void ShowNotification();
@@ -82,9 +88,9 @@ class RunnerHUDNotificationsQueue final : public Component {
   std::vector<GiftNote> GiftNotes_;  // notes that were not shown yet
   int ElevationChangeToShowNotification_ = 20;  // metres
 
-  std::deque<std::function<void()>> waiting_;
+  std::deque<WaitingNote> waiting_;
   Sequence sequence_;
-  std::function<void()> latest_;  // shows the latest note again, if it was interrupted too early
+  WaitingNote latest_;  // shown again if it was interrupted too early
   double latestSince_ = 0;  // game time at which the latest note appeared
   Ref<RectTransform> shown_;  // the banner of the latest note
   float busyFor_ = 0;  // seconds of game time for which notes have been in the player's way

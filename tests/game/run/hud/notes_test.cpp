@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "account/signed_in_player.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
+#include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/runner/events/power_collected_event_data.h"
@@ -112,6 +115,33 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEn
   game.Run(4);
   setDanger(1, 1);
   EXPECT_EQ(read(), "") << "the chaser is named twice";
+}
+
+TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndARecordNext) {
+  TestGame game;
+  SignedInPlayer player{game};
+  auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>("Records");
+  player.Await(records.GrantCustomMetaDataItems(true));
+  player.Await(records.SyncCustomMetaData(true));
+  records.SetInt(records.HIGH_SCORE_KEY, 1000);
+  GameEvents::Register();
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  game.Run(0.1);
+  const auto shown = [&](std::string_view banner) {
+    return notes.PlayingNotificationSequence() && notes.Owner().Child(banner)->ActiveItself();
+  };
+  notes.ShowNotificationBanner("Look there");
+  notes.ShowNotificationBanner("And there");
+  GameEventSystem::Report(GameEvents::RunDistanceChanged, 1, 500);
+  GameEventSystem::Report(CoreEvents::GainScore, 1, 1001);
+  GameEventSystem::Inst().EndFrame();
+  game.Run(4);
+  EXPECT_TRUE(shown("HighScoreBanner"));
+  game.Run(4);
+  EXPECT_TRUE(shown("NotificationBanner"));
+  game.Run(4);
+  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "a distance that was reached seconds ago";
 }
 
 TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
