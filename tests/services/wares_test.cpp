@@ -150,4 +150,20 @@ TEST(Odds, AreThoseThatAreShown) {
   }
 }
 
+// Every player begins with three Lucky Purses, beside which he can wear no other.
+TEST(FirstChest, HoldsGearToWearBesideThePurse) {
+  const Catalogue catalogue;
+  const Json levels = ReadAuthored("achievements", Json::array())[0]["steps"];
+  const auto level = std::ranges::find_if(
+      levels, [](const Json& step) { return step["reward"].dump().find("_chest") != std::string::npos; });
+  for (int seed = 0; seed < 20; ++seed) {
+    Rewards rewards(catalogue, seed);
+    const Json gift = Json::array({ToJson(rewards.Open((*level)["reward"]))});
+    const Json drawn = rewards.Draw(gift, [](const std::string&) { return false; });
+    EXPECT_TRUE(std::ranges::any_of(drawn["grant"].items(), [](const auto& item) {
+      return item.key().starts_with("Gear_") && !item.key().starts_with("Gear_CoinBooster_");
+    })) << drawn;
+  }
+}
+
 }  // namespace services
