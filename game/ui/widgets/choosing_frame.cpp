@@ -1,30 +1,20 @@
 #include "game/ui/widgets/choosing_frame.h"
 
 #include <algorithm>
-#include <cmath>
-#include <limits>
-#include <set>
-#include <tuple>
-#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
-#include "engine/text/numbers.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"
-#include "engine/ui/layout_group.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/menus/menu.h"
-#include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
-#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
@@ -37,24 +27,21 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
       .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_);
 }
 
-static engine::Rect PlaceOf(const SceneObject& thing) {
-  const auto corners = PartOf<engine::RectTransform>(thing).WorldCorners();
-  return {Vec2(corners[0]), Vec2(corners[2])};
-}
-
 void ChoosingFrame::OnCreate() {
   ui->Pressed.Add(this, [this](Vec2 touch) {
     if (touch.x >= 0) isLed_ = false;
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
-    if (object.FindInParents<ChoosingFrame>() != this || IsAsLargeAsScreen(object)) return;
+    if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
     // A golden button may have become another one once it is pressed, such as one that costs gems.
     if (isLed_ || !ChoosingInput::Instance().AreUsed()) latest_ = &object;
     ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
   });
 }
 
-void ChoosingFrame::OnEnable() { openedFrom_ = ChoosingInput::Instance().LastPlace; }
+void ChoosingFrame::OnEnable() {
+  if (LateForRunner_ == 0) openedFrom_ = ChoosingInput::Instance().LastPlace;
+}
 
 void ChoosingFrame::BeginAnew() {
   since_.reset();
@@ -67,42 +54,12 @@ void ChoosingFrame::Forget() {
   openedFrom_.reset();
 }
 
-// ---- what can be framed ----
-
-// Also while the whole screen waits, such as for an answer.
-static bool IsForPresses(const SceneObject& thing) {
-  const auto* const widget = thing.Find<engine::Selectable>();
-  const auto* const held = thing.Find<HoldToPressButton>();
-  return (widget && widget->Enabled() && widget->Interactable()) || (held && held->CanInteract());
-}
+// ---- where the frame stands ----
 
 bool ChoosingFrame::IsInFront() const {
   const Menu* const screen = Owner().FindInParents<Menu>();  // null for the choice of perks, which lies above all
   return ActiveAndEnabled() && (!screen || menuFocus->First() == screen);
 }
-
-bool ChoosingFrame::IsAsLargeAsScreen(const SceneObject& thing) const {
-  const Vec2 size = PlaceOf(thing).Size(), screen = PlaceOf(Owner()).Size() * 0.9f;
-  return size.x > screen.x && size.y > screen.y;
-}
-
-static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as done
-  constexpr float Readable = 0.5f;
-  float alpha = 1;
-  for (const SceneObject* at = &thing; at; at = at->Parent())
-    if (const auto* const group = at->Find<engine::CanvasGroup>()) alpha *= group->Alpha();
-  return alpha <= Readable;
-}
-
-// Whether a tap on its middle would reach it.
-static bool IsInSight(const SceneObject& thing) {
-  if (!thing.ActiveInScene() || IsPale(thing)) return false;
-  const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
-  while (touched && touched != &thing) touched = touched->Parent();
-  return touched;
-}
-
-static bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
 
 SceneObject* ChoosingFrame::Framed() const {
   if (!IsInFront()) return nullptr;
@@ -117,192 +74,15 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Whether there is one at all, such as one that still fades in.
-bool ChoosingFrame::HasGolden() const {
-  const auto all = Owner().FindAllInChildren<PressedByEnter>();
-  return std::ranges::any_of(all, [](const auto* golden) { return golden->ActiveAndEnabled(); });
-}
-
-// Of a card and the buttons on it, only what does more is framed.
-static void LeaveOneForEachCard(std::vector<SceneObject*>& things) {
-  const std::set<const SceneObject*> all(things.begin(), things.end());
-  std::set<const SceneObject*> left;
-  for (const SceneObject* const thing : things)
-    for (const SceneObject* card = thing->Parent(); card; card = card->Parent())
-      if (all.contains(card)) left.insert(card->Find<OnlyExplains>() ? card : thing);
-  std::erase_if(things, [&left](const SceneObject* thing) { return left.contains(thing); });
-}
-
-// All that can be pressed, also what is covered or scrolled out of sight. A button as large as the screen only stands
-// for a touch beside the others.
-std::vector<SceneObject*> ChoosingFrame::Things() const {
-  std::vector<SceneObject*> things;
-  for (const auto* const widget : Owner().FindAllInChildren<engine::Selectable>()) {
-    const auto* const slider = dynamic_cast<const Slider*>(widget);
-    const auto* const button = dynamic_cast<const engine::Button*>(widget);
-    const bool doesNothing = (slider && slider->IsForProgress()) || (button && button->Clicked.Empty());
-    if (!doesNothing) things.push_back(&widget->Owner());
-  }
-  for (const auto* const button : Owner().FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
-  std::erase_if(things, [this](const SceneObject* thing) {
-    return !IsForPresses(*thing) || IsPale(*thing) || IsAsLargeAsScreen(*thing);
-  });
-  LeaveOneForEachCard(things);
-  return things;
-}
-
-std::vector<SceneObject*> ChoosingFrame::ThingsInSight() const {
-  std::vector<SceneObject*> things = Things();
-  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
-  return things;
-}
-
-// ---- the way of the frame ----
-
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
-// or else around the tab by which the player has come, or else where the page begins. A screen that appears by itself
-// during a run has only the first two.
+// or else around the tab by which the player has come, or else where the page begins.
 SceneObject* ChoosingFrame::FindStart() const {
-  if (SceneObject* const golden = FindGolden()) return IsAsLargeAsScreen(*golden) ? nullptr : golden;
+  if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  if (!openedFrom_ || LateForRunner_ > 0) return nullptr;
-  SceneObject* const tab = FindNearest(*openedFrom_);
-  const bool isThere = tab && glm::distance(PlaceOf(*tab).Centre(), *openedFrom_) < 1;
-  return isThere ? tab : FindFirst();
-}
-
-// The first thing that is read in the page's list, or the middle one if the list is scrolled, as a list of levels shows
-// the player's own there.
-SceneObject* ChoosingFrame::FindFirst() const {
-  const auto* const list = Owner().FindInChildren<ScrollView>();
-  if (!list) return FindNearest(PlaceOf(Owner()).Centre());
-  const engine::Rect seen = PlaceOf(list->Content()->Parent()->Owner());
-  const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < seen.Max.y + 1;
-  const auto order = [&](const SceneObject* thing) {
-    const Vec2 at = PlaceOf(*thing).Centre();
-    return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
-                   : std::pair(RoundToInt(std::abs(at.y - seen.Centre().y)), 0);
-  };
-  std::vector<SceneObject*> things = ThingsInSight();
-  std::erase_if(things, [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() != list; });
-  return things.empty() ? nullptr : *std::ranges::min_element(things, {}, order);
-}
-
-SceneObject* ChoosingFrame::FindNearest(Vec2 place) const {
-  const std::vector<SceneObject*> things = ThingsInSight();
-  const auto away = [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); };
-  return things.empty() ? nullptr : *std::ranges::min_element(things, {}, away);
-}
-
-// Where there is no place to start from, what lies nearest to the last place of the frame is framed. Returns false if
-// nothing can be framed.
-bool ChoosingFrame::BringFrame() {
-  SceneObject* const start = FindStart();
-  SceneObject* const framed = start ? start : FindNearest(ChoosingInput::Instance().LastPlace);
-  if (framed) Frame(*framed);
-  return framed;
-}
-
-// How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. Distance to the side counts double,
-// so that the thing straight ahead wins. Up and down lead to every row of a list and out of it, however far aside its
-// button lies, and so it counts less there.
-static float DistanceAlong(Vec2 way, const engine::Rect& from, const engine::Rect& to, bool isInList) {
-  const int axis = way.x != 0 ? 0 : 1, other = 1 - axis;
-  const Vec2 between = to.Centre() - from.Centre();
-  const float least = std::min(from.Size()[axis], to.Size()[axis]) * 0.3f;
-  const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
-  const float ahead = between[axis] * way[axis];
-  if (ahead <= std::max(least, 1.f)) return -1;
-  const bool leadsToRows = isInList && axis == 1;
-  if (gap(other) > 2 * ahead && !leadsToRows) return -1;
-  return gap(axis) + (leadsToRows ? 1 : 2) * gap(other) + 0.1f * (std::abs(between.x) + std::abs(between.y));
-}
-
-// Whether they lie at one height: by at least a third of the lower one.
-static bool LieBeside(const engine::Rect& a, const engine::Rect& b) {
-  return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
-}
-
-// The card whose buttons are framed in its place, or the thing itself.
-static const SceneObject& CardOf(const SceneObject& thing) {
-  const auto* const card = thing.FindInParents<OnlyExplains>();
-  return card ? card->Owner() : thing;
-}
-
-// The next button on the same card, to the left or to the right.
-static SceneObject* FindOnCard(const std::vector<SceneObject*>& things, const SceneObject& from, Vec2 way) {
-  SceneObject* next = nullptr;
-  float nearest = std::numeric_limits<float>::max();
-  for (SceneObject* const thing : things) {
-    const float ahead = (PlaceOf(*thing).Centre() - PlaceOf(from).Centre()).x * way.x;
-    if (&CardOf(*thing) != &CardOf(from) || ahead < 1 || ahead >= nearest) continue;
-    nearest = ahead;
-    next = thing;
-  }
-  return next;
-}
-
-static bool IsInRow(const SceneObject& thing) {
-  const SceneObject* const parent = CardOf(thing).Parent();
-  return parent && parent->Find<engine::HorizontalLayout>();
-}
-
-// The nearest thing in that direction. To the side, what lies at the same height comes first, and rows such as the tabs
-// are neither entered nor left for another height. Else a list comes first, with all that is scrolled out of sight. A
-// card is reached by its widest button, the others on it from there.
-SceneObject* ChoosingFrame::FindNext(const SceneObject& from, Vec2 way) const {
-  const std::vector<SceneObject*> things = Things();
-  if (way.x != 0)
-    if (SceneObject* const other = FindOnCard(things, from, way)) return other;
-  const engine::Rect start = PlaceOf(CardOf(from));
-  std::vector<engine::Rect> places;
-  for (const SceneObject* const thing : things) places.push_back(PlaceOf(CardOf(*thing)));
-  const auto* const list = from.FindInParents<ScrollView>();
-  const auto isInList = [list](const SceneObject& thing) { return list && thing.FindInParents<ScrollView>() == list; };
-  const auto rank = [&](std::size_t i) {
-    const bool isStraight = way.x == 0 || LieBeside(start, places[i]);
-    return (isStraight ? 0 : 2) + (isInList(*things[i]) ? 0 : 1);
-  };
-  std::vector<std::tuple<int, int, int, std::size_t>> ahead;  // whole pixels, so that the first of two equals wins
-  for (std::size_t i = 0; i < things.size(); ++i) {
-    const float distance = DistanceAlong(way, start, places[i], list || things[i]->FindInParents<ScrollView>());
-    const bool changesRow = rank(i) > 1 && (IsInRow(from) || IsInRow(*things[i]));
-    if (distance < 0 || changesRow) continue;
-    ahead.emplace_back(rank(i), RoundToInt(distance), -RoundToInt(PlaceOf(*things[i]).Size().x), i);
-  }
-  std::ranges::sort(ahead);
-  for (const auto& [order, distance, width, i] : ahead)
-    if (isInList(*things[i]) || CanBeFramed(*things[i])) return things[i];
-  return nullptr;
-}
-
-// Returns false if nothing lies in that direction.
-bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
-  SceneObject* const framed = Framed();
-  SceneObject* const from = framed ? framed : FindStart();
-  if (!from) return BringFrame();
-  SceneObject* next = FindNext(*from, way);
-  if (way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_)) next = cameFrom_.Get();
-  if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
-    const float before = slider->Value();
-    slider->Step(static_cast<int>(way.x));
-    constexpr double Pause = 1;  // seconds
-    if (slider->Value() != before || isRepeated) slidAt_ = Time::Real();
-    // After a pause at the slider's end a press leads on to the next column of the page. An earlier one was meant for
-    // the slider.
-    const bool leadsOn = Time::Real() - slidAt_ > Pause && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
-    Frame(leadsOn ? *next : *from);
-    return true;
-  }
-  if (!next && !framed) next = from;
-  if (next) {
-    cameFrom_ = from;
-    cameBy_ = way;
-    Frame(*next);
-  } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
-    list->Scroll(way);  // to the texts beyond the last button
-  }
-  return next;
+  if (!openedFrom_) return nullptr;
+  SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
+  const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
+  return isTab ? nearest : FindFirst(Owner());
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -317,6 +97,30 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
   constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
   list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
   if (!CanBeFramed(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // from below a panel over the list's end
+}
+
+void ChoosingFrame::OnLateUpdate() {
+  if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
+  if (!isLed_ && Time::Real() >= looksAt_) {
+    constexpr double BetweenLooks = 0.1;  // seconds
+    looksAt_ = Time::Real() + BetweenLooks;
+    const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
+    start_ = isWanted ? FindStart() : nullptr;
+  }
+  SceneObject* const framed = Framed();
+  if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
+  Show(framed);
+}
+
+// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable.
+void ChoosingFrame::Show(SceneObject* thing) {
+  if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
+  if (shown_) shown_->SetActive(false);
+  if (!thing) return;
+  if (!shown_) shown_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing);
+  shown_->SetParent(thing, engine::Keep::LocalPose);
+  shown_->MoveToFirst();
+  shown_->SetActive(true);
 }
 
 // ---- keys ----
@@ -337,7 +141,8 @@ void ChoosingFrame::OnUpdate() {
 // Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
-  if (HasGolden()) isLed_ = false;
+  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // may still fade in
+  if (std::ranges::any_of(golden, &PressedByEnter::ActiveAndEnabled)) isLed_ = false;
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
@@ -355,13 +160,14 @@ void ChoosingFrame::PressByKeys() {
   constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
   if (Time::Real() - *since_ < Unread) return;
   if (LateForRunner_ > 0 && keys.PressOrJumpTriggered() && SteeringIsForRunner()) return;
-  SceneObject* const meant = Framed();
+  SceneObject* const framed = Framed();
   // If Enter has closed a page, a hasty second press meant that page, and must not start a run.
-  if (isHasty && latest_ && latest_ != meant && CanBeFramed(*latest_)) return;
-  if (meant && !meant->Find<Slider>()) return Press(*meant);
+  if (isHasty && latest_ && latest_ != framed && CanBeFramed(*latest_)) return;
+  if (framed && !framed->Find<Slider>()) return Press(*framed);
   if (SceneObject* const golden = FindGolden()) return Press(*golden);
-  if (meant || isHasty || LeavesDirections_ || ui->Selection()) return;
-  const std::vector<SceneObject*> things = ThingsInSight();
+  if (framed || isHasty || LeavesDirections_ || ui->Selection()) return;
+  // A popup is answered by its only button, or closed if it has none.
+  const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
     BringFrame();
   } else if (things.empty()) {
@@ -389,6 +195,48 @@ void ChoosingFrame::WalkByKeys() {
   }
 }
 
+// Returns false if nothing lies in that direction.
+bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
+  SceneObject* const framed = Framed();
+  SceneObject* const from = framed ? framed : FindStart();
+  if (!from) return BringFrame();
+  const bool turnsBack = way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
+  SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
+  if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
+    const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
+    Frame(leadsOn ? *next : *from);
+    return true;
+  }
+  if (!next && !framed) next = from;
+  if (next) {
+    cameFrom_ = from;
+    cameBy_ = way;
+    Frame(*next);
+  } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
+    list->Scroll(way);  // to the texts beyond the last button
+  }
+  return next;
+}
+
+// Returns false if the press leads on to the next column of the page, as it does after a pause at the slider's end. An
+// earlier one was meant for the slider.
+bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
+  constexpr double Pause = 1;  // seconds
+  const float before = slider.Value();
+  slider.Step(static_cast<int>(way.x));
+  if (slider.Value() != before || isRepeated) slidAt_ = Time::Real();
+  return Time::Real() - slidAt_ <= Pause;
+}
+
+// Frames what lies nearest to the last place of the frame where there is no place to start from. Returns false if
+// nothing can be framed.
+bool ChoosingFrame::BringFrame() {
+  SceneObject* const start = FindStart();
+  SceneObject* const framed = start ? start : FindNearest(Owner(), ChoosingInput::Instance().LastPlace);
+  if (framed) Frame(*framed);
+  return framed;
+}
+
 void ChoosingFrame::Press(SceneObject& thing) {
   openedFrom_.reset();  // if the thing goes, the frame must not move to another one in its place
   auto* const held = thing.Find<HoldToPressButton>();
@@ -402,35 +250,11 @@ void ChoosingFrame::LetGo() {
   held_ = nullptr;
 }
 
-void ChoosingFrame::OnLateUpdate() {
-  if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
-  if (!isLed_ && Time::Real() >= looksAt_) {
-    constexpr double BetweenLooks = 0.1;  // seconds
-    looksAt_ = Time::Real() + BetweenLooks;
-    const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
-    start_ = isWanted ? FindStart() : nullptr;
-  }
-  SceneObject* const framed = Framed();
-  if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
-  Show(framed);
-}
-
 void ChoosingFrame::OnDisable() {
   since_.reset();
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);
-}
-
-// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable.
-void ChoosingFrame::Show(SceneObject* thing) {
-  if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
-  if (shown_) shown_->SetActive(false);
-  if (!thing) return;
-  if (!shown_) shown_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing);
-  shown_->SetParent(thing, engine::Keep::LocalPose);
-  shown_->MoveToFirst();
-  shown_->SetActive(true);
 }
 
 }  // namespace Vantor::UI

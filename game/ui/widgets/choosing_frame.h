@@ -1,11 +1,14 @@
 #pragma once
 #include <optional>
-#include <vector>
 
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
+
+namespace engine {
+class Slider;
+}
 
 namespace Vantor::UI {
 
@@ -20,8 +23,6 @@ class ChoosingFrame final : public Component {
   static void Describe(TypeBuilder<ChoosingFrame>& type);
 
   SceneObject* Framed() const;  // null while no frame is seen
-  std::vector<SceneObject*> Things() const;  // all that the frame may reach, and what is covered
-  SceneObject* FindNext(const SceneObject& from, Vec2 way) const;  // null: nothing lies in that direction
   void Frame(SceneObject& thing);
   void BeginAt(SceneObject& thing);  // where the frame will stand, once it is seen, on a screen without a golden button
   void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
@@ -38,42 +39,42 @@ class ChoosingFrame final : public Component {
   void OnDisable() override;
 
  private:
-  std::vector<SceneObject*> ThingsInSight() const;
   bool IsInFront() const;
-  bool IsAsLargeAsScreen(const SceneObject& thing) const;
   void ComeToFront();
   void Forget();  // where the player was on this screen
   SceneObject* FindGolden() const;
-  bool HasGolden() const;
   SceneObject* FindStart() const;
-  SceneObject* FindFirst() const;
-  SceneObject* FindNearest(Vec2 place) const;  // in pixels
-  bool BringFrame();
+  void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
+  bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
+  bool BringFrame();
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
-  void Show(SceneObject* thing);  // null: shows no frame
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
   // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
   // during a run.
   float LateForRunner_ = 0;
   bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
+
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
+
+  bool isLed_ = false;  // true: the frame stands around latest_, false: around start_
+  Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
+  Ref<SceneObject> start_;
+  double looksAt_ = 0;  // real time at which start_ is next looked for
+  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself.
+  std::optional<Vec2> openedFrom_;
+  Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
+
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does
   Ref<SceneObject> cameFrom_;  // what was framed before, if a direction led on from there
   Vec2 cameBy_{0};  // that direction
   double slidAt_ = 0;  // real time at which a framed slider was last moved
-  Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
-  std::optional<Vec2> openedFrom_;  // centre of what was framed or clicked on the screen before, in pixels
-  bool isLed_ = false;  // whether the frame stands there; else it stands around start_, which is looked for at times
-  Ref<SceneObject> start_;
-  double looksAt_ = 0;  // real time at which it is next looked for
   Ref<HoldToPressButton> held_;  // pressed until Enter is let go
-  Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 };
 
 }  // namespace Vantor::UI

@@ -5,6 +5,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
 #include "services/local/local_service.h"
@@ -48,7 +49,7 @@ struct Keys : WholeRun {
       Game.Frames(2);
       for (const Vec2 way : {Vec2(0, -1), Vec2(0, 1), Vec2(-1, 0), Vec2(1, 0)}) {
         if (way.x != 0 && open.front()->Find<engine::Slider>()) continue;
-        SceneObject* const next = Frame().FindNext(*open.front(), way);
+        SceneObject* const next = UI::FindNext(Screen(), *open.front(), way);
         if (!next || ways.contains(next)) continue;
         ways[next] = ways[open.front()];
         ways[next].push_back(way);
@@ -77,7 +78,7 @@ TEST_P(EachPage, ShowsAFrameAtOnceAndAroundAllThatCanBePressed) {
   EXPECT_TRUE(Frame().Framed());
   const auto ways = Explore();
   ASSERT_FALSE(ways.empty());
-  for (SceneObject* const thing : Frame().Things()) {
+  for (SceneObject* const thing : UI::FindThingsToPress(Screen())) {
     Frame().BeginAt(*thing);
     Game.Frames(2);
     if (Frame().Framed() == thing) EXPECT_TRUE(ways.contains(thing)) << thing->Path();
@@ -112,7 +113,7 @@ TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
 
 TEST_F(Keys, LeadFromRunToWhatStandsBesideItAndNotToTheTabs) {
   const SceneObject& run = *Screen().Child("Run");
-  const SceneObject* const left = Frame().FindNext(run, {-1, 0});
+  const SceneObject* const left = UI::FindNext(Screen(), run, {-1, 0});
   ASSERT_TRUE(left);
   EXPECT_FALSE(left->FindInParents<UI::UI_NavigationBarView>()) << left->Path();
 }
@@ -123,7 +124,7 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   Game.Run(1);
   for (int presses = 0; presses < 3; ++presses) PressKey(Key::DownArrow);
   SceneObject& ware = *Frame().Framed();
-  const SceneObject* const neighbour = Frame().FindNext(ware, {1, 0});
+  const SceneObject* const neighbour = UI::FindNext(Screen(), ware, {1, 0});
   ASSERT_TRUE(neighbour);
   ware.SetActive(false);
   Game.Frames(2);
@@ -139,8 +140,8 @@ TEST_F(Keys, ReachAWareByItsPriceAndItsOddsFromThere) {
   Game.Run(2);
   const SceneObject& chests = *Screen().Child("Page/Sheet/Window/Content/Chests/Items");
   const SceneObject &price = *chests.Child(0)->Child("Price"), &odds = *chests.Child(0)->Child("DropInfoButton");
-  EXPECT_EQ(Frame().FindNext(price, {1, 0}), &odds);
-  EXPECT_EQ(Frame().FindNext(odds, {1, 0}), chests.Child(1)->Child("Price"));
+  EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), &odds);
+  EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
 }
 
 struct Device {

@@ -1,0 +1,187 @@
+#include "game/ui/widgets/things_to_press.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <tuple>
+#include <utility>
+
+#include "engine/text/numbers.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "framework/objects/part_of.h"
+#include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/only_explains.h"
+
+namespace Vantor::UI {
+
+using engine::Rect, engine::ScrollView;
+using Things = std::vector<SceneObject*>;
+
+Rect PlaceOf(const SceneObject& thing) {
+  const auto corners = PartOf<engine::RectTransform>(thing).WorldCorners();
+  return {Vec2(corners[0]), Vec2(corners[2])};
+}
+
+bool Fills(const SceneObject& thing, const SceneObject& screen) {
+  const Vec2 size = PlaceOf(thing).Size(), most = PlaceOf(screen).Size() * 0.9f;
+  return size.x > most.x && size.y > most.y;
+}
+
+// ---- what can be pressed ----
+
+// True also while the whole screen waits, such as for an answer.
+static bool IsForPresses(const SceneObject& thing) {
+  const auto* const widget = thing.Find<engine::Selectable>();
+  const auto* const held = thing.Find<HoldToPressButton>();
+  return (widget && widget->Enabled() && widget->Interactable()) || (held && held->CanInteract());
+}
+
+static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as done
+  constexpr float Readable = 0.5f;
+  float alpha = 1;
+  for (const SceneObject* at = &thing; at; at = at->Parent())
+    if (const auto* const group = at->Find<engine::CanvasGroup>()) alpha *= group->Alpha();
+  return alpha <= Readable;
+}
+
+bool IsInSight(const SceneObject& thing) {
+  if (!thing.ActiveInScene() || IsPale(thing)) return false;
+  const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
+  while (touched && touched != &thing) touched = touched->Parent();
+  return touched;
+}
+
+bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
+
+// Of a card and the buttons on it, only what does more is left.
+static void LeaveOneForEachCard(Things& things) {
+  const std::set<const SceneObject*> all(things.begin(), things.end());
+  std::set<const SceneObject*> lesser;
+  for (const SceneObject* const thing : things)
+    for (const SceneObject* card = thing->Parent(); card; card = card->Parent())
+      if (all.contains(card)) lesser.insert(card->Find<OnlyExplains>() ? card : thing);
+  std::erase_if(things, [&lesser](const SceneObject* thing) { return lesser.contains(thing); });
+}
+
+Things FindThingsToPress(const SceneObject& screen) {
+  Things things;
+  for (const auto* const widget : screen.FindAllInChildren<engine::Selectable>()) {
+    const auto* const slider = dynamic_cast<const engine::Slider*>(widget);
+    const auto* const button = dynamic_cast<const engine::Button*>(widget);
+    const bool doesNothing = (slider && slider->IsForProgress()) || (button && button->Clicked.Empty());
+    if (!doesNothing) things.push_back(&widget->Owner());
+  }
+  for (const auto* const button : screen.FindAllInChildren<HoldToPressButton>()) things.push_back(&button->Owner());
+  std::erase_if(things, [&screen](const SceneObject* thing) {
+    return !IsForPresses(*thing) || IsPale(*thing) || Fills(*thing, screen);
+  });
+  LeaveOneForEachCard(things);
+  return things;
+}
+
+Things FindThingsInSight(const SceneObject& screen) {
+  Things things = FindThingsToPress(screen);
+  std::erase_if(things, [](const SceneObject* thing) { return !CanBeFramed(*thing); });
+  return things;
+}
+
+// ---- what lies where ----
+
+template <class Order>
+static SceneObject* FindLeast(const Things& things, Order order) {
+  return things.empty() ? nullptr : *std::ranges::min_element(things, {}, order);
+}
+
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
+  return FindLeast(FindThingsInSight(screen),
+                   [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
+}
+
+// The upper left thing of the page's list, or the middle one if the list is scrolled, as a list of levels shows the
+// player's own there.
+SceneObject* FindFirst(const SceneObject& screen) {
+  const auto* const list = screen.FindInChildren<ScrollView>();
+  if (!list) return FindNearest(screen, PlaceOf(screen).Centre());
+  const Rect window = PlaceOf(list->Content()->Parent()->Owner());
+  const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < window.Max.y + 1;
+  Things things = FindThingsInSight(screen);
+  std::erase_if(things, [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() != list; });
+  return FindLeast(things, [&](const SceneObject* thing) {
+    const Vec2 at = PlaceOf(*thing).Centre();
+    return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
+                   : std::pair(RoundToInt(std::abs(at.y - window.Centre().y)), 0);
+  });
+}
+
+bool LieBeside(const Rect& a, const Rect& b) {
+  return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
+}
+
+// How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. The distance to the side counts
+// double, so that the thing straight ahead wins. Up and down lead to every row of a list and out of it, however far
+// aside the button of a row lies, and so that distance counts less there.
+static float DistanceAlong(Vec2 way, const Rect& from, const Rect& to, bool isInList) {
+  const int axis = way.x != 0 ? 0 : 1;
+  const Vec2 between = to.Centre() - from.Centre();
+  const float ahead = between[axis] * way[axis];
+  const float least = std::min(from.Size()[axis], to.Size()[axis]) * 0.3f;
+  if (ahead <= std::max(least, 1.f)) return -1;
+  const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
+  const float aside = gap(1 - axis);
+  const bool leadsToRows = isInList && axis == 1;
+  if (aside > 2 * ahead && !leadsToRows) return -1;
+  return gap(axis) + (leadsToRows ? 1 : 2) * aside + 0.1f * (std::abs(between.x) + std::abs(between.y));
+}
+
+// The card whose buttons are framed in its place, or the thing itself.
+static const SceneObject& CardOf(const SceneObject& thing) {
+  const auto* const card = thing.FindInParents<OnlyExplains>();
+  return card ? card->Owner() : thing;
+}
+
+// The next button on the same card, to the left or to the right.
+static SceneObject* FindOnCard(Things things, const SceneObject& from, Vec2 way) {
+  const auto ahead = [&](const SceneObject* thing) {
+    return (PlaceOf(*thing).Centre() - PlaceOf(from).Centre()).x * way.x;
+  };
+  std::erase_if(things, [&](const SceneObject* thing) { return &CardOf(*thing) != &CardOf(from) || ahead(thing) < 1; });
+  return FindLeast(things, ahead);
+}
+
+static bool IsInRow(const SceneObject& thing) {  // such as the tabs
+  const SceneObject* const parent = CardOf(thing).Parent();
+  return parent && parent->Find<engine::HorizontalLayout>();
+}
+
+// To the side, what lies at the same height comes first, and rows are neither entered nor left for another height. Else
+// a list comes first, with all that is scrolled out of sight. A card is reached by its widest button, the others on it
+// from there.
+SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
+  const Things things = FindThingsToPress(screen);
+  if (SceneObject* const other = FindOnCard(things, from, way)) return other;
+  const Rect start = PlaceOf(CardOf(from));
+  const auto* const list = from.FindInParents<ScrollView>();
+  SceneObject* next = nullptr;
+  std::tuple<bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
+  for (SceneObject* const thing : things) {
+    const Rect place = PlaceOf(CardOf(*thing));
+    const auto* const itsList = thing->FindInParents<ScrollView>();
+    const float distance = DistanceAlong(way, start, place, list || itsList);
+    const bool changesHeight = way.x != 0 && !LieBeside(start, place);
+    if (distance < 0 || (changesHeight && (IsInRow(from) || IsInRow(*thing)))) continue;
+    const bool isInList = list && itsList == list;
+    const std::tuple order(changesHeight, !isInList, RoundToInt(distance), -RoundToInt(PlaceOf(*thing).Size().x));
+    if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
+    next = thing;
+    least = order;
+  }
+  return next;
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/math/rect.h"
+#include "engine/objects/scene_object.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// What can be pressed on a screen, and what lies beside what: ChoosingFrame leads its frame over these things. All
+// places are in pixels.
+
+// Also finds what is covered or scrolled out of sight. Buttons that fill the screen only stand for a touch beside the
+// others, and are left out.
+std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen);
+std::vector<SceneObject*> FindThingsInSight(const SceneObject& screen);
+
+bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would reach it
+bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
+bool Fills(const SceneObject& thing, const SceneObject& screen);
+
+engine::Rect PlaceOf(const SceneObject& thing);
+bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
+
+// These return null if there is no such thing.
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
+SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
+SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
+
+}  // namespace Vantor::UI
