@@ -160,11 +160,13 @@ bool UI_ViewGear::IsChosenBetterThan(const IInventoryItem& worn) const {
   return GearHelper::GetRarity(chosen_->Id()) > GearHelper::GetRarity(worn.Id());
 }
 
-// Scrolls the card into view if the info panel covers it.
-Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
+// Scrolls the chosen piece into view if the info panel covers it.
+Routine UI_ViewGear::KeepChosenInSight() {
   constexpr float Air = 24;  // distance between panel and card in canvas units
   co_await NextFrame();  // the layout needs a frame to set the panel's height
-  if (!card) co_return;
+  const auto chosen = std::ranges::find(bag_, chosen_, &BagCard::Gear);
+  if (chosen == bag_.end()) co_return;
+  const Ref<Card> card = chosen->Shown;
   const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
   const auto cornerOf = [&](const Component& part, int corner) {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
@@ -227,8 +229,7 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
     MarkItsPlace();
   }
   ShowChoice();
-  if (const auto card = std::ranges::find(bag_, gear, &BagCard::Gear); chosen_ == gear && card != bag_.end())
-    StartRoutine(KeepInSight(card->Shown));
+  if (chosen_ == gear) StartRoutine(KeepChosenInSight());
 }
 
 Task<bool> UI_ViewGear::PutOn() {
@@ -243,6 +244,8 @@ Task<> UI_ViewGear::Wear() {
   ShowChoice();
   if (Scroll_->VerticalPosition() < 1) co_await ScrollTo(1);  // the places are at the top of the list
   PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
+  co_await RealSeconds(0.5);
+  StartRoutine(KeepChosenInSight());
 }
 
 Task<> UI_ViewGear::TakeOff() { co_await Try(*this, GearHelper::SetEquippedGear(runner_, FindSlot(chosen_), nullptr)); }

@@ -31,7 +31,7 @@ class UI_ViewGear final : public UIView {
   void ShowBag();
   void ShowChoice();
   bool IsChosenBetterThan(const IInventoryItem& worn) const;
-  Routine KeepInSight(Ref<Card> card);
+  Routine KeepChosenInSight();
   Tween ScrollTo(float position);  // 1: the top of the list
 
   void OnPlacePressed(int slot);
