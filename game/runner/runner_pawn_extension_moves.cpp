@@ -24,6 +24,7 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     idleBreaks_.Begin(DelayBeforeFirstIdleBreak_);
   } else if (&state == &states.Death) {
     isDown_ = true;
+    diedFrozen_ = IsIced();
     OnPawnDeath();
     GameEventSystem::Report(GameEvents::Death);
     PawnHealth().ClearDamageSources();

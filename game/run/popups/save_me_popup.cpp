@@ -125,6 +125,8 @@ void SaveMePopup::ShowRunner() {
 }
 
 std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner && runner->DiedFrozen()) return texts->Find("Run_BreakIce");
   const bool fellIntoHole = causeOfDeath == "Gap" || causeOfDeath == "Spikes";
   return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
 }

@@ -34,7 +34,8 @@ class SaveMePopup final : public UIView {
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
   void StopTimer();  // called by lessons, to give the player time
 
-  // Says that a hole takes all hearts, if the runner fell into one. Empty after all other falls.
+  // Says how ice breaks, if the runner was frozen, or that a hole takes all hearts, if he fell into one. Empty after
+  // all other falls.
   static std::string AdviceAfter(std::string_view causeOfDeath);
   // Reports to analytics how the runner got up: "Free", "Ad", "Revive Coins" or "None".
   static void LogRevive(const char* paidBy, int reviveCoins = 0);

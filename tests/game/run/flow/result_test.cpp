@@ -116,6 +116,15 @@ TEST_F(WholeRun, SaysThatAHoleTakesAllHearts) {
   EXPECT_EQ(says("Panel/AdviceText"), advice);
 }
 
+TEST_F(WholeRun, SaysHowIceBreaksToWhomItCarriedIntoAHole) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().ActivateIceHazardEffects();
+  Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Gap"));
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(Screen().Child("Panel/AdviceText")->Find<Label>()->Text(), texts->Find("Run_BreakIce"));
+}
+
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
