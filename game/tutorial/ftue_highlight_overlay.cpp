@@ -16,6 +16,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/words_for_tap.h"
@@ -172,6 +173,17 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
   ScaleTo(*ActiveHighlight_, ActiveHighlight_->LocalScale() * 0.85f, 0.35f)
       .SetLoops(-1, LoopStyle::BackAndForth)
       .SetUnscaled();
+}
+
+void FTUEHighlightOverlay::PointAt(Vec3 place) {
+  SceneObject* const finger = ActiveHighlight_ ? ActiveHighlight_->Child("Finger") : nullptr;
+  if (!finger) return;
+  constexpr Vec2 FromTip(25, -70);  // canvas units from the finger's tip to the middle of its picture
+  const engine::Canvas& canvas = Manager().FTUECanvas();
+  const Vec2 parent =
+      (PartOf<engine::RectTransform>(*HighlightParent_).Anchors().Min - 0.5f) * canvas.Rectangle().Size();
+  PartOf<engine::RectTransform>(*ActiveHighlight_).SetAnchoredPosition(UI::WorldToCanvas(canvas, place) - parent);
+  PartOf<engine::RectTransform>(*finger).SetAnchoredPosition(FromTip);
 }
 
 // ---- the target ----

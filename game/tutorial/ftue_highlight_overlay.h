@@ -50,6 +50,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   // An empty message hides the label.
   void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);
   void DisplayHighlight(FTUEHighlightStyle style);
+  void PointAt(Vec3 place);  // moves the finger that DisplayHighlight shows to a place in the world
   void ToggleRaycastBlocker(bool on);  // while on, no button can be pressed, also between two steps
   void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
   void CleanupAndHide();

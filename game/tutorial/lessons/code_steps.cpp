@@ -12,6 +12,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/operations/runner_operations.h"
@@ -95,6 +96,11 @@ Routine FTUENoteCodeStep::Execute() {
   if (!overlay) return AtOnce();
   overlay->ShowMessage(texts->Find(Message_), MessagePosition_);
   overlay->DisplayHighlight(Gesture_);
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Pets::PetController* const pet = run && run->ActivePet() ? run->ActivePet()->ActivePet() : nullptr;
+  if (Gesture_ == FTUEHighlightStyle::TapInput && pet && !run->InPerkChoiceMoment()) {
+    overlay->PointAt(pet->Owner().Position());
+  }
   overlay->SetScreenDim(DimScreen_);
   if (!DismissOnFullscreenClick_) return AtOnce();
   const auto isTapped = std::make_shared<bool>(false);

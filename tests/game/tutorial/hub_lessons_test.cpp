@@ -1,11 +1,13 @@
 #include <algorithm>
 
 #include "engine/input/input.h"
+#include "engine/rendering/camera.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/gear/gear_helper.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/shop/shop_service.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
@@ -223,6 +225,11 @@ TEST_F(HubLessons, OfThePetHoldTheRunUntilItIsCalledAndEndWithItsHelp) {
   Game.Run(3);
   EXPECT_TRUE(HasWords());
   EXPECT_EQ(Time::Scale(), 0);
+  const SceneObject& finger = *FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0)->Child("Finger");
+  const Vec2 place = Vec2(PartOf<engine::RectTransform>(finger).WorldCentre()) / Vec2(ui->ScreenSize());
+  const Vec2 petsPlace(Camera::Main()->View().ViewportPoint(pet.ActivePet()->Owner().Position()));
+  EXPECT_NEAR(place.x, petsPlace.x, 0.04f);
+  EXPECT_NEAR(place.y, petsPlace.y, 0.05f);
   for (int taps = 0; taps < 2; ++taps) Tap(ui->ScreenSize() / 2.f);
   EXPECT_TRUE(pet.IsActivated());
   EXPECT_EQ(Time::Scale(), 1);
