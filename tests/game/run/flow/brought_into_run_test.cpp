@@ -39,10 +39,11 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   PressKey(Key::RightArrow);
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return !RunnerGameLifetime::Active()->InPerkChoiceMoment() && Time::Scale() == 1; }));
-  std::vector<std::shared_ptr<Power>> before, after;
-  Runner().ActivePowers()->GetAllActivePowers(before);
+  ASSERT_TRUE(Comes([] { return !Runner().IsRecovering(); })) << "nothing hurts him for ever";
 
   Game.Frames(2);  // the view has the focus by then
+  std::vector<std::shared_ptr<Power>> before, after;
+  Runner().ActivePowers()->GetAllActivePowers(before);
   PressKey(Key::Escape);
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
