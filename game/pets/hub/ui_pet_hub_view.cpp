@@ -135,7 +135,8 @@ void UI_PetHubView::HandleShowStarted() {
   if (!VNTPlayerData::Instance()) return;  // the stage of the tools has no player
   if (MenuActorPositions* const places = Places()) places->OnViewPetScreen();
   ShowActivePet();
-  if (!newPets_.empty() && CanChoose()) ShowPetsToChoose();
+  opensAtChoice_ = !newPets_.empty() && CanChoose();
+  if (opensAtChoice_) ShowPetsToChoose();
   HidePlayerDuringPetScene(true);
 }
 
@@ -156,7 +157,7 @@ void UI_PetHubView::HandleHideCompleted() {
 void UI_PetHubView::OnBackPressed() {
   if (Popup_->Owner().ActiveItself()) return Popup_->Close();
   if (PetMerge_->ClosesFanfare()) return;
-  if (ActivePetView_->ActiveItself()) return Close();
+  if (ActivePetView_->ActiveItself() || (opensAtChoice_ && PetSelectionView_->ActiveItself())) return Close();
   const bool hasMerged = PetMerge_->Owner().ActiveItself() && PetMerge_->MergesDone > 0;
   ShowActivePet();
   if (hasMerged) ShowMergeResult();
@@ -203,6 +204,7 @@ void UI_PetHubView::ShowMissingPet(const Button& pressed) {
 }
 
 void UI_PetHubView::ShowActivePet() {
+  opensAtChoice_ = false;
   SwitchTo(ActivePetView_);
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
   LookAt(pet);

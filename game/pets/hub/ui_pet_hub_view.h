@@ -48,6 +48,7 @@ class UI_PetHubView final : public UIView {
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;
   std::vector<std::string> newPets_;  // instance ids of pets to be marked as new
+  bool opensAtChoice_ = false;  // true until the page of the equipped pet is shown: back then leaves the screen
 };
 
 }  // namespace Vantor::UI

@@ -67,6 +67,18 @@ TEST_F(PetsInTheGame, HopWhenTouchedOnTheirScreen) {
   EXPECT_TRUE(hops());
 }
 
+TEST_F(PetsInTheGame, TheBackKeyLeavesAChoiceThatHasOpenedByItself) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  ASSERT_TRUE(View<UI::UI_PetHubView>()->Owner().Child("PetSelectionView")->ActiveItself());
+  Game.Run(0.5);
+  PressKey(Key::Escape);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }, 3));
+}
+
 TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
