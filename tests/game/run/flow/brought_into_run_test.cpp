@@ -66,7 +66,8 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   EXPECT_EQ(Time::Scale(), 0);
   ASSERT_TRUE(GoesOnAfterVideo());
   Runner().ActivePowers()->GetAllActivePowers(after);
-  EXPECT_EQ(after.size(), before.size() + 1);
+  std::erase_if(after, [&](const auto& power) { return std::ranges::count(before, power) > 0; });
+  EXPECT_EQ(after.size(), 1u);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
