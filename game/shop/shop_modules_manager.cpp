@@ -89,6 +89,7 @@ void ShopModulesManager::OnStart() {
   tapped_ = *free;
   ScrollRect_->SetVerticalPosition(GetScrollNormalizedPosition((*free)->LinkedModule()));
   UpdateNavigationHighlight();
+  MoveBackground();
 }
 
 void ShopModulesManager::Refresh() {
@@ -101,6 +102,7 @@ void ShopModulesManager::Refresh() {
   }
   if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // updates the positions of the shelves
   UpdateNavigationHighlight();
+  MoveBackground();
 }
 
 // ---- scrolling ----
@@ -126,6 +128,7 @@ void ShopModulesManager::OnScrolled() {
   };
   if (tapped_ && !scrolling_.Playing() && !isAt(tapped_->LinkedModule())) tapped_ = nullptr;
   UpdateNavigationHighlight();
+  MoveBackground();
 }
 
 static float TopOf(const ModuleNavigationButton& button) {
@@ -153,7 +156,6 @@ void ShopModulesManager::UpdateNavigationHighlight() {
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (button->IsSelected() != (button.Get() == marked)) button->ToggleHighlight(button.Get() == marked);
   }
-  MoveBackground();
 }
 
 // Grows the background by the way that it scrolls, so that it covers the window at both ends.
