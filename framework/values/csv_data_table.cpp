@@ -13,6 +13,7 @@ namespace Ostrel::Nembra::GameCore {
 namespace {
 
 constexpr std::string_view DefaultRow = "_DEFAULT_";
+// {0} is 1 for the row of defaults and 2 for the others.
 constexpr std::string_view NoNumber =
     "[SpreadsheetVariableRepository](SpreadsheetVariableRepository) float.TryParse ({0}) Can't parse rowIndex={1} "
     "columnIndex={2} thisCellValue={3}";

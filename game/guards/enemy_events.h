@@ -31,7 +31,7 @@ struct EnemyKilledEventData final : IGameEventData, IGameEventData::IValueProvid
 
   Ref<const EnemyConfig> EnemyType;
   Damage DamageInstance;
-  std::string PetID;  // the kind of the pet; empty if it was the runner
+  std::string PetID;  // kind of the pet that has toppled the guard; empty if no pet did
 
  private:
   int id_, total_;

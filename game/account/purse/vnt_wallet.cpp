@@ -36,7 +36,7 @@ void VNTWallet::Rebuild() {
   balances_ = {};
   for (const auto& [code, balance] : economy_->Wallet()) balances_.Add(code, balance);
   pending_->AddTo(balances_);
-  // The change is under way: a listener that fails must not stop the run's end or the purchase behind it.
+  // A run's end or a purchase, which has changed the balances, must go on even if a listener fails.
   const auto tell = [this](const auto& listeners) {
     try {
       listeners();
