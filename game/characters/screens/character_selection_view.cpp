@@ -24,9 +24,10 @@ void UI_ViewCharacterSelection::Describe(TypeBuilder<UI_ViewCharacterSelection>&
       .Field("CharacterPreviewData", &UI_ViewCharacterSelection::CharacterPreviewData_);
 }
 
+// Without a player, as when a tool shows only this screen, the page keeps its authored samples.
 void UI_ViewCharacterSelection::HandleShowStarted() {
   UIView::HandleShowStarted();
-  ShowRunners();
+  if (VNTPlayerData::Instance()) ShowRunners();
 }
 
 CharacterSlotWidget& UI_ViewCharacterSelection::AddSlot(bool isOwn) const {
