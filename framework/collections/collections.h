@@ -142,7 +142,10 @@ struct ParamsHelper {
   static bool Has(std::span<const std::any> arguments, T& instance) {  // finds the first argument of this type
     instance = T{};
     for (const std::any& argument : arguments) {
-      if (const T* found = std::any_cast<T>(&argument)) return instance = *found, true;
+      const T* const found = std::any_cast<T>(&argument);
+      if (!found) continue;
+      instance = *found;
+      return true;
     }
     return false;
   }

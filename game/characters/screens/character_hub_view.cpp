@@ -284,7 +284,8 @@ void UI_ViewCharacterHub::OnBackPressed() {
 }
 
 void UI_ViewCharacterHub::GoBack() {
-  std::exchange(IsFromList, false) ? void(Manager().SwitchToPage(ViewId::CharacterSelection)) : Close();
+  if (!std::exchange(IsFromList, false)) return Close();
+  Manager().SwitchToPage(ViewId::CharacterSelection);
 }
 
 void UI_ViewCharacterHub::OpenGearSlot(int slot) {

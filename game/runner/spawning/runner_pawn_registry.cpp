@@ -14,7 +14,10 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
   if (known != pawns.end()) return static_cast<int>(known - pawns.begin());
   if (pawns.size() >= SoftCapacity) {
     const auto free = std::find(pawns.begin() + 1, pawns.end(), nullptr);
-    if (free != pawns.end()) return *free = &pawn, static_cast<int>(free - pawns.begin());
+    if (free != pawns.end()) {
+      *free = &pawn;
+      return static_cast<int>(free - pawns.begin());
+    }
   }
   pawns.push_back(&pawn);
   if (pawns.size() == SoftCapacity) {

@@ -51,9 +51,11 @@ void BeamObstacle::FinishSetup(const BeamSettings& settings) {
 
 void BeamObstacle::OnUpdate() {
   using enum BeamStates;
-  // A beam behind the runner would hide him from the camera.
-  if (IsPassed()) return state_ == Cooldown ? void() : Enter(Cooldown);
-  if (settings_.ConstantBeam) return state_ == Active ? void() : Enter(Active);
+  if (IsPassed() || settings_.ConstantBeam) {
+    const BeamStates lasting = IsPassed() ? Cooldown : Active;  // behind the runner it would hide him from the camera
+    if (state_ != lasting) Enter(lasting);
+    return;
+  }
   stateTimeRemaining_ -= Time::Delta();
   if (state_ == Activating) Pulse();
   if (stateTimeRemaining_ > 0) return;
