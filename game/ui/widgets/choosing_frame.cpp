@@ -29,7 +29,7 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
 
 void ChoosingFrame::OnCreate() {
   ui->Pressed.Add(this, [this](Vec2 touch) {
-    if (touch.x >= 0) isLed_ = false;
+    if (touch.x >= 0) isLed_ = false;  // below 0 it comes from WalkByKeys
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;

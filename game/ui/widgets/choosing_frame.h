@@ -15,9 +15,9 @@ namespace Vantor::UI {
 class HoldToPressButton;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
-// Enter presses: first the golden button, or else what lies nearest to where the player was last. The directions lead
-// it over all that can be pressed; left and right move a framed slider. A touch hides the frame. Each UIView has this
-// component.
+// Enter presses: first the golden button, or else what the player used last there, or else where the page begins. The
+// directions lead it over all that can be pressed; left and right move a framed slider. A touch hides the frame. Each
+// UIView has this component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -65,7 +65,8 @@ class ChoosingFrame final : public Component {
   Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
   Ref<SceneObject> start_;
   double looksAt_ = 0;  // real time at which start_ is next looked for
-  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself.
+  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself,
+  // and once something was pressed on it.
   std::optional<Vec2> openedFrom_;
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 
