@@ -45,6 +45,7 @@ void ChoosingFrame::OnEnable() {
 
 void ChoosingFrame::BeginAnew() {
   since_.reset();
+  pressed_ = nullptr;
   Forget();
 }
 
@@ -75,10 +76,14 @@ SceneObject* ChoosingFrame::FindGolden() const {
 }
 
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
-// or else around the tab by which the player has come, or else where the page begins.
+// or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
+// gone or has become another, such as one that costs gems, the frame comes to its neighbour, once no further press may
+// be meant for it.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
+  const ChoosingInput& keys = ChoosingInput::Instance();
+  if (pressed_) return keys.PressesGoOnSince(Time::Real()) ? nullptr : FindNearest(Owner(), keys.LastPlace, pressed_);
   if (!openedFrom_) return nullptr;
   SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
   const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
@@ -92,6 +97,7 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 
 void ChoosingFrame::BeginAt(SceneObject& thing) {
   latest_ = &thing;
+  cameFrom_ = nullptr;
   auto* const list = thing.FindInParents<ScrollView>();
   if (!list) return;
   constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
@@ -146,7 +152,10 @@ void ChoosingFrame::ComeToFront() {
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
-  return !since_ || ChoosingInput::Instance().SteeringBeganAt() < *since_ + LateForRunner_;
+  constexpr double Longest = 2;  // seconds; later, also a player who presses on and on means this screen
+  if (!since_) return true;
+  const bool isLate = Time::Real() > *since_ + LateForRunner_ + Longest;
+  return !isLate && ChoosingInput::Instance().SteeringBeganAt() < *since_ + LateForRunner_;
 }
 
 static bool HasPopup(const SceneObject& screen) {
@@ -157,14 +166,15 @@ static bool HasPopup(const SceneObject& screen) {
 void ChoosingFrame::PressByKeys() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   const bool isHasty = keys.PressesGoOnSince(*since_);
-  constexpr double Unread = 0.4;  // seconds; an earlier press was meant for the screen below
-  if (Time::Real() - *since_ < Unread) return;
+  const double unread = isHasty ? 0.8 : 0.4;  // seconds; an earlier press was meant for the screen below
+  if (Time::Real() - *since_ < unread) return;
   if (LateForRunner_ > 0 && keys.PressOrJumpTriggered() && SteeringIsForRunner()) return;
-  SceneObject* const framed = Framed();
-  // If Enter has closed a page, a hasty second press meant that page, and must not start a run.
-  if (isHasty && latest_ && latest_ != framed && CanBeFramed(*latest_)) return;
+  SceneObject *const framed = Framed(), *const golden = FindGolden();
+  // If Enter has closed a page, a hasty second press meant that page: it must not start a run, nor buy something again.
+  const bool meantAnother = latest_ && latest_ != framed && CanBeFramed(*latest_);
+  if (isHasty && (meantAnother || (framed && framed != golden))) return;
   if (framed && !framed->Find<Slider>()) return Press(*framed);
-  if (SceneObject* const golden = FindGolden()) return Press(*golden);
+  if (golden) return Press(*golden);
   if (framed || isHasty || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
@@ -209,9 +219,9 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   }
   if (!next && !framed) next = from;
   if (next) {
+    Frame(*next);
     cameFrom_ = from;
     cameBy_ = way;
-    Frame(*next);
   } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
     list->Scroll(way);  // to the texts beyond the last button
   }
@@ -238,7 +248,7 @@ bool ChoosingFrame::BringFrame() {
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
-  openedFrom_.reset();  // if the thing goes, the frame must not move to another one in its place
+  pressed_ = &thing;
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;

@@ -61,6 +61,7 @@ class ChoosingFrame final : public Component {
 
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
 
+  const SceneObject* pressed_ = nullptr;  // the latest thing pressed by Enter on this screen; only compared
   bool isLed_ = false;  // true: the frame stands around latest_, false: around start_
   Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
   Ref<SceneObject> start_;

@@ -98,8 +98,10 @@ static SceneObject* FindLeast(const Things& things, Order order) {
   return things.empty() ? nullptr : *std::ranges::min_element(things, {}, order);
 }
 
-SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
-  return FindLeast(FindThingsInSight(screen),
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place, const SceneObject* except) {
+  Things things = FindThingsInSight(screen);
+  std::erase(things, except);
+  return FindLeast(things,
                    [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
 }
 
@@ -154,14 +156,15 @@ static SceneObject* FindOnCard(Things things, const SceneObject& from, Vec2 way)
   return FindLeast(things, ahead);
 }
 
-static bool IsInRow(const SceneObject& thing) {  // such as the tabs
+static bool IsInRow(const SceneObject& thing) {  // such as the tabs, or the bodies of perk cards
   const SceneObject* const parent = CardOf(thing).Parent();
-  return parent && parent->Find<engine::HorizontalLayout>();
+  const SceneObject* const above = parent ? parent->Parent() : nullptr;
+  return (parent && parent->Find<engine::HorizontalLayout>()) || (above && above->Find<engine::HorizontalLayout>());
 }
 
-// To the side, what lies at the same height comes first, and rows are neither entered nor left for another height. Else
-// a list comes first, with all that is scrolled out of sight. A card is reached by its widest button, the others on it
-// from there.
+// To the side, what lies at the same height comes first, and neither rows nor lists are entered or left for another
+// height. Else a list comes first, with all that is scrolled out of sight. A card is reached by its widest button, the
+// others on it from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
@@ -174,7 +177,7 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     const auto* const itsList = thing->FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
     const bool changesHeight = way.x != 0 && !LieBeside(start, place);
-    if (distance < 0 || (changesHeight && (IsInRow(from) || IsInRow(*thing)))) continue;
+    if (distance < 0 || (changesHeight && (IsInRow(from) || IsInRow(*thing) || itsList != list))) continue;
     const bool isInList = list && itsList == list;
     const std::tuple order(changesHeight, !isInList, RoundToInt(distance), -RoundToInt(PlaceOf(*thing).Size().x));
     if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
