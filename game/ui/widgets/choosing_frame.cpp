@@ -78,16 +78,20 @@ SceneObject* ChoosingFrame::FindGolden() const {
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
 // or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
 // gone or has become another, such as one that costs gems, the frame comes to its neighbour, once no further press may
-// be meant for it.
+// be meant for that thing.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  const ChoosingInput& keys = ChoosingInput::Instance();
-  if (pressed_) return keys.PressesGoOnSince(Time::Real()) ? nullptr : FindNearest(Owner(), keys.LastPlace, pressed_);
+  if (pressed_) return ChoosingInput::Instance().PressesGoOnSince(Time::Real()) ? nullptr : FindNeighbour();
   if (!openedFrom_) return nullptr;
   SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
   const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
   return isTab ? nearest : FindFirst(Owner());
+}
+
+// Of what was pressed on this screen, or else of what was framed last on any.
+SceneObject* ChoosingFrame::FindNeighbour() const {
+  return FindNearest(Owner(), pressed_ ? pressedAt_ : ChoosingInput::Instance().LastPlace, pressed_);
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -238,17 +242,17 @@ bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
   return Time::Real() - slidAt_ <= Pause;
 }
 
-// Frames what lies nearest to the last place of the frame where there is no place to start from. Returns false if
-// nothing can be framed.
+// Returns false if nothing can be framed.
 bool ChoosingFrame::BringFrame() {
   SceneObject* const start = FindStart();
-  SceneObject* const framed = start ? start : FindNearest(Owner(), ChoosingInput::Instance().LastPlace);
+  SceneObject* const framed = start ? start : FindNeighbour();
   if (framed) Frame(*framed);
   return framed;
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
   pressed_ = &thing;
+  pressedAt_ = PlaceOf(thing).Centre();
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;

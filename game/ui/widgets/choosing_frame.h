@@ -44,6 +44,7 @@ class ChoosingFrame final : public Component {
   void Forget();  // where the player was on this screen
   SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
+  SceneObject* FindNeighbour() const;
   void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
@@ -62,12 +63,12 @@ class ChoosingFrame final : public Component {
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
 
   const SceneObject* pressed_ = nullptr;  // the latest thing pressed by Enter on this screen; only compared
+  Vec2 pressedAt_{0};  // centre of its place then, in pixels
   bool isLed_ = false;  // true: the frame stands around latest_, false: around start_
   Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
   Ref<SceneObject> start_;
   double looksAt_ = 0;  // real time at which start_ is next looked for
-  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself,
-  // and once something was pressed on it.
+  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself.
   std::optional<Vec2> openedFrom_;
   Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
 
