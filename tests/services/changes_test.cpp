@@ -376,8 +376,8 @@ TEST_F(Reaching, AChestHoldsItsAuthoredGifts) {
   EXPECT_EQ(*Lookup(reward.Currencies, "gems"), 6);  // 5 from the achievement, 1 from the chest
   std::int64_t pieces = 0;
   for (const auto& [id, count] : reward.Items) pieces += count;
-  EXPECT_EQ(pieces, 3);  // two pieces of gear and a pet
-  EXPECT_EQ(Phone->Inventory->Items().size(), before + 3);
+  EXPECT_EQ(pieces, 4);  // two pieces of gear, one more for a player's first chest, and a pet
+  EXPECT_EQ(Phone->Inventory->Items().size(), before + 4);
 }
 
 TEST_F(Changes, AreBookedOnceAndSeenWhenTheAnswerIsLostAndTheNextTryRefused) {
