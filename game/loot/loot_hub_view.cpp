@@ -113,7 +113,7 @@ static bool IsAnyWarmed(const UnlockablesSystem& nest) {
 void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   const int left = nest.VideosLeft();
   UI::LookReady(*WatchAdButton_, left > 0 && IsAnyWarmed(nest));
-  WatchAdText_->SetText(Format(texts->Find("LootHub_Sooner"), RoundToInt(100 * ShareOfVideo())));
+  WatchAdText_->SetText(Format(texts->Find("LootHub_Sooner"), UnlockablesSystem::LeastAdvance / 60));
   RemainingRvLabel_->Owner().SetActive(left > 0);
   const auto* const config = ConfigOfVideo();
   const int all = config ? std::max(left, static_cast<int>(config->GetFloatProperty("limit"))) : left;

@@ -8,8 +8,6 @@
 
 namespace services {
 
-static constexpr double LeastAdvance = 900;  // seconds
-
 Amounts Unlockable::CostAt(std::int64_t now) const {
   const std::int64_t wait = std::max<std::int64_t>(WaitTime, 1),
                      left = std::clamp<std::int64_t>(CompleteTime - now, 1, wait);
