@@ -341,7 +341,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const CharacterInstance runner = Runner();
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
-  co_await EarnedTraitPanel_->Show(runner.Level(), gains, ChangeOf(before, now));
+  co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
   SpinFigure(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {

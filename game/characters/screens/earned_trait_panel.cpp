@@ -1,13 +1,17 @@
 #include "game/characters/screens/earned_trait_panel.h"
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
 #include "game/perks/perk_ui_cache.h"
+#include "game/rewards/rewards_catalog.h"
 
 namespace Vantor::Characters {
 
 void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
-  type.Field("LevelText", &EarnedTraitPanel::LevelText_)
+  type.Field("WhoText", &EarnedTraitPanel::WhoText_)
+      .Field("LevelText", &EarnedTraitPanel::LevelText_)
       .Field("TitleText", &EarnedTraitPanel::TitleText_)
       .Field("TraitDescription", &EarnedTraitPanel::TraitDescription_)
       .Field("ChangeText", &EarnedTraitPanel::ChangeText_)
@@ -18,9 +22,11 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
 
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
 
-Task<> EarnedTraitPanel::Show(int level, std::vector<LevelGain> gains, std::string change) {
+Task<> EarnedTraitPanel::Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change) {
   finished_ = {};
-  LevelText_->SetText(std::to_string(level));
+  const std::string name = Rewards::RewardsCatalog::Instance().Get(runner.ID()).Name;
+  WhoText_->SetText(Format(texts->Find("Level_OfRunner"), name));
+  LevelText_->SetText(std::to_string(runner.Level()));
   const bool hasGains = !gains.empty();
   TitleText_->SetText(hasGains ? gains.front().Title : "");
   std::vector<std::string> words;

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/characters/character_instance.h"
 #include "game/characters/screens/runner_facts.h"
 
 namespace Vantor::Characters {
@@ -15,12 +16,12 @@ class EarnedTraitPanel final : public Component {
   void OnCreate() override;
 
   // Completes when the player closes the panel. `change` describes changed numbers and may be empty.
-  Task<> Show(int level, std::vector<LevelGain> gains, std::string change);
+  Task<> Show(CharacterInstance runner, std::vector<LevelGain> gains, std::string change);
   void Close() { finished_.Set(); }
   Task<> FlyTo(Ref<SceneObject> target);  // moves the icon from the panel to the target
 
  private:
-  Ref<Label> LevelText_, TitleText_, TraitDescription_, ChangeText_;
+  Ref<Label> WhoText_, LevelText_, TitleText_, TraitDescription_, ChangeText_;
   Ref<Image> EarnedTraitImage_;
   Ref<Button> CloseButton_;
   Ref<engine::CanvasGroup> CanvasGroup_;
