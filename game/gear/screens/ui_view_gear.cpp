@@ -154,10 +154,12 @@ void UI_ViewGear::ShowChoice() {
   ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_));
 }
 
-// The player may prefer another kind of gear; the page never proposes that.
+// The player may prefer another kind of gear of the same rarity. The page never proposes that, and rather merges it.
 bool UI_ViewGear::IsChosenBetterThan(const IInventoryItem& worn) const {
-  if (!GearHelper::AreSameType(worn.Id(), chosen_->Id())) return !isProposed_;
-  return GearHelper::GetRarity(chosen_->Id()) > GearHelper::GetRarity(worn.Id());
+  const auto rarity = GearHelper::GetRarity(chosen_->Id()), wornRarity = GearHelper::GetRarity(worn.Id());
+  if (GearHelper::AreSameType(worn.Id(), chosen_->Id())) return rarity > wornRarity;
+  const bool canMerge = GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
+  return !isProposed_ && !canMerge && rarity >= wornRarity;
 }
 
 // Scrolls the chosen piece into view if the info panel covers it.

@@ -129,6 +129,10 @@ TEST_F(GearPage, NamesThePieceToBeReplacedOnceAllPlacesAreFull) {
   };
   ASSERT_TRUE(PressPiece(2));
   EXPECT_TRUE(says("Epic Old Totem"));
+  PressKey(Key::Enter);
+  Game.Run(0.5);
+  EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene()) << "it is worse, but can be merged";
+  ASSERT_TRUE(Press("Page/Back"));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
   EXPECT_FALSE(says("Old Totem"));
 }
