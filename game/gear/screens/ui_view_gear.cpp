@@ -77,6 +77,11 @@ static bool HasThreeToMerge(const ItemPtr& gear) {
 }
 
 void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
+  const bool isChosenMerged = fusionMode_ && chosen_ && !inventory.FindItem(chosen_->InstanceId());
+  if (isChosenMerged) {
+    StartRoutine(ShowBagAfterMerge());
+    return;
+  }
   runner_ = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(GearSystem::CharacterInstance());
   worn_.clear();
   for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner_); ++slot) {
@@ -88,6 +93,13 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
   if (slot_ < 0 || slot_ >= static_cast<int>(worn_.size())) slot_ = std::max(FirstEmptySlot(), 0);
   if (!chosen_) ChooseNext();
   ShowChoice();
+}
+
+// The page stays as it is until the popup with the new piece covers it.
+Routine UI_ViewGear::ShowBagAfterMerge() {
+  co_await RealSeconds(0.3);
+  fusionMode_ = false;
+  OnInventoryChanged(Services().Resolve<InventorySystem>());
 }
 
 void UI_ViewGear::ShowPlaces() {

@@ -27,6 +27,7 @@ class UI_ViewGear final : public UIView {
   };
   Task<> FetchPrices();
   void OnInventoryChanged(InventorySystem& inventory);
+  Routine ShowBagAfterMerge();
   void ShowPlaces();
   void ShowBag();
   void ShowChoice();
