@@ -9,9 +9,10 @@
 
 namespace Vantor::Rewards {
 
-void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip) {
+void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when) {
   const RewardDisplayData look = RewardsCatalog::Instance().Get(id);
-  tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, look.Description);
+  const std::string words = when.empty() ? look.Description : look.Description + "<br>" + when;
+  tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, words);
 }
 
 // ---- a single reward ----

@@ -11,8 +11,8 @@
 // Previews of rewards before the player claims or buys them.
 namespace Vantor::Rewards {
 
-// Shows name and description of a reward in the screen's tooltip.
-void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip);
+// Shows name and description of a reward in the screen's tooltip, and below them a line about when it comes.
+void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when = {});
 
 // The icon and the amount of one reward. Template: "ui/kit/gift".
 class RewardPreviewElement final : public Component {

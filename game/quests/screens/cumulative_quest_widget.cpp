@@ -28,8 +28,9 @@ void QuestRewardedCheckpoint::OnCreate() {
     });
   }
 }
-void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
+void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step, std::int64_t quests) {
   id_ = step.Id;
+  quests_ = quests;
   isReady_ = step.CanBeClaimed();
   const std::string* const bundle = Lookup(step.Properties, "reward_id");
   const Amounts rewards = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;
@@ -73,7 +74,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
   std::int64_t reached = 0;
   const auto add = [&](const services::SubAchievement& step) {
     reached += step.MaxCount;
-    Add(step, target > 0 ? static_cast<double>(reached) / static_cast<double>(target) : 0);
+    Add(step, reached, target);
   };
   for (const services::SubAchievement& step : quest.SubAchievements) add(step);
   add(quest);
@@ -85,13 +86,13 @@ QuestRewardedCheckpoint* CumulativeQuestWidget::NextReady() const {
   return next == steps.end() ? nullptr : *next;
 }
 
-void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
+void CumulativeQuestWidget::Add(const services::SubAchievement& step, std::int64_t quests, std::int64_t all) {
   constexpr float Last = 0.91f;  // share of the bar's width; leaves room for the two rewards of the last step
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
-  const Vec2 at(Last * static_cast<float>(place), 0.5f);
+  const Vec2 at(Last * ShareOf(quests, all), 0.5f);
   PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});
   auto& checkpoint = PartOf<QuestRewardedCheckpoint>(object);
-  checkpoint.Setup(step);
+  checkpoint.Setup(step, quests);
   checkpoint.OnClicked.Add(this, [this](QuestRewardedCheckpoint& clicked) { OnCheckpointClicked(clicked); });
 }
 

@@ -13,10 +13,11 @@ class QuestRewardedCheckpoint final : public Component {
  public:
   static void Describe(TypeBuilder<QuestRewardedCheckpoint>& type);
 
-  void Setup(const services::SubAchievement& step);
+  void Setup(const services::SubAchievement& step, std::int64_t quests);
   const std::string& Id() const { return id_; }
   const std::string& TouchedReward() const { return touchedReward_; }  // id of the reward that was clicked last
   bool IsReady() const { return isReady_; }
+  std::int64_t Quests() const { return quests_; }  // the number of claimed quests that completes the step
   Event<QuestRewardedCheckpoint&> OnClicked;
 
   void OnCreate() override;
@@ -27,6 +28,7 @@ class QuestRewardedCheckpoint final : public Component {
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
   std::string id_, touchedReward_;
   bool isReady_ = false;
+  std::int64_t quests_ = 0;
 };
 
 // The day's progress bar: the number of claimed quests, and the rewards of the steps.
@@ -39,7 +41,7 @@ class CumulativeQuestWidget final : public Component {
   Event<QuestRewardedCheckpoint&> OnCheckpointClicked;
 
  private:
-  void Add(const services::SubAchievement& step, double place);
+  void Add(const services::SubAchievement& step, std::int64_t quests, std::int64_t all);
 
   Ref<SceneObject> CheckpointRewardsContainer_, CheckpointTemplate_;
   Ref<engine::Image> ProgressFill_;

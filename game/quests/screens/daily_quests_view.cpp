@@ -328,7 +328,10 @@ void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
 }
 
 void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
-  if (!checkpoint.IsReady()) return Explain(checkpoint.TouchedReward(), checkpoint.Owner());
+  if (!checkpoint.IsReady()) {
+    const std::string when = Format(texts->Find("Quests_StepAt"), checkpoint.Quests());
+    return Rewards::Explain(checkpoint.TouchedReward(), checkpoint.Owner(), *Tooltip_, when);
+  }
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;
