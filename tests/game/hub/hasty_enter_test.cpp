@@ -86,6 +86,39 @@ TEST_F(HastyEnter, GivesNoFreeChanceAwayByTheBackKey) {
   EXPECT_TRUE(AsksWhetherToGetUp());
 }
 
+TEST_F(HastyEnter, ClosesNoNewLevelOfARunnerUnread) {
+  ASSERT_TRUE(Get({{"coins", 6000}, {"csVeyla", 60}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::CharacterHub);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::CharacterHub; }));
+  Game.Run(1);
+  for (int presses = 0; presses < 3; ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(0.12);
+  }
+  Game.Run(1);
+  EXPECT_TRUE(Screen().Child("EarnedTraitPanel")->ActiveItself());
+  PressKey(Key::Enter);
+  Game.Run(1);
+  EXPECT_FALSE(Screen().Child("EarnedTraitPanel")->ActiveItself());
+}
+
+TEST_F(HastyEnter, ClosesNoGiftsUnseen) {
+  ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+  Game.Run(1);
+  Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0)->Child("Price")->Find<Button>()->Click();
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
+  const SceneObject& accept = *Screen().Child("AcceptButton");
+  while (!accept.ActiveInScene()) {
+    PressKey(Key::Enter);
+    Game.Run(0.12);
+  }
+  PressKey(Key::Enter);
+  Game.Run(1);
+  EXPECT_EQ(Top(), UI::ViewId::RewardsPopup);
+}
+
 TEST_F(HastyEnter, TakesNothingThatIsScrolledOutOfSight) {
   ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
   Game.Run(1);

@@ -54,6 +54,7 @@ struct NestInTheHub : WholeRun {
     Game.Run(0.5);
     popup()->Owner().Find<engine::Button>()->Click();
     if (!Comes([accept] { return accept() && accept()->ActiveInScene(); }, 20)) return false;
+    Game.Run(0.5);  // an earlier press was meant for the egg
     accept()->Find<engine::Button>()->Click();
     return Comes([popup] { return !popup(); });
   }
