@@ -93,6 +93,9 @@ void UI_ViewCharacterHub::OnCreate() {
   opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
   PartOf<Button>(PetCard_->Owner()).Clicked.Add(this, [this] { hasMetPet_ |= CallToAction_->ActiveItself(); });
   PartOf<Button>(CharacterInfoWidget_->Hearts()).Clicked.Add(this, &UI_ViewCharacterHub::ExplainHearts);
+  PartOf<Button>(*CharacterInfoWidget_->ScoreMultiplier().Parent()).Clicked.Add(this, [this] {
+    Explain(CharacterInfoWidget_->ScoreMultiplier(), texts->Find("Runner_ScoreText"));
+  });
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
@@ -301,8 +304,11 @@ void UI_ViewCharacterHub::ExplainHearts() {
   while (next <= runner.MaxLevel() && heartsAt(next) <= heartsAt(now)) ++next;
   std::string words = texts->Find("Runner_HeartsText");
   if (next <= runner.MaxLevel()) words += " " + Format(texts->Find("Runner_NextHeart"), next);
-  const auto& place = PartOf<engine::RectTransform>(CharacterInfoWidget_->Hearts());
-  Tooltip_->Show(Vec2(place.WorldCentre()), "", words);
+  Explain(CharacterInfoWidget_->Hearts(), words);
+}
+
+void UI_ViewCharacterHub::Explain(const SceneObject& fact, const std::string& words) {
+  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(fact).WorldCentre()), "", words);
 }
 
 void UI_ViewCharacterHub::ShowPerkCards() {

@@ -37,6 +37,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   void PunchTarget(SceneObject& target);
   Task<> Invite();
   void ExplainHearts();
+  void Explain(const SceneObject& fact, const std::string& words);
   void ShowPerkCards();
   void OpenGearSlot(int slot);
 
