@@ -34,7 +34,7 @@ struct Unwrapping : StartedGame {
   }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
   void GoOn() {
-    Game.Run(0.3);  // the button has grown to its size
+    Game.Run(0.5);  // an earlier tap was meant for the gift
     Tap({540, 230});
   }
 
