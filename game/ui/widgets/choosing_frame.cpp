@@ -24,7 +24,8 @@ using engine::Slider;
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
       .Field("LateForRunner", &ChoosingFrame::LateForRunner_)
-      .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_);
+      .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_)
+      .Field("ReturnsToGolden", &ChoosingFrame::ReturnsToGolden_);
 }
 
 void ChoosingFrame::OnCreate() {
@@ -65,7 +66,7 @@ bool ChoosingFrame::IsInFront() const {
 SceneObject* ChoosingFrame::Framed() const {
   if (!IsInFront()) return nullptr;
   // The frame stays on what has been pressed, such as a tab that is open now.
-  if (isLed_) return latest_ && IsInSight(*latest_) ? latest_.Get() : nullptr;
+  if (isLed_ && latest_ && IsInSight(*latest_)) return latest_.Get();
   return start_ && CanBeFramed(*start_) ? start_.Get() : nullptr;
 }
 
@@ -77,13 +78,14 @@ SceneObject* ChoosingFrame::FindGolden() const {
 
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
 // or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
-// gone or has become another, such as one that costs gems, the frame comes to its neighbour, once no further press may
-// be meant for that thing.
+// gone or has become another, none of these is left: the neighbour may cost gems, and so the next key only brings the
+// frame there.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
+  constexpr double FadesIn = 0.7;  // seconds
+  if (hasGolden_ && since_ && Time::Real() - *since_ < FadesIn) return nullptr;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  if (pressed_) return ChoosingInput::Instance().PressesGoOnSince(Time::Real()) ? nullptr : FindNeighbour();
-  if (!openedFrom_) return nullptr;
+  if (pressed_ || !openedFrom_) return nullptr;
   SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
   const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
   return isTab ? nearest : FindFirst(Owner());
@@ -111,7 +113,8 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
 
 void ChoosingFrame::OnLateUpdate() {
   if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
-  if (!isLed_ && Time::Real() >= looksAt_) {
+  const bool isWhereItWasLed = isLed_ && Framed() == latest_;
+  if (!isWhereItWasLed && Time::Real() >= looksAt_) {
     constexpr double BetweenLooks = 0.1;  // seconds
     looksAt_ = Time::Real() + BetweenLooks;
     const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
@@ -148,11 +151,11 @@ void ChoosingFrame::OnUpdate() {
   if (canBeAnswered) WalkByKeys();
 }
 
-// Back on a screen, Enter means its golden button again. Without one the frame is where the player has left it.
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
   const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // may still fade in
-  if (std::ranges::any_of(golden, &PressedByEnter::ActiveAndEnabled)) isLed_ = false;
+  hasGolden_ = std::ranges::any_of(golden, &PressedByEnter::ActiveAndEnabled);
+  if (ReturnsToGolden_) isLed_ = false;
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
@@ -253,6 +256,10 @@ bool ChoosingFrame::BringFrame() {
 void ChoosingFrame::Press(SceneObject& thing) {
   pressed_ = &thing;
   pressedAt_ = PlaceOf(thing).Centre();
+  if (&thing != FindGolden()) {
+    isLed_ = true;
+    latest_ = &thing;
+  }
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;

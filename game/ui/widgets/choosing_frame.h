@@ -58,12 +58,16 @@ class ChoosingFrame final : public Component {
   // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
   // during a run.
   float LateForRunner_ = 0;
+  // Where the frame stands when the player comes back from another screen. True: around the golden button, false: where
+  // he has left it.
+  bool ReturnsToGolden_ = false;
   bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
 
   std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
 
   const SceneObject* pressed_ = nullptr;  // the latest thing pressed by Enter on this screen; only compared
   Vec2 pressedAt_{0};  // centre of its place then, in pixels
+  bool hasGolden_ = false;  // whether the screen had a golden button when it came to the front
   bool isLed_ = false;  // true: the frame stands around latest_, false: around start_
   Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
   Ref<SceneObject> start_;

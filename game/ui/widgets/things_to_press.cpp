@@ -98,11 +98,22 @@ static SceneObject* FindLeast(const Things& things, Order order) {
   return things.empty() ? nullptr : *std::ranges::min_element(things, {}, order);
 }
 
+// Among hundreds of things it takes long to ask each one whether it is in sight, so that only the least ones are asked.
+template <class Order>
+static SceneObject* FindLeastInSight(Things things, Order order) {
+  while (!things.empty()) {
+    const auto least = std::ranges::min_element(things, {}, order);
+    if (CanBeFramed(**least)) return *least;
+    things.erase(least);
+  }
+  return nullptr;
+}
+
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place, const SceneObject* except) {
-  Things things = FindThingsInSight(screen);
+  Things things = FindThingsToPress(screen);
   std::erase(things, except);
-  return FindLeast(things,
-                   [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
+  return FindLeastInSight(
+      std::move(things), [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
 }
 
 // The upper left thing of the page's list, or the middle one if the list is scrolled, as a list of levels shows the
@@ -112,9 +123,9 @@ SceneObject* FindFirst(const SceneObject& screen) {
   if (!list) return FindNearest(screen, PlaceOf(screen).Centre());
   const Rect window = PlaceOf(list->Content()->Parent()->Owner());
   const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < window.Max.y + 1;
-  Things things = FindThingsInSight(screen);
+  Things things = FindThingsToPress(screen);
   std::erase_if(things, [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() != list; });
-  return FindLeast(things, [&](const SceneObject* thing) {
+  return FindLeastInSight(std::move(things), [&](const SceneObject* thing) {
     const Vec2 at = PlaceOf(*thing).Centre();
     return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
                    : std::pair(RoundToInt(std::abs(at.y - window.Centre().y)), 0);
