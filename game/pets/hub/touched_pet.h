@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/objects/component.h"
 #include "engine/ui/pointer.h"
 #include "game/names.h"
 

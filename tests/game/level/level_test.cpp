@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/signed_in_player.h"
+#include "framework/objects/part_of.h"
 #include "game/analytics/progress_events.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/level/level_progression_animation.h"

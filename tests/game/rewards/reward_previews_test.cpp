@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::Rewards {
 
