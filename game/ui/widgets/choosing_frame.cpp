@@ -13,6 +13,7 @@
 #include "framework/menus/menu.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -78,14 +79,18 @@ SceneObject* ChoosingFrame::FindGolden() const {
 
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
 // or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
-// gone or has become another, none of these is left: the neighbour may cost gems, and so the next key only brings the
-// frame there.
+// gone or has become another, the frame only comes to a card that explains itself. Any other neighbour may cost gems, and
+// so the next key brings the frame there.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   constexpr double FadesIn = 0.7;  // seconds
   if (hasGolden_ && since_ && Time::Real() - *since_ < FadesIn) return nullptr;
   if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  if (pressed_ || !openedFrom_) return nullptr;
+  if (pressed_) {
+    SceneObject* const neighbour = FindNeighbour();
+    return neighbour && neighbour->Find<OnlyExplains>() ? neighbour : nullptr;
+  }
+  if (!openedFrom_) return nullptr;
   SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
   const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
   return isTab ? nearest : FindFirst(Owner());
@@ -217,7 +222,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   SceneObject* const from = framed ? framed : FindStart();
   if (!from) return BringFrame();
-  const bool turnsBack = way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
+  const bool turnsBack = isLed_ && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
   SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));

@@ -167,10 +167,19 @@ static SceneObject* FindOnCard(Things things, const SceneObject& from, Vec2 way)
   return FindLeast(things, ahead);
 }
 
-static bool IsInRow(const SceneObject& thing) {  // such as the tabs, or the bodies of perk cards
+// Null if the thing does not stand in a row. The body of a perk's card has the card between itself and the row.
+static const SceneObject* RowOf(const SceneObject& thing) {
   const SceneObject* const parent = CardOf(thing).Parent();
   const SceneObject* const above = parent ? parent->Parent() : nullptr;
-  return (parent && parent->Find<engine::HorizontalLayout>()) || (above && above->Find<engine::HorizontalLayout>());
+  for (const SceneObject* const row : {parent, above})
+    if (row && row->Find<engine::HorizontalLayout>()) return row;
+  return nullptr;
+}
+
+// Whether it stands beside others, as the tabs do.
+static bool IsInRow(const Things& things, const SceneObject& thing) {
+  const SceneObject* const row = RowOf(thing);
+  return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
 // To the side, what lies at the same height comes first, and neither rows nor lists are entered or left for another
@@ -188,7 +197,11 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     const auto* const itsList = thing->FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
     const bool changesHeight = way.x != 0 && !LieBeside(start, place);
-    if (distance < 0 || (changesHeight && (IsInRow(from) || IsInRow(*thing) || itsList != list))) continue;
+    if (distance < 0) continue;
+    if (changesHeight) {
+      const bool overlaps = place.Min.x < start.Max.x && start.Min.x < place.Max.x;
+      if (overlaps || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
+    }
     const bool isInList = list && itsList == list;
     const std::tuple order(changesHeight, !isInList, RoundToInt(distance), -RoundToInt(PlaceOf(*thing).Size().x));
     if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
