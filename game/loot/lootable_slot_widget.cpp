@@ -12,6 +12,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::LootHub {
@@ -154,6 +155,8 @@ Task<> LootableSlotWidget::StartUnlocking() {
   const std::string id = egg_.InstanceId;
   co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
+  // The frame of the keys must not stay on a button that costs gems now.
+  Owner().FindInParents<UI::ChoosingFrame>()->BeginAnew();
 }
 
 void LootableSlotWidget::AccelerateUnlocking() {
