@@ -79,8 +79,8 @@ SceneObject* ChoosingFrame::FindGolden() const {
 
 // Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
 // or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
-// gone or has become another, the frame only comes to a card that explains itself. Any other neighbour may cost gems, and
-// so the next key brings the frame there.
+// gone or has become another, the frame only comes to a card that explains itself. Any other neighbour may cost gems,
+// and so the next key brings the frame there.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   constexpr double FadesIn = 0.7;  // seconds
@@ -130,14 +130,15 @@ void ChoosingFrame::OnLateUpdate() {
   Show(framed);
 }
 
-// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable.
+// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden ring
+// of a chosen card would cover it.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
   if (shown_) shown_->SetActive(false);
   if (!thing) return;
   if (!shown_) shown_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing);
   shown_->SetParent(thing, engine::Keep::LocalPose);
-  shown_->MoveToFirst();
+  shown_->SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
   shown_->SetActive(true);
 }
 
