@@ -130,8 +130,8 @@ void ChoosingFrame::OnLateUpdate() {
   Show(framed);
 }
 
-// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden ring
-// of a chosen card would cover it.
+// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden
+// ring of a chosen card would cover it.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
   if (shown_) shown_->SetActive(false);
