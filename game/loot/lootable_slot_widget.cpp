@@ -153,8 +153,9 @@ static Spending SpentOn(std::string what, std::string id) {
 
 Task<> LootableSlotWidget::StartUnlocking() {
   const std::string id = egg_.InstanceId;
-  co_await Buy(
+  const auto isWarmed = co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
+  if (!isWarmed) co_return;
   // The frame of the keys must not stay on a button that costs gems now.
   Owner().FindInParents<UI::ChoosingFrame>()->BeginAnew();
 }

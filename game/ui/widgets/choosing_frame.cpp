@@ -118,14 +118,15 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
 
 void ChoosingFrame::OnLateUpdate() {
   if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
-  const bool isWhereItWasLed = isLed_ && Framed() == latest_;
+  SceneObject* framed = Framed();
+  const bool isWhereItWasLed = isLed_ && framed == latest_;
   if (!isWhereItWasLed && Time::Real() >= looksAt_) {
     constexpr double BetweenLooks = 0.1;  // seconds
     looksAt_ = Time::Real() + BetweenLooks;
     const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
     start_ = isWanted ? FindStart() : nullptr;
+    framed = Framed();
   }
-  SceneObject* const framed = Framed();
   if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
   Show(framed);
 }
