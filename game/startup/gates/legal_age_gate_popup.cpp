@@ -32,7 +32,11 @@ void LegalAgeGatePopup::OnStart() {
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
-  PartOf<ChoosingFrame>(Owner()).BeginAt(AgeSlider_->Owner());
+  PartOf<ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {  // left and right of the golden button
+    if (way.x == 0) return;
+    PartOf<ChoosingFrame>(Owner()).Frame(AgeSlider_->Owner());
+    AgeSlider_->Step(static_cast<int>(way.x));
+  });
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
   const auto opens = [this](Button& button, const std::string& page) {
     button.Owner().SetActive(!page.empty());
