@@ -137,6 +137,8 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
 
 void UI_View_PlayerStatsHUB::SetRunToggle(bool isToggled) {
   CumulativeRunToggle_->SetOn(!isToggled);
+  SingleRunToggle_->SetInteractable(!isToggled);  // pressed again, the half that is shown stays
+  CumulativeRunToggle_->SetInteractable(isToggled);
   SingleRunStatsContainer_->SetActive(isToggled);
   CumulativeRunStatsContainer_->SetActive(!isToggled);
 }
