@@ -1,5 +1,7 @@
 #include "game/account/purse/price_on_button.h"
 
+#include <algorithm>
+
 #include "engine/objects/scene_object.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/widgets/look_ready.h"
@@ -18,6 +20,7 @@ void PriceOnButton::OnCreate() { Purse().Changed.Add(this, &PriceOnButton::Compa
 
 void PriceOnButton::Set(Amounts price) {
   price_ = std::move(price);
+  SetEnabled(std::ranges::any_of(price_, [](const auto& part) { return part.second > 0; }));
   Compare();
 }
 

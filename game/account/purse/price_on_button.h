@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/objects/component.h"
 #include "game/names.h"
+#include "game/ui/widgets/has_price.h"
 #include "services/backend/entries.h"
 
 namespace Vantor {
@@ -9,7 +9,7 @@ namespace Vantor {
 // costs something.
 void SetPrice(const Component& button, Amounts price);
 
-class PriceOnButton final : public Component {
+class PriceOnButton final : public UI::HasPrice {
  public:
   void Set(Amounts price);
   void OnCreate() override;

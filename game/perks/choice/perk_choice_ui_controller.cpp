@@ -96,10 +96,6 @@ void PerkChoiceUIController::TakeFramedCard() {
   if (card) frame.IsLed() ? card->Press() : frame.Frame(*framed);
 }
 
-void PerkChoiceUIController::FrameMiddleCard() {
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAt(Widget(selection_.Offered.size() / 2).Body());
-}
-
 // ---- dealing ----
 
 PerkOptionWidget& PerkChoiceUIController::Widget(std::size_t index) {
@@ -148,7 +144,6 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   SetupAdButtons();
   SetButtonsInteractable(true);
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
-  FrameMiddleCard();
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
 }
@@ -318,7 +313,6 @@ Task<> PerkChoiceUIController::PickEmAllForVideo() {
 
 void PerkChoiceUIController::ShowPerkChoiceContent(bool show) {
   PerkChoiceContent_->SetActive(show);
-  if (show && ActiveAndEnabled()) FrameMiddleCard();
 }
 
 }  // namespace Vantor::PerkChoice

@@ -45,7 +45,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
 
  private:
   void TakeFramedCard();
-  void FrameMiddleCard();  // so that each other one is a press away
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();

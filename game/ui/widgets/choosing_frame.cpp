@@ -11,6 +11,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/menus/menu.h"
+#include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/only_explains.h"
@@ -19,8 +20,10 @@
 
 namespace Vantor::UI {
 
-using engine::ScrollView;
+using engine::CanvasGroup, engine::ScrollView;
 using engine::Slider;
+
+static constexpr double Unread = 0.4;  // seconds in which a press may still be meant for the screen before
 
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
@@ -31,30 +34,18 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
 
 void ChoosingFrame::OnCreate() {
   ui->Pressed.Add(this, [this](Vec2 touch) {
-    if (touch.x >= 0) isLed_ = false;  // below 0 it comes from WalkByKeys
+    if (touch.x >= 0) led_ = nullptr;  // below 0 it comes from WalkByKeys
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
-    // A golden button may have become another one once it is pressed, such as one that costs gems.
-    if (isLed_ || !ChoosingInput::Instance().AreUsed()) latest_ = &object;
-    ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
+    place_ = ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
   });
-}
-
-void ChoosingFrame::OnEnable() {
-  if (LateForRunner_ == 0) openedFrom_ = ChoosingInput::Instance().LastPlace;
 }
 
 void ChoosingFrame::BeginAnew() {
   since_.reset();
-  pressed_ = nullptr;
-  Forget();
-}
-
-void ChoosingFrame::Forget() {
-  isLed_ = false;
-  latest_ = nullptr;
-  openedFrom_.reset();
+  led_ = start_ = nullptr;
+  place_ = PlaceOf(Owner()).Centre();
 }
 
 // ---- where the frame stands ----
@@ -66,9 +57,15 @@ bool ChoosingFrame::IsInFront() const {
 
 SceneObject* ChoosingFrame::Framed() const {
   if (!IsInFront()) return nullptr;
-  // The frame stays on what has been pressed, such as a tab that is open now.
-  if (isLed_ && latest_ && IsInSight(*latest_)) return latest_.Get();
+  if (led_ && IsInSight(*led_)) return led_.Get();  // also if it can't be pressed now, such as a tab that is open
   return start_ && CanBeFramed(*start_) ? start_.Get() : nullptr;
+}
+
+bool ChoosingFrame::IsLed() const { return led_ && Framed() == led_; }
+
+static bool IsGolden(const SceneObject& thing) {
+  const auto* const golden = thing.Find<PressedByEnter>();
+  return golden && golden->Enabled();
 }
 
 SceneObject* ChoosingFrame::FindGolden() const {
@@ -77,37 +74,34 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Where the frame stands until the player leads it: around the golden button, or else where it was last on this screen,
-// or else around the tab by which the player has come, or else where the page begins. If the thing that was pressed is
-// gone or has become another, the frame only comes to a card that explains itself. Any other neighbour may cost gems,
-// and so the next key brings the frame there.
+// Where the frame stands until the player leads it: around the golden button, or else near what was framed last on this
+// screen, or else around the tab by which the player has come, or else where the page begins.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
+  if (place_) return FindNearest(Owner(), *place_);
   constexpr double FadesIn = 0.7;  // seconds
-  if (hasGolden_ && since_ && Time::Real() - *since_ < FadesIn) return nullptr;
-  if (latest_ && CanBeFramed(*latest_)) return latest_.Get();
-  if (pressed_) {
-    SceneObject* const neighbour = FindNeighbour();
-    return neighbour && neighbour->Find<OnlyExplains>() ? neighbour : nullptr;
-  }
-  if (!openedFrom_) return nullptr;
-  SceneObject* const nearest = FindNearest(Owner(), *openedFrom_);
-  const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), *openedFrom_) < 1;
+  const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
+  const bool mayFadeIn = since_ && Time::Real() - *since_ < FadesIn;
+  if (mayFadeIn && std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled)) return nullptr;
+  const Vec2 before = ChoosingInput::Instance().LastPlace;
+  SceneObject* const nearest = FindNearest(Owner(), before);
+  const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), before) < 1;
   return isTab ? nearest : FindFirst(Owner());
 }
 
-// Of what was pressed on this screen, or else of what was framed last on any.
-SceneObject* ChoosingFrame::FindNeighbour() const {
-  return FindNearest(Owner(), pressed_ ? pressedAt_ : ChoosingInput::Instance().LastPlace, pressed_);
+void ChoosingFrame::LookForStart() {
+  constexpr double BetweenLooks = 0.1;  // seconds
+  looksAt_ = Time::Real() + BetweenLooks;
+  const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
+  SceneObject* start = isWanted ? FindStart() : nullptr;
+  if (start && CostsSomething(*start) && !IsGolden(*start)) start = nullptr;  // the next key brings the frame there
+  if (start == start_) return;
+  start_ = start;
+  if (start && !IsGolden(*start)) since_ = Time::Real();
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
-  isLed_ = true;
-  BeginAt(thing);
-}
-
-void ChoosingFrame::BeginAt(SceneObject& thing) {
-  latest_ = &thing;
+  led_ = &thing;
   cameFrom_ = nullptr;
   auto* const list = thing.FindInParents<ScrollView>();
   if (!list) return;
@@ -117,30 +111,29 @@ void ChoosingFrame::BeginAt(SceneObject& thing) {
 }
 
 void ChoosingFrame::OnLateUpdate() {
-  if (isLed_ && !(latest_ && latest_->ActiveInScene())) Forget();  // as after a ware is sold out
-  SceneObject* framed = Framed();
-  const bool isWhereItWasLed = isLed_ && framed == latest_;
-  if (!isWhereItWasLed && Time::Real() >= looksAt_) {
-    constexpr double BetweenLooks = 0.1;  // seconds
-    looksAt_ = Time::Real() + BetweenLooks;
-    const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
-    start_ = isWanted ? FindStart() : nullptr;
-    framed = Framed();
-  }
-  if (framed) ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
+  if (!IsLed() && Time::Real() >= looksAt_) LookForStart();
+  SceneObject* const framed = Framed();
+  if (framed) place_ = ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
   Show(framed);
 }
 
 // The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden
-// ring of a chosen card would cover it.
+// ring of a chosen card would cover it. It is pale until Enter presses the thing.
 void ChoosingFrame::Show(SceneObject* thing) {
-  if (shown_ && shown_->Parent() == thing) return shown_->SetActive(true);
-  if (shown_) shown_->SetActive(false);
-  if (!thing) return;
-  if (!shown_) shown_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing);
-  shown_->SetParent(thing, engine::Keep::LocalPose);
-  shown_->SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
-  shown_->SetActive(true);
+  if (!thing) {
+    if (shown_) shown_->Owner().SetActive(false);
+    return;
+  }
+  if (!shown_)
+    shown_ = &PartOf<CanvasGroup>(Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing));
+  SceneObject& frame = shown_->Owner();
+  if (frame.Parent() != thing || !frame.ActiveItself()) {
+    frame.SetParent(thing, engine::Keep::LocalPose);
+    frame.SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
+    frame.SetActive(true);
+  }
+  const bool counts = since_ && Time::Real() >= *since_ + std::max<double>(Unread, LateForRunner_);
+  shown_->SetAlpha(counts ? 1 : 0.4f);
 }
 
 // ---- keys ----
@@ -150,7 +143,7 @@ void ChoosingFrame::OnUpdate() {
   if (!keys.PressHeld()) LetGo();
   if (!IsInFront()) return since_.reset();
   if (!since_) ComeToFront();
-  const auto* const group = Owner().Find<engine::CanvasGroup>();
+  const auto* const group = Owner().Find<CanvasGroup>();
   const bool canBeAnswered = !group || group->Interactable();
   if (keys.PressTriggered() && canBeAnswered) return PressByKeys();  // which may close the screen
   if (LeavesDirections_ || ui->Selection()) return;
@@ -160,9 +153,7 @@ void ChoosingFrame::OnUpdate() {
 
 void ChoosingFrame::ComeToFront() {
   since_ = Time::Real();
-  const auto golden = Owner().FindAllInChildren<PressedByEnter>();  // may still fade in
-  hasGolden_ = std::ranges::any_of(golden, &PressedByEnter::ActiveAndEnabled);
-  if (ReturnsToGolden_) isLed_ = false;
+  if (ReturnsToGolden_) led_ = nullptr;
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
@@ -180,20 +171,19 @@ static bool HasPopup(const SceneObject& screen) {
 void ChoosingFrame::PressByKeys() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   const bool isHasty = keys.PressesGoOnSince(*since_);
-  const double unread = isHasty ? 0.8 : 0.4;  // seconds; an earlier press was meant for the screen below
-  if (Time::Real() - *since_ < unread) return;
+  const double age = Time::Real() - *since_;
+  if (age < (isHasty ? 2 * Unread : Unread)) return;
   if (LateForRunner_ > 0 && keys.PressOrJumpTriggered() && SteeringIsForRunner()) return;
   SceneObject *const framed = Framed(), *const golden = FindGolden();
   // If Enter has closed a page, a hasty second press meant that page: it must not start a run, nor buy something again.
-  const bool meantAnother = latest_ && latest_ != framed && CanBeFramed(*latest_);
-  if (isHasty && (meantAnother || (framed && framed != golden))) return;
+  if (isHasty && (ReturnsToGolden_ ? age < 2 : framed && framed != golden)) return;
   if (framed && !framed->Find<Slider>()) return Press(*framed);
   if (golden) return Press(*golden);
   if (framed || isHasty || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
-    BringFrame();
+    if (SceneObject* const start = FindStart()) Frame(*start);
   } else if (things.empty()) {
     menuFocus->RaiseBackPressed();
   } else {
@@ -223,8 +213,8 @@ void ChoosingFrame::WalkByKeys() {
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   SceneObject* const from = framed ? framed : FindStart();
-  if (!from) return BringFrame();
-  const bool turnsBack = isLed_ && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
+  if (!from) return false;
+  const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
   SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
@@ -252,21 +242,8 @@ bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
   return Time::Real() - slidAt_ <= Pause;
 }
 
-// Returns false if nothing can be framed.
-bool ChoosingFrame::BringFrame() {
-  SceneObject* const start = FindStart();
-  SceneObject* const framed = start ? start : FindNeighbour();
-  if (framed) Frame(*framed);
-  return framed;
-}
-
 void ChoosingFrame::Press(SceneObject& thing) {
-  pressed_ = &thing;
-  pressedAt_ = PlaceOf(thing).Centre();
-  if (&thing != FindGolden()) {
-    isLed_ = true;
-    latest_ = &thing;
-  }
+  if (!IsGolden(thing)) led_ = &thing;
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;

@@ -7,33 +7,32 @@
 #include "game/names.h"
 
 namespace engine {
+class CanvasGroup;
 class Slider;
-}
+}  // namespace engine
 
 namespace Vantor::UI {
 
 class HoldToPressButton;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
-// Enter presses: first the golden button, or else what the player used last there, or else where the page begins. The
-// directions lead it over all that can be pressed; left and right move a framed slider. A touch hides the frame. Each
-// UIView has this component.
+// Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
+// pressed; left and right move a framed slider. It stays on what was pressed, and never goes to a price by itself. A
+// touch hides it. Each UIView has this component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
 
   SceneObject* Framed() const;  // null while no frame is seen
   void Frame(SceneObject& thing);
-  void BeginAt(SceneObject& thing);  // where the frame will stand, once it is seen, on a screen without a golden button
   void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
-  bool IsLed() const { return isLed_; }  // whether the player has led the frame where it is
+  bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for him
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
 
   void OnCreate() override;
-  void OnEnable() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;
@@ -41,15 +40,13 @@ class ChoosingFrame final : public Component {
  private:
   bool IsInFront() const;
   void ComeToFront();
-  void Forget();  // where the player was on this screen
   SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
-  SceneObject* FindNeighbour() const;
+  void LookForStart();
   void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
-  bool BringFrame();
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
@@ -63,18 +60,14 @@ class ChoosingFrame final : public Component {
   bool ReturnsToGolden_ = false;
   bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
 
-  std::optional<double> since_;  // real time at which the screen came to the front; null behind another one
-
-  const SceneObject* pressed_ = nullptr;  // the latest thing pressed by Enter on this screen; only compared
-  Vec2 pressedAt_{0};  // centre of its place then, in pixels
-  bool hasGolden_ = false;  // whether the screen had a golden button when it came to the front
-  bool isLed_ = false;  // true: the frame stands around latest_, false: around start_
-  Ref<SceneObject> latest_;  // what the player has led the frame to, or clicked, last on this screen
-  Ref<SceneObject> start_;
+  // Real time at which the screen came to the front, or the frame last went elsewhere by itself; null behind another
+  // screen. Earlier presses were not meant for what is framed now.
+  std::optional<double> since_;
+  Ref<SceneObject> led_;  // what the player has led the frame to, or pressed, last on this screen
+  Ref<SceneObject> start_;  // where the frame stands if that is out of sight, or null
   double looksAt_ = 0;  // real time at which start_ is next looked for
-  // Centre of what was framed or clicked on the screen before, in pixels. Null if this screen has appeared by itself.
-  std::optional<Vec2> openedFrom_;
-  Ref<SceneObject> shown_;  // the frame that is seen; null until it is needed
+  std::optional<Vec2> place_;  // centre of what was framed or clicked last on this screen, in pixels
+  Ref<engine::CanvasGroup> shown_;  // the frame that is seen; null until it is needed
 
   Vec2 way_{0};  // the direction that is held, which leads on again and again
   double repeatsAt_ = 0;  // real time at which it next does

@@ -15,6 +15,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/only_explains.h"
 
@@ -55,6 +56,11 @@ bool IsInSight(const SceneObject& thing) {
   const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
   while (touched && touched != &thing) touched = touched->Parent();
   return touched;
+}
+
+bool CostsSomething(const SceneObject& thing) {
+  const auto* const price = thing.Find<HasPrice>();
+  return price && price->Enabled();
 }
 
 bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
@@ -101,19 +107,18 @@ static SceneObject* FindLeast(const Things& things, Order order) {
 // Among hundreds of things it takes long to ask each one whether it is in sight, so that only the least ones are asked.
 template <class Order>
 static SceneObject* FindLeastInSight(Things things, Order order) {
+  const auto freeFirst = [&order](const SceneObject* thing) { return std::pair(CostsSomething(*thing), order(thing)); };
   while (!things.empty()) {
-    const auto least = std::ranges::min_element(things, {}, order);
+    const auto least = std::ranges::min_element(things, {}, freeFirst);
     if (CanBeFramed(**least)) return *least;
     things.erase(least);
   }
   return nullptr;
 }
 
-SceneObject* FindNearest(const SceneObject& screen, Vec2 place, const SceneObject* except) {
-  Things things = FindThingsToPress(screen);
-  std::erase(things, except);
-  return FindLeastInSight(
-      std::move(things), [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
+  return FindLeastInSight(FindThingsToPress(screen),
+                          [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
 }
 
 // The upper left thing of the page's list, or the middle one if the list is scrolled, as a list of levels shows the
@@ -182,16 +187,17 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
-// To the side, what lies at the same height comes first, and neither rows nor lists are entered or left for another
-// height. Else a list comes first, with all that is scrolled out of sight. A card is reached by its widest button, the
-// others on it from there.
+// To the side, the same row comes first, then what lies at the same height, and neither rows nor lists are entered or
+// left for another height. Else a list comes first, with all that is scrolled out of sight. A card is reached by its
+// widest button, the others on it from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
   const Rect start = PlaceOf(CardOf(from));
   const auto* const list = from.FindInParents<ScrollView>();
+  const SceneObject* const row = way.x != 0 ? RowOf(from) : nullptr;
   SceneObject* next = nullptr;
-  std::tuple<bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
+  std::tuple<bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
   for (SceneObject* const thing : things) {
     const Rect place = PlaceOf(CardOf(*thing));
     const auto* const itsList = thing->FindInParents<ScrollView>();
@@ -203,7 +209,9 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
       if (overlaps || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
     }
     const bool isInList = list && itsList == list;
-    const std::tuple order(changesHeight, !isInList, RoundToInt(distance), -RoundToInt(PlaceOf(*thing).Size().x));
+    const bool leavesRow = row && RowOf(*thing) != row;
+    const std::tuple order(changesHeight, leavesRow, !isInList, RoundToInt(distance),
+                           -RoundToInt(PlaceOf(*thing).Size().x));
     if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
     next = thing;
     least = order;

@@ -17,13 +17,14 @@ std::vector<SceneObject*> FindThingsInSight(const SceneObject& screen);
 
 bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would reach it
 bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
+bool CostsSomething(const SceneObject& thing);
 bool Fills(const SceneObject& thing, const SceneObject& screen);
 
 engine::Rect PlaceOf(const SceneObject& thing);
 bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
 
-// These return null if there is no such thing.
-SceneObject* FindNearest(const SceneObject& screen, Vec2 place, const SceneObject* except = nullptr);
+// These return null if there is no such thing. What has no price comes first.
+SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
 

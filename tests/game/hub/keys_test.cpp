@@ -45,7 +45,7 @@ struct Keys : WholeRun {
     if (!first) return {};
     std::map<const SceneObject*, Ways> ways{{first, {}}};
     for (std::deque<SceneObject*> open{first}; !open.empty(); open.pop_front()) {
-      Frame().BeginAt(*open.front());
+      Frame().Frame(*open.front());
       Game.Frames(2);
       for (const Vec2 way : {Vec2(0, -1), Vec2(0, 1), Vec2(-1, 0), Vec2(1, 0)}) {
         if (way.x != 0 && open.front()->Find<engine::Slider>()) continue;
@@ -56,7 +56,7 @@ struct Keys : WholeRun {
         open.push_back(next);
       }
     }
-    Frame().BeginAt(*first);
+    Frame().Frame(*first);
     Game.Run(0.5);
     return ways;
   }
@@ -79,7 +79,7 @@ TEST_P(EachPage, ShowsAFrameAtOnceAndAroundAllThatCanBePressed) {
   const auto ways = Explore();
   ASSERT_FALSE(ways.empty());
   for (SceneObject* const thing : UI::FindThingsToPress(Screen())) {
-    Frame().BeginAt(*thing);
+    Frame().Frame(*thing);
     Game.Frames(2);
     if (Frame().Framed() == thing) EXPECT_TRUE(ways.contains(thing)) << thing->Path();
   }
@@ -87,7 +87,7 @@ TEST_P(EachPage, ShowsAFrameAtOnceAndAroundAllThatCanBePressed) {
 
 TEST_P(EachPage, IsNotLeftForTheRoadByPressingEnterAgainAndAgain) {
   if (GetParam() == MainHub) return;
-  Frame().BeginAt(*Screen().Child("Tabs/Tabs/Runner"));  // where the player has opened it
+  Frame().Frame(*Screen().Child("Tabs/Tabs/Runner"));  // where the player has opened it
   Service<UI::UIManager>().LoadView(GetParam());
   ASSERT_TRUE(Comes([] { return Top() == GetParam(); }));
   Game.Run(1);
@@ -99,7 +99,6 @@ TEST_P(EachPage, IsNotLeftForTheRoadByPressingEnterAgainAndAgain) {
 }
 
 TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
-  Frame().BeginAt(*Screen().Child("Settings"));  // what the player touched last
   services::LocalService::Running()->RefuseRequests = 1;
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return Top() == Placeholder; }));
@@ -122,16 +121,14 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
   Game.Run(1);
-  for (int presses = 0; presses < 3; ++presses) PressKey(Key::DownArrow);
-  SceneObject& ware = *Frame().Framed();
-  const SceneObject* const neighbour = UI::FindNext(Screen(), ware, {1, 0});
-  ASSERT_TRUE(neighbour);
-  ware.SetActive(false);
+  const SceneObject& chests = *Screen().Child("Page/Sheet/Window/Content/Chests/Items");
+  PressKey(Key::DownArrow);
+  Frame().Frame(*chests.Child(0)->Child("Price"));
   Game.Frames(2);
-  EXPECT_FALSE(Frame().Framed()) << "Enter pressed again buys nothing else";
-  PressKey(Key::LeftArrow);
-  PressKey(Key::RightArrow);
-  EXPECT_EQ(Frame().Framed(), neighbour);
+  chests.Child(0)->SetActive(false);
+  Game.Run(0.2);
+  ASSERT_TRUE(Frame().Framed());
+  EXPECT_FALSE(UI::CostsSomething(*Frame().Framed())) << "Enter pressed again buys nothing else";
 }
 
 TEST_F(Keys, ReachAWareByItsPriceAndItsOddsFromThere) {
