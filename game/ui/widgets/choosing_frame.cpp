@@ -111,8 +111,11 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 }
 
 void ChoosingFrame::OnLateUpdate() {
-  if (!IsLed() && Time::Real() >= looksAt_) LookForStart();
-  SceneObject* const framed = Framed();
+  SceneObject* framed = Framed();
+  if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
+    LookForStart();
+    framed = Framed();
+  }
   if (framed) place_ = ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
   Show(framed);
 }
