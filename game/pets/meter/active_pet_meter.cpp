@@ -87,6 +87,8 @@ void ActivePetMeter::SetupActivePet() {
 void ActivePetMeter::OnUpdate() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet) return;
+  const bool isReady = pet->CurrentFillPercent() >= 1 && !pet->IsActivated();
+  if (isReady && device_ != input->LastDevice()) ShowActivatePetText();
   if (PetFoodInFlight_.Any() || pet->CurrentFillPercent() >= 1) return;
   const Coins::PetFoodManager* const berries = pet->FoodManager();
   if (berries && berries->LiesAhead()) {
@@ -171,6 +173,7 @@ void ActivePetMeter::ShowBonus() {
 }
 
 void ActivePetMeter::ShowActivatePetText() {
+  device_ = input->LastDevice();
   const double end =
       HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
   ShowPetSystemText(HowTo("Activate"), [end] {

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "game/damage/damage.h"
 #include "game/pets/meter/pet_tap_to_activate_text.h"
@@ -52,6 +53,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
   float ActivateTextDuration_ = 5;  // seconds, if HideActivateTextAfterXSeconds_ is set
 
   float PrevFillPercent_ = 0;
+  InputDevice device_ = InputDevice::Touchscreen;  // the device that ShowActivatePetText names
 };
 
 }  // namespace Vantor::UI

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "coins/coin_world.h"
+#include "engine/input/controls.h"
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/track/blueprints/pet_food_string.h"
@@ -96,6 +100,22 @@ TEST(PetMeter, IsThereWheneverBerriesAre) {
   run.World.Frames(2);
   EXPECT_FALSE(run.Meter.Hider.IsHidden());
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 0);
+}
+
+TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
+  RunWithPet run;
+  const Label& sign = *run.Meter.Owner().Child("Widget/AlertText/Text")->Find<Label>();
+  const auto press = [&run](std::string_view path) {
+    for (const float value : {1.f, 0.f}) {
+      input->Send(ControlsAt(path)[0].Control, value, Time::Real());
+      run.World.Frames(1);
+    }
+  };
+  run.Pet.AddPetFood(100);
+  press("<Keyboard>/w");
+  EXPECT_EQ(sign.Text(), "Press shift!");
+  press("<Gamepad>/buttonSouth");
+  EXPECT_EQ(sign.Text(), "Press X!");
 }
 
 TEST(PetMeter, BanishesThePetWhenTheRunnerIsHurt) {
