@@ -40,7 +40,8 @@ void PerkChoiceFilteredPerksDisplay::OnCreate() {
 
 void PerkChoiceFilteredPerksDisplay::Clear() { CardContainer_->DestroyChildren(); }
 
-void PerkChoiceFilteredPerksDisplay::Show(const std::string& headerText, const PerksDeck::Cards& perks) {
+void PerkChoiceFilteredPerksDisplay::Show(const std::string& headerText, const PerksDeck::Cards& perks,
+                                          std::string_view emptyKey) {
   Clear();
   HeaderText_->SetText(headerText);
   Owner().SetActive(true);
@@ -57,7 +58,7 @@ void PerkChoiceFilteredPerksDisplay::Show(const std::string& headerText, const P
   if (perks.empty()) {
     Instantiate(*GroupHeaderTemplate_, CardContainer_.Get())
         .FindInChildren<Label>()
-        ->SetText(LocalizedTextHelper::LocalizeDefault("PerkChoice_NoCards"));
+        ->SetText(LocalizedTextHelper::LocalizeDefault(emptyKey));
   }
   ScrollRect_->SetVerticalPosition(1);
   OnShow();
@@ -77,7 +78,7 @@ static const PerksDeck& DeckOfTheRun() {
 
 void PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck() { Show("Perks In Deck", DeckOfTheRun().PerksInDeck()); }
 void PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks() {
-  Show("Discarded Perks", DeckOfTheRun().DiscardedPerks());
+  Show("Discarded Perks", DeckOfTheRun().DiscardedPerks(), "PerkChoice_NoneDiscarded");
 }
 void PerkChoiceFilteredPerksDisplay::DisplayActivePerks() {
   PerksDeck::Cards active;

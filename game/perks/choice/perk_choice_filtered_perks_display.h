@@ -24,7 +24,9 @@ class PerkChoiceFilteredPerksDisplay final : public Component {
   };
   static void Describe(TypeBuilder<PerkChoiceFilteredPerksDisplay>& type);
 
-  void Show(const std::string& headerText, const Perks::PerksDeck::Cards& perks);
+  // The text of `emptyKey` stands in an empty list.
+  void Show(const std::string& headerText, const Perks::PerksDeck::Cards& perks,
+            std::string_view emptyKey = "PerkChoice_NoCards");
   void DisplayPerksInDeck();  // shows the deck of the current run
   void DisplayDiscardedPerks();
   void DisplayActivePerks();  // perks chosen in the current run
