@@ -44,6 +44,7 @@ class ActivePetSystem final : public Component {
 
   // Makes berries appear early, so that new players see what a pet does; set before the first pet is created.
   bool IsNewToRunner = false;
+  bool WasNeverCalled = false;  // in any run; the meter then says what calls the pet
 
   Event<float> OnFillPercentChanged;
   Event<> Initialized;

@@ -43,6 +43,11 @@ bool ActivePetMeter::IsPetActive() {
   return pet && pet->IsActivated();
 }
 
+bool ActivePetMeter::HasEaten() {
+  const Pets::ActivePetSystem* const pet = ActivePetManager();
+  return !pet || pet->CurrentFillPercent() > 0;
+}
+
 void ActivePetMeter::OnEnable() {
   ShowFill(0);
   ActivePetWidget_->SetActive(false);
@@ -82,6 +87,8 @@ void ActivePetMeter::SetupActivePet() {
   const Ref<Sprite> picture = runner ? runner->PetPicture() : nullptr;
   ActivePetWidget_->SetActive(picture != nullptr);
   if (picture) ActivePetIcon_->SetSprite(picture);
+  const Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (pet && pet->WasNeverCalled && !HasEaten()) ShowPetSystemText(texts->Find("Pet_Hungry"), &HasEaten);
 }
 
 void ActivePetMeter::OnUpdate() {

@@ -36,6 +36,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
  private:
   static Pets::ActivePetSystem* ActivePetManager();  // null if there is no run
   static bool IsPetActive();
+  static bool HasEaten();
   void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();

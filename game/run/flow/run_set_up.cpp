@@ -229,6 +229,7 @@ void RunnerGameLifetime::CreatePet() {
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
   const int runsWithPet = RunsWithPet::Get();
   pet_->IsNewToRunner = runsWithPet < 3;
+  pet_->WasNeverCalled = runsWithPet == 0;
   BringPet();
   // A run counts once, however often the pet is called in it.
   GameEventSystem::ListenFor(GameEvents::PlayerActivatedPet, [=](const IGameEventData*) {
