@@ -70,6 +70,7 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
   if (isEgg) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(parcel.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
+    if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Incubating");
   }
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
   if (isEgg || isChest)
