@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "account/signed_in_player.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
@@ -15,9 +17,12 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/runner/events/power_collected_event_data.h"
 #include "powers/run_with_powers.h"
+#include "quests/quests_world.h"
 
 namespace Vantor::UI {
 namespace {
+
+using NotesOfQuests = Quests::QuestsWorld;
 
 TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   TestGame game;
@@ -164,6 +169,25 @@ TEST(RunnerHUDNotificationsQueue, KeepsLongNotesInNarrowWindowsOffThePowers) {
   EXPECT_LE(right, width - powers + 0.1f);
   const auto [shortLeft, shortRight] = spans("Done");
   EXPECT_NEAR(shortLeft, width - shortRight, 0.1f) << "a short one stands in the middle";
+}
+
+TEST_F(NotesOfQuests, FitIntoNarrowWindowsInEachSeason) {
+  SceneObject& screen = Game.Add<Canvas>().Owner();
+  std::set<std::string> seen;
+  for (int season = 0; season < 6; ++season) {
+    for (const Quests::Achievement& quest : Goals().All()) {
+      if (!Quests::HasCriteria(quest) || !seen.insert(quest.Id).second) continue;
+      SceneObject& notes = Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &screen);
+      const std::string sentence = Quests::GetDescription(quest);
+      PartOf<RunnerHUDNotificationsQueue>(notes).ShowQuestCompleted(Format(texts->Find("Run_QuestDone"), sentence), {});
+      Game.Run(0.1);
+      EXPECT_GT(PartOf<RectTransform>(*notes.Child("QuestBanner")).WorldCorners()[0].x, 0) << sentence;
+      Destroy(&notes);
+    }
+    Turn(28 * services::Day);
+    Game.Run(6);
+  }
+  EXPECT_TRUE(seen.contains("stars_0_GainScore"));
 }
 
 TEST(RunnerHUDNotificationsQueue, ComesAgainOnceTheRunnerNoLongerFliesWhereItLies) {
