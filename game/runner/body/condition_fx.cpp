@@ -101,7 +101,7 @@ bool ConditionFX::EndsSoon() {
   runner_->ActivePowers()->GetAllActivePowers(powers_);
   std::erase_if(powers_, [](const auto& power) { return !power->Row().template FindEffect<Effect>(); });
   return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
-    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
+    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() <= Soon;
   });
 }
 
@@ -135,10 +135,10 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
-// The body glows while the runner is invincible, and blinks when that ends soon or comes from a hit.
+// The body glows while the runner is invincible, and blinks when that ends soon, as it always does after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
   const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
-  const bool blinks = isSafe && (runner_->IsRecovering() || EndsSoon<Powers::MakeRunnerInvincibleEffect>());
+  const bool blinks = isSafe && EndsSoon<Powers::MakeRunnerInvincibleEffect>();
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();

@@ -3,7 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "game/runner/body/tints/body_effects.h"
-#include "runner/runner_world.h"
+#include "powers/run_with_powers.h"
 
 namespace Vantor {
 namespace {
@@ -87,6 +87,27 @@ TEST(RunnerTints, FlashWhenTheRunnerIsHit) {
   world.Frames(3);
   auto* const mesh = world.runner().Owner().FindInChildren<FigureRenderer>();
   EXPECT_GT(mesh->OwnMaterial().Values.Colour("_TintColor").A, 0.4f);
+}
+
+TEST(RunnerTints, DoNotBlinkAfterAPerkChoiceWhileAGiftStillProtects) {
+  RunWithPowers run;
+  auto* const mesh = run.Runner().Owner().FindInChildren<FigureRenderer>();
+  const auto darkest = [&] {
+    run.World.Frames(20);
+    float alpha = 1;
+    for (int frame = 0; frame < 40; ++frame, run.World.Frames(1))
+      alpha = std::min(alpha, mesh->OwnMaterial().Values.Colour("_FresnelColor").A);
+    return alpha;
+  };
+  const PowersTableEntry& afterChoice = *PowersTable::Current()->GetEntryByName("Power_AfterHit");
+  run.Get("MakeRunnerInvincible", "", "time", "8");
+  const float steady = darkest();
+  EXPECT_GT(steady, 0.1f);
+  run.Get(afterChoice);
+  EXPECT_EQ(darkest(), steady);
+  run.Lose();
+  run.Get(afterChoice);
+  EXPECT_LT(darkest(), 0.1f);
 }
 
 }  // namespace
