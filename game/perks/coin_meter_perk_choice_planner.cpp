@@ -95,10 +95,14 @@ void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
   ++IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
   coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
   coinMeter_->SetFillAmountToEmpty(false);
+  StartRoutine(ActivatePowers());
+}
 
+Routine CoinMeterPerkChoicePlanner::ActivatePowers() {
+  co_await EndOfFrame();  // the chosen perks come first: one may cost a heart, from which these powers may protect
   const PowersTable* const table = PowersTable::Current();
   ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
-  if (!table || !powers) return;
+  if (!table || !powers) co_return;
   for (const std::string& name : Config_.Powers) {
     if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
       powers->ActivatePower(Power::CreateFrom(*row));

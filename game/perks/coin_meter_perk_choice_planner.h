@@ -37,6 +37,7 @@ class CoinMeterPerkChoicePlanner final : public Component {
   bool CanShowPerkChoiceMoment() const;
   void TryShowPerkChoiceMoment();
   void HandlePerkChoiceMomentCompleted();
+  Routine ActivatePowers();  // those that follow each perk choice
   void HandlePawnLoseHeart();
 
   Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; if null, the choice opens at once

@@ -24,14 +24,8 @@ class PerkChoices : public testing::Test {
  protected:
   PerkChoices() {
     Services().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
-    for (int id = 1; id <= 5; ++id) {
-      PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
-          {.ID = std::to_string(id), .Name = "P" + std::to_string(id), .ActivationType = "permanent"}));
-      ItemData data{.Id = "Perk_" + std::to_string(id)};
-      data.Properties.Strings = {{"power", "P" + std::to_string(id)}, {"discard_action", "Reshuffle"}};
-      run.Deck.Add(Perks::PerkWrapper({.SourceType = Perks::PerkSourceType::InventoryItemInstance,
-                                       .InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
-    }
+    for (const char* const id : {"1", "2", "3", "4", "5"})
+      AddCard({.ID = id, .Name = std::string("P") + id, .ActivationType = "permanent"});
     SceneObject& perks = Instantiate(*assets->Find<SceneObject>("perks/of_run"));
     conductor = perks.Find<PerkChoiceMomentConductor>();
     planner = perks.Find<Perks::CoinMeterPerkChoicePlanner>();
@@ -42,6 +36,13 @@ class PerkChoices : public testing::Test {
     GetCoins(0);
     // The player uses fingers, for which cards wait less long than for keys.
     for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) input->SendFinger(1, phase, {}, Time::Real());
+  }
+  void AddCard(const Vantor::Powers::PowerDataDeserialized& power) {
+    PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(power));
+    ItemData data{.Id = "Perk_" + power.ID};
+    data.Properties.Strings = {{"power", power.Name}, {"discard_action", "Reshuffle"}};
+    run.Deck.Add(Perks::PerkWrapper({.SourceType = Perks::PerkSourceType::InventoryItemInstance,
+                                     .InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
   }
   void GetCoins(int count) { Services().Resolve<ICoinMeter>().AddFillAmount(count); }
   std::vector<PerkOptionWidget*> Cards() {
@@ -184,6 +185,21 @@ TEST_F(PerkChoices, NothingHurtsTheRunnerJustAfterTheKeystone) {
   const int hearts = run.Runner().Health().HitPointsRemaining();
   run.Runner().TakeDamage(Damage(1));
   EXPECT_EQ(run.Runner().Health().HitPointsRemaining(), hearts);
+}
+
+TEST_F(PerkChoices, ProtectTheRunnerOnlyAfterHeHasPaidForTheCard) {
+  AddCard({.ID = "6", .Name = "Price", .ActivationType = "instant", .Stats = {{"1", "DamageRunner"}}});
+  AddCard({.ID = "7", .Name = "Safety", .ActivationType = "permanent", .Stats = {{"", "MakeRunnerInvincible"}}});
+  run.World.Frames(1);  // the choice before is over
+  planner->SetupConfig({.Powers = {"Safety"}});
+  PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {6};
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  const int hearts = run.Runner().Health().HitPointsRemaining();
+  run.World.Step(Seconds{0.5});
+  Touch(0);
+  run.World.Step(Seconds{3});
+  EXPECT_EQ(run.Runner().Health().HitPointsRemaining(), hearts - 1);
+  EXPECT_TRUE(run.Powers().GetActivePowerByID(7));
 }
 
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
