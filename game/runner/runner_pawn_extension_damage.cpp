@@ -27,8 +27,8 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
-// The seconds after a hit and after a revive also protect from holes, which other invincibility does not: one mistake
-// before a hole costs one heart, not the run.
+// The seconds after a hit, a perk choice and a revive also protect from holes, which other invincibility does not: one
+// mistake before a hole costs one heart, not the run.
 static bool IsInSafeSeconds(const RunnerPawn& runner) {
   if (runner.IsRecovering()) return true;
   const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
