@@ -93,7 +93,6 @@ ItemPtr GearHelper::FindBetter(const CharacterInstance& runner) {
   const bool hasPlace = std::ssize(worn) < GetNumGearSlots(runner);
   const std::vector<ItemPtr> owned = GetOwnedGear();
   const auto better = std::ranges::find_if(owned, [&](const ItemPtr& gear) {
-    if (!WhoWears(*gear).empty()) return false;
     const auto same = std::ranges::find_if(worn, [&](const auto& on) { return AreSameType(on->Id(), gear->Id()); });
     return same == worn.end() ? hasPlace : GetRarity(gear->Id()) > GetRarity((*same)->Id());
   });
