@@ -71,6 +71,15 @@ static std::optional<Vec3> GroundAt(Vec3 place) {
   return hit.Point;
 }
 
+// A hole between camera and runner would fill the lower half of a high picture.
+static bool HasHoleBehind(Vec3 feet, Vec3 ahead, float metres) {
+  constexpr float Step = 2;  // metres; no hole is shorter
+  for (; metres > 0; metres -= Step) {
+    if (!GroundAt(feet - ahead * metres)) return true;
+  }
+  return false;
+}
+
 Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float behind, float above) {
   constexpr int Farthest = 14;  // metres, forth and back
   std::optional<Vec3> withRoad;
@@ -79,6 +88,7 @@ Vec3 PlaceForResult(const TrackSegment* stretch, Vec3 place, Vec3 ahead, float b
     const auto feet = GroundAt(place + ahead * metres);
     if (!feet || !GroundAt(*feet - ahead * (behind + 1))) continue;
     if (!withRoad) withRoad = feet;
+    if (HasHoleBehind(*feet, ahead, behind)) continue;
     if (!stretch || !IsHiddenByRoad(*stretch, *feet, *feet - ahead * behind + Up * above)) return *feet;
   }
   return withRoad.value_or(place);

@@ -9,11 +9,15 @@
 
 namespace Vantor {
 
-TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
+static bool HasGround(Vec3 place) {
+  return RayCast(place + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider != nullptr;
+}
+
+TEST(PlaceForResult, HasNoHoleSignOrPostOfTheRoadBetweenRunnerAndCamera) {
   constexpr float behind = 5.2f, above = 1.5f;  // metres
   BuiltRoad road(2);
   road.World.runner().Owner().SetActive(false);
-  int hidden = 0;  // frames in which the runner was hidden
+  int hidden = 0, holes = 0;  // places at which the runner was hidden, or stood behind a hole
   for (int step = 0; step < 2600; ++step) {  // far enough for three forks
     road.Road->Update();
     road.World.Frames(1);
@@ -25,12 +29,15 @@ TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
     const auto isHidden = [&](Vec3 feet) { return IsHiddenByRoad(stretch, feet, feet - ahead * behind + Up * above); };
     for (const float lane : {-3.f, 0.f, 3.f}) {
       const Vec3 feet = middle + Cross(Up, ahead) * lane;
-      if (!RayCast(feet + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider || !isHidden(feet)) continue;
-      ++hidden;
-      EXPECT_FALSE(isHidden(PlaceForResult(&stretch, feet, ahead, behind, above))) << stretch.Name() << ", " << step;
+      const auto hasHole = [&](Vec3 place) { return !HasGround(place - ahead * (behind / 2)); };
+      if (!HasGround(feet) || !(isHidden(feet) || hasHole(feet))) continue;
+      (isHidden(feet) ? hidden : holes) += 1;
+      const Vec3 place = PlaceForResult(&stretch, feet, ahead, behind, above);
+      EXPECT_FALSE(isHidden(place) || hasHole(place)) << stretch.Name() << ", " << step;
     }
   }
   EXPECT_GT(hidden, 0);
+  EXPECT_GT(holes, 0);
 }
 
 }  // namespace Vantor
