@@ -5,19 +5,16 @@
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
 #include "game/track/blueprints/track_segment.h"
+#include "runner/runner_world.h"
 #include "track/building/built_road.h"
 
 namespace Vantor {
 
-static bool HasGround(Vec3 place) {
-  return RayCast(place + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider != nullptr;
-}
-
-TEST(PlaceForResult, HasNoHoleSignOrPostOfTheRoadBetweenRunnerAndCamera) {
+TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
   constexpr float behind = 5.2f, above = 1.5f;  // metres
   BuiltRoad road(2);
   road.World.runner().Owner().SetActive(false);
-  int hidden = 0, holes = 0;  // places at which the runner was hidden, or stood behind a hole
+  int hidden = 0;  // frames in which the runner was hidden
   for (int step = 0; step < 2600; ++step) {  // far enough for three forks
     road.Road->Update();
     road.World.Frames(1);
@@ -29,15 +26,23 @@ TEST(PlaceForResult, HasNoHoleSignOrPostOfTheRoadBetweenRunnerAndCamera) {
     const auto isHidden = [&](Vec3 feet) { return IsHiddenByRoad(stretch, feet, feet - ahead * behind + Up * above); };
     for (const float lane : {-3.f, 0.f, 3.f}) {
       const Vec3 feet = middle + Cross(Up, ahead) * lane;
-      const auto hasHole = [&](Vec3 place) { return !HasGround(place - ahead * (behind / 2)); };
-      if (!HasGround(feet) || !(isHidden(feet) || hasHole(feet))) continue;
-      (isHidden(feet) ? hidden : holes) += 1;
-      const Vec3 place = PlaceForResult(&stretch, feet, ahead, behind, above);
-      EXPECT_FALSE(isHidden(place) || hasHole(place)) << stretch.Name() << ", " << step;
+      if (!RayCast(feet + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider || !isHidden(feet)) continue;
+      ++hidden;
+      EXPECT_FALSE(isHidden(PlaceForResult(&stretch, feet, ahead, behind, above))) << stretch.Name() << ", " << step;
     }
   }
   EXPECT_GT(hidden, 0);
-  EXPECT_GT(holes, 0);
+}
+
+TEST(PlaceForResult, HasNoHoleBetweenRunnerAndCamera) {
+  constexpr float behind = 5.2f, above = 1.5f;  // metres
+  RunnerWorld world({.Ground = false});
+  constexpr float HoleBegins = -5, HoleEnds = -1, Far = 40;  // metres along the road; the runner stands at 0
+  for (const auto& [from, to] : {std::pair(-Far, HoleBegins), std::pair(HoleEnds, Far)})
+    world.PutBox({0, -0.5f, (from + to) / 2}, {9, 1, to - from});
+  world.Frames(1);
+  const Vec3 place = PlaceForResult(nullptr, Zero, Forward, behind, above);
+  EXPECT_TRUE(place.z - behind > HoleEnds || place.z < HoleBegins) << place.z;
 }
 
 }  // namespace Vantor
