@@ -264,7 +264,8 @@ void SaveMePopup::StopTimer() {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  if (!isTimerRunning_ || !HasFocus()) return;  // the countdown stops while another popup is open
+  // The countdown stops while another popup or a tooltip is open.
+  if (!isTimerRunning_ || !HasFocus() || Tooltip_->IsShown()) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();

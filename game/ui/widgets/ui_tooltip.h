@@ -24,11 +24,11 @@ class UI_Tooltip final : public Component {
   void Show(Vec2 position, const std::string& title, const std::string& description,
             Ref<Sprite> sprite = nullptr);  // `position` in pixels
   void Hide();
+  bool IsShown() const;
 
   void OnCreate() override;
 
  private:
-  bool IsShown() const;
   Routine RaiseShown();
   void MakeWay(Vec2 touch);
   bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below

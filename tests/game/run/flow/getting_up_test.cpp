@@ -12,6 +12,7 @@
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
 #include "services/local/local_service.h"
@@ -37,12 +38,17 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   EXPECT_TRUE(ResultComes());
 }
 
-TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
+TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOutButNotWhileThePlayerReadsATip) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  auto& tip = *View<UI::SaveMePopup>()->Owner().FindInChildren<UI::UI_Tooltip>();
+  tip.Show(Zero, "Sticky Sleeves", "Coins come from farther away.");
+  Game.Run(20);
+  EXPECT_TRUE(AsksWhetherToGetUp());
+  tip.Hide();
   EXPECT_TRUE(ResultComes());
 }
 
