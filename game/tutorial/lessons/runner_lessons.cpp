@@ -144,7 +144,7 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& 
   const RunnerPawnStates& states = runner.States();
   if (Allows(Slide) && now == &states.Sliding) return true;
   if (Allows(Jump) && (now == &states.Jumping || now == &states.Falling || now == &states.FastFalling)) return true;
-  if (Allows(FastFall) && runner.IsGrounded()) return true;
+  if (Allows(FastFall) && (runner.IsGrounded() || now == &states.FastFalling)) return true;
   const bool left = Allows(ChangeLaneLeft), right = Allows(ChangeLaneRight);
   if (!left && !right) return false;
   const auto* const moves = runner.Owner().Find<RunnerPawnStatesHandler>();
@@ -265,8 +265,14 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
   if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
   runner->SetAllowableActionMask({});
-  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame())
+  bool wantsDown = false;  // already over the obstacle; the runner drops once he has passed it
+  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame()) {
     waited += Time::Delta();
+    wantsDown |= lesson.Allows(Jump) && runner->Runner().CurrentActions().WasRefused(FastFall);
+  }
+  if (!wantsDown || !runner || runner->Runner().IsGrounded()) co_return;
+  runner->AllowEverything();
+  RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
 }
 
 // ---- lessons on screens ----

@@ -107,6 +107,14 @@ TEST_F(FirstRun, CostsNoHeartWhenTheSlideIsTaughtInTheAir) {
   EXPECT_EQ(lost, 0);
 }
 
+TEST_F(FirstRun, DropsThePupilWhoAsksForItBeforeTheLesson) {
+  const int hearts = Hearts();
+  Mishaps[236.5f] = [this] { Answer("down"); };  // over the second hurdle
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Shown, "left right up down up down tap ");
+  EXPECT_GE(Hearts(), hearts);
+}
+
 TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
   ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
   Answer("tap");
