@@ -14,6 +14,7 @@
 #include "engine/ui/text/texts.h"
 #include "engine/ui/toggle.h"
 #include "framework/effects/colorblind_post_process.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/account/session/game_coordinator.h"
@@ -31,6 +32,8 @@
 #include "game/startup/gates/privacy_consent.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor {
 
@@ -95,6 +98,13 @@ void OptionsMenu::OnCreate() {
   BtnCopyId_->Clicked.Add(this, &OptionsMenu::CopyUserId);
   BtnSupport_->Owner().SetActive(!SupportUrl_.empty());
   BtnTos_->Owner().SetActive(!TosUrl_.empty());
+  // Left and right move the sliders, and so the keys also reach the second column from the end of the first.
+  PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
+    auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+    SceneObject& second = GraphicsTierSlider_->Owner();
+    if (way.y < 0 && frame.Framed() && UI::PlaceOf(*frame.Framed()).Max.x < UI::PlaceOf(second).Min.x)
+      frame.Frame(second);
+  });
 }
 
 // Showing the current level does not choose it, so it may still adapt itself.
