@@ -12,6 +12,7 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -75,6 +76,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
+  PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!MergeButton_->IsInteractable());
   MergeButtonCostParent_->SetActive(cost > 0);
   MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
   SetPrice(*MergeButton_, {{"coins", cost}});

@@ -23,13 +23,10 @@ namespace Vantor::UI {
 using engine::CanvasGroup, engine::ScrollView;
 using engine::Slider;
 
-static constexpr double Unread = 0.4;  // seconds in which a press may still be meant for the screen before
-
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
       .Field("LateForRunner", &ChoosingFrame::LateForRunner_)
-      .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_)
-      .Field("ReturnsToGolden", &ChoosingFrame::ReturnsToGolden_);
+      .Field("WalksAtOnce", &ChoosingFrame::WalksAtOnce_);
 }
 
 void ChoosingFrame::OnCreate() {
@@ -70,7 +67,7 @@ static bool IsGolden(const SceneObject& thing) {
 
 SceneObject* ChoosingFrame::FindGolden() const {
   for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
-    if (golden->Enabled() && CanBeFramed(golden->Owner())) return &golden->Owner();
+    if (IsGolden(golden->Owner()) && CanBeFramed(golden->Owner())) return &golden->Owner();
   return nullptr;
 }
 
@@ -79,10 +76,6 @@ SceneObject* ChoosingFrame::FindGolden() const {
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
   if (place_) return FindNearest(Owner(), *place_);
-  constexpr double FadesIn = 0.7;  // seconds
-  const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool mayFadeIn = since_ && Time::Real() - *since_ < FadesIn;
-  if (mayFadeIn && std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled)) return nullptr;
   const Vec2 before = ChoosingInput::Instance().LastPlace;
   SceneObject* const nearest = FindNearest(Owner(), before);
   const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), before) < 1;
@@ -90,14 +83,15 @@ SceneObject* ChoosingFrame::FindStart() const {
 }
 
 void ChoosingFrame::LookForStart() {
-  constexpr double BetweenLooks = 0.1;  // seconds
+  constexpr double BetweenLooks = 0.1, FadesIn = 0.7;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
   const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
-  SceneObject* start = isWanted ? FindStart() : nullptr;
-  if (start && CostsSomething(*start) && !IsGolden(*start)) start = nullptr;  // the next key brings the frame there
-  if (start == start_) return;
-  start_ = start;
-  if (start && !IsGolden(*start)) since_ = Time::Real();
+  start_ = isWanted ? FindStart() : nullptr;
+  if (!start_ || IsGolden(*start_)) return;
+  const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
+  const bool mayFadeIn = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  const bool waits = mayFadeIn && Time::Real() - *since_ < FadesIn;
+  if (waits || CostsSomething(*start_)) start_ = nullptr;  // a direction brings the frame all the same
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -112,6 +106,8 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
+  const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();  // as after a ware is sold out
+  if (isGone && since_ && LateForRunner_ == 0) since_ = Time::Real();
   if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
     LookForStart();
     framed = Framed();
@@ -135,7 +131,7 @@ void ChoosingFrame::Show(SceneObject* thing) {
     frame.SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
     frame.SetActive(true);
   }
-  const bool counts = since_ && Time::Real() >= *since_ + std::max<double>(Unread, LateForRunner_);
+  const bool counts = since_ && Time::Real() >= *since_ + LateForRunner_ && PressCounts(thing);
   shown_->SetAlpha(counts ? 1 : 0.4f);
 }
 
@@ -145,18 +141,13 @@ void ChoosingFrame::OnUpdate() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
   if (!IsInFront()) return since_.reset();
-  if (!since_) ComeToFront();
+  if (!since_) since_ = Time::Real();
   const auto* const group = Owner().Find<CanvasGroup>();
   const bool canBeAnswered = !group || group->Interactable();
   if (keys.PressTriggered() && canBeAnswered) return PressByKeys();  // which may close the screen
   if (LeavesDirections_ || ui->Selection()) return;
   if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
   if (canBeAnswered) WalkByKeys();
-}
-
-void ChoosingFrame::ComeToFront() {
-  since_ = Time::Real();
-  if (ReturnsToGolden_) led_ = nullptr;
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
@@ -171,18 +162,22 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-void ChoosingFrame::PressByKeys() {
-  const ChoosingInput& keys = ChoosingInput::Instance();
-  const bool isHasty = keys.PressesGoOnSince(*since_);
+// An earlier press was meant for the screen before. Hasty ones that follow it only go on through golden buttons that cost
+// nothing.
+bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
+  constexpr double Unread = 0.4, UnreadInHaste = 0.8;  // seconds
   const double age = Time::Real() - *since_;
-  if (age < (isHasty ? 2 * Unread : Unread)) return;
-  if (LateForRunner_ > 0 && keys.PressOrJumpTriggered() && SteeringIsForRunner()) return;
-  SceneObject *const framed = Framed(), *const golden = FindGolden();
-  // If Enter has closed a page, a hasty second press meant that page: it must not start a run, nor buy something again.
-  if (isHasty && (ReturnsToGolden_ ? age < 2 : framed && framed != golden)) return;
-  if (framed && !framed->Find<Slider>()) return Press(*framed);
-  if (golden) return Press(*golden);
-  if (framed || isHasty || LeavesDirections_ || ui->Selection()) return;
+  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
+  return age >= UnreadInHaste && thing && IsGolden(*thing) && !CostsSomething(*thing);
+}
+
+void ChoosingFrame::PressByKeys() {
+  if (LateForRunner_ > 0 && ChoosingInput::Instance().PressOrJumpTriggered() && SteeringIsForRunner()) return;
+  SceneObject* const framed = Framed();
+  SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
+  if (!PressCounts(pressed)) return;
+  if (pressed) return Press(*pressed);
+  if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
@@ -246,7 +241,6 @@ bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
-  if (!IsGolden(thing)) led_ = &thing;
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
   held_ = held;
@@ -260,6 +254,7 @@ void ChoosingFrame::LetGo() {
 
 void ChoosingFrame::OnDisable() {
   since_.reset();
+  led_ = nullptr;
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);

@@ -39,7 +39,6 @@ class ChoosingFrame final : public Component {
 
  private:
   bool IsInFront() const;
-  void ComeToFront();
   SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
   void LookForStart();
@@ -47,6 +46,7 @@ class ChoosingFrame final : public Component {
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
+  bool PressCounts(const SceneObject* thing) const;  // whether a press right now is meant for the thing
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
@@ -55,9 +55,6 @@ class ChoosingFrame final : public Component {
   // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
   // during a run.
   float LateForRunner_ = 0;
-  // Where the frame stands when the player comes back from another screen. True: around the golden button, false: where
-  // he has left it.
-  bool ReturnsToGolden_ = false;
   bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
 
   // Real time at which the screen came to the front, or the frame last went elsewhere by itself; null behind another

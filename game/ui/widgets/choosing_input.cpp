@@ -18,7 +18,8 @@ static Owned<engine::InputActions> CopyOfActions() {
 }
 
 static constexpr double Never = -std::numeric_limits<double>::infinity();
-static constexpr double PauseOfPresses = 0.8;  // seconds; a press before they are over is still meant for the same button
+// Seconds; a press before they are over is still meant for the same button.
+static constexpr double PauseOfPresses = 0.8;
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   steeringBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;

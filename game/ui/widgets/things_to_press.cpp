@@ -163,10 +163,12 @@ static const SceneObject& CardOf(const SceneObject& thing) {
   return card ? card->Owner() : thing;
 }
 
-// The next button on the same card, to the left or to the right.
+// The next button on the same card, if it lies more in that direction than aside.
 static SceneObject* FindOnCard(Things things, const SceneObject& from, Vec2 way) {
   const auto ahead = [&](const SceneObject* thing) {
-    return (PlaceOf(*thing).Centre() - PlaceOf(from).Centre()).x * way.x;
+    const Vec2 between = PlaceOf(*thing).Centre() - PlaceOf(from).Centre();
+    const float along = glm::dot(between, way);
+    return along > glm::length(between) * 0.7f ? along : 0;
   };
   std::erase_if(things, [&](const SceneObject* thing) { return &CardOf(*thing) != &CardOf(from) || ahead(thing) < 1; });
   return FindLeast(things, ahead);

@@ -131,13 +131,14 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   EXPECT_FALSE(UI::CostsSomething(*Frame().Framed())) << "Enter pressed again buys nothing else";
 }
 
-TEST_F(Keys, ReachAWareByItsPriceAndItsOddsFromThere) {
+TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
   Game.Run(2);
   const SceneObject& chests = *Screen().Child("Page/Sheet/Window/Content/Chests/Items");
   const SceneObject &price = *chests.Child(0)->Child("Price"), &odds = *chests.Child(0)->Child("DropInfoButton");
-  EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), &odds);
+  EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), chests.Child(1)->Child("Price"));
+  EXPECT_EQ(UI::FindNext(Screen(), price, {0, 1}), &odds);
   EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
 }
 
@@ -190,8 +191,7 @@ TEST_P(WithoutMouse, OptionsAreSetAndLeft) {
   }
   GoBack();
   ASSERT_EQ(Top(), MainHub);
-  Press(GetParam().Press);
-  EXPECT_TRUE(Comes([] { return ExplorationController::ReadyToStartRun; })) << "the golden button again";
+  EXPECT_EQ(Frame().Framed(), Screen().Child("Settings"));
 }
 
 TEST_P(WithoutMouse, GearIsBoughtAndWorn) {
