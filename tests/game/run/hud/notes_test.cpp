@@ -78,7 +78,8 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "coins fly to the runner: that needs no words";
   takeGift(Kite);
   EXPECT_TRUE(notes.PlayingNotificationSequence());
-  EXPECT_EQ(notes.Owner().Child("NotificationBanner")->Child("Text")->Find<Label>()->Text(), "Kite: you fall slowly and jump far");
+  EXPECT_EQ(notes.Owner().Child("NotificationBanner")->Child("Text")->Find<Label>()->Text(),
+            "Kite: you fall slowly and jump far");
   game.Run(4);
   takeGift(Kite);
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
