@@ -207,6 +207,7 @@ void ExplorationController::OnExploreButtonClicked() {
 // Another device may have changed the account, so the account is refreshed before each run.
 Routine ExplorationController::StartRunAfterRefresh() {
   constexpr double NoticeAfter = 1, Patience = 10;  // seconds
+  Views().GiveUpPages();  // several touches may have come in one long frame
   auto& server = Services().Resolve<NakamaSystem>();
   const Task<> refresh = server.Refresh();
   std::optional<TaskSource<bool>> notice;

@@ -326,6 +326,13 @@ bool UIManager::GiveUpLoading(ViewId id) {
   return any;
 }
 
+void UIManager::GiveUpPages() {
+  for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
+    const UIViewRole role = ViewCatalog_->Find(requests_[i].Id)->ViewMode;
+    if (role == UIViewRole::Primary || role == UIViewRole::Page) GiveUpLoading(requests_[i].Id);
+  }
+}
+
 void UIManager::GiveUp(Request& request) {
   request.Settled = true;
   if (&request == &requests_.front() && arriving_) Destroy(&std::exchange(arriving_, nullptr)->Owner());

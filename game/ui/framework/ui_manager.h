@@ -37,6 +37,7 @@ class UIManager final : public Component {
   // popups. If the view is still being loaded, its request is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
   void Close(const UIView& view);  // removes this view and everything on top of it
+  void GiveUpPages();  // screens and pages that were asked for and are not shown yet do not come
   // Removes all views but the loading one and the tutorial's. The routine ends when they are gone.
   RoutineHandle RemoveAllLoadedViews();
   void UnstackOverlayViews();  // removes the popups on top of the screen

@@ -1,0 +1,30 @@
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+// A player who goes on tapping while the machine hangs.
+struct HastyTaps : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    Game.Run(1);
+  }
+  void TapInThisFrame(const char* button) {
+    const Vec2 place(Screen().Child(button)->Find<RectTransform>()->WorldCentre());
+    input->SetScreen(ui->ScreenSize(), 160);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+      input->SendFinger(1, phase, place, Time::Real());
+  }
+  bool RunBegins() {
+    return Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }, 4);
+  }
+};
+
+TEST_F(HastyTaps, OnATabOnHomeAndOnRunBeginTheRunAtOnce) {
+  for (const char* button : {"Tabs/Tabs/Runner", "Tabs/Tabs/Map", "Run"}) TapInThisFrame(button);
+  EXPECT_TRUE(RunBegins()) << "the hub came back and called the runner to the gate";
+}
+
+}  // namespace
+}  // namespace Vantor
