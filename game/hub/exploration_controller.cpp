@@ -201,7 +201,14 @@ void ExplorationController::OnRunnerSceneReady() {
 void ExplorationController::OnExploreButtonClicked() {
   if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
   Log("[ExplorationController] explore button clicked callback called.");
-  StartRoutine(refresh_, StartRunAfterRefresh());
+  StartRoutine(refresh_, StartPreparedRun());
+}
+
+// Until the run begins, no button of the hub can be pressed: its page would call the runner back from the road.
+Routine ExplorationController::StartPreparedRun() {
+  const UI::ViewWaits waits(*hud_);
+  co_await StartRunAfterRefresh();
+  co_await Until([] { return !ReadyToStartRun; });
 }
 
 // Another device may have changed the account, so the account is refreshed before each run.

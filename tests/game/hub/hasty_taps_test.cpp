@@ -1,4 +1,5 @@
 #include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -24,6 +25,15 @@ struct HastyTaps : WholeRun {
 TEST_F(HastyTaps, OnATabOnHomeAndOnRunBeginTheRunAtOnce) {
   for (const char* button : {"Tabs/Tabs/Runner", "Tabs/Tabs/Map", "Run"}) TapInThisFrame(button);
   EXPECT_TRUE(RunBegins()) << "the hub came back and called the runner to the gate";
+}
+
+TEST_F(HastyTaps, OpenNothingMoreOnceRunWasPressed) {
+  LocalService::Running()->Delay = 0.5;
+  Tap(*Screen().Child("Run"));
+  Tap(*Screen().Child("Level"));
+  Game.Run(0.3);
+  EXPECT_EQ(Top(), UI::ViewId::MainHub);
+  EXPECT_TRUE(RunBegins());
 }
 
 }  // namespace
