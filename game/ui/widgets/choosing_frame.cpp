@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/data/assets.h"
-#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
@@ -14,14 +13,12 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
-#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
-using engine::CanvasGroup, engine::ScrollView;
-using engine::Slider;
+using engine::CanvasGroup, engine::ScrollView, engine::Slider;
 
 void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
   type.Field("LeavesDirections", &ChoosingFrame::LeavesDirections_)
@@ -31,7 +28,7 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
 
 void ChoosingFrame::OnCreate() {
   ui->Pressed.Add(this, [this](Vec2 touch) {
-    if (touch.x >= 0) led_ = nullptr;  // below 0 it comes from WalkByKeys
+    if (touch.x >= 0) led_ = nullptr;  // WalkByKeys raises this event with a place below 0
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
@@ -88,9 +85,10 @@ void ChoosingFrame::LookForStart() {
   const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
   start_ = isWanted ? FindStart() : nullptr;
   if (!start_ || IsGolden(*start_)) return;
+  // A golden button may still fade in. On a page that was used before, it may also take the place of what was pressed.
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool mayFadeIn = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
-  const bool waits = mayFadeIn && Time::Real() - *since_ < FadesIn;
+  const bool goldenMayCome = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  const bool waits = goldenMayCome && Time::Real() - *since_ < FadesIn;
   if (waits || CostsSomething(*start_)) start_ = nullptr;  // a direction brings the frame all the same
 }
 
@@ -107,6 +105,7 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
   const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();  // as after a ware is sold out
+  // A popup of the run keeps its time: else the directions would be left to the runner once more.
   if (isGone && since_ && LateForRunner_ == 0) since_ = Time::Real();
   if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
     LookForStart();
@@ -117,7 +116,7 @@ void ChoosingFrame::OnLateUpdate() {
 }
 
 // The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden
-// ring of a chosen card would cover it. It is pale until Enter presses the thing.
+// ring of a chosen card would cover it. The frame is pale as long as Enter does not press the thing yet.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (!thing) {
     if (shown_) shown_->Owner().SetActive(false);
@@ -162,8 +161,8 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// An earlier press was meant for the screen before. Hasty ones that follow it only go on through golden buttons that cost
-// nothing.
+// A press just after the screen has come was meant for the screen before. A player who then presses on in haste only
+// reaches golden buttons that cost nothing.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   constexpr double Unread = 0.4, UnreadInHaste = 0.8;  // seconds
   const double age = Time::Real() - *since_;
@@ -199,9 +198,9 @@ void ChoosingFrame::WalkByKeys() {
     repeatsAt_ = now + UntilRepeated;
     ui->Pressed(Vec2(-1));  // hides a tooltip, as a touch beside it does
     if (!Walk(way)) EndReached(way);
-  } else if (way_ != Vec2(0) && !keys.IsHeld(way_)) {
+  } else if (!keys.IsHeld(way_)) {
     way_ = Vec2(0);
-  } else if (way_ != Vec2(0) && now >= repeatsAt_) {
+  } else if (now >= repeatsAt_) {
     repeatsAt_ = now + BetweenRepeats;
     Walk(way_, true);
   }

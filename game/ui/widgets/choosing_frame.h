@@ -24,8 +24,10 @@ class ChoosingFrame final : public Component {
   static void Describe(TypeBuilder<ChoosingFrame>& type);
 
   SceneObject* Framed() const;  // null while no frame is seen
-  void Frame(SceneObject& thing);
-  void BeginAnew();  // call it when the screen asks something else: keys pressed right now do not answer it
+  void Frame(SceneObject& thing);  // as if the player had led the frame there
+  // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins in the
+  // middle.
+  void BeginAnew();
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for him
@@ -60,10 +62,11 @@ class ChoosingFrame final : public Component {
   // Real time at which the screen came to the front, or the frame last went elsewhere by itself; null behind another
   // screen. Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
-  Ref<SceneObject> led_;  // what the player has led the frame to, or pressed, last on this screen
-  Ref<SceneObject> start_;  // where the frame stands if that is out of sight, or null
+  Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
+  Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for
-  std::optional<Vec2> place_;  // centre of what was framed or clicked last on this screen, in pixels
+  // Centre of what was framed or clicked last on this screen, in pixels; null on a page that is new to the player.
+  std::optional<Vec2> place_;
   Ref<engine::CanvasGroup> shown_;  // the frame that is seen; null until it is needed
 
   Vec2 way_{0};  // the direction that is held, which leads on again and again
