@@ -199,12 +199,12 @@ void ExplorationController::OnRunnerSceneReady() {
 // ---- the start of a run ----
 
 void ExplorationController::OnExploreButtonClicked() {
-  if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
+  if (IsStartingRun()) return;  // pressed twice
   Log("[ExplorationController] explore button clicked callback called.");
   StartRoutine(refresh_, StartPreparedRun());
 }
 
-// Until the run begins, no button of the hub can be pressed: its page would call the runner back from the road.
+// Until the run begins, no button of the hub can be pressed: a page that opens would call the runner back.
 Routine ExplorationController::StartPreparedRun() {
   const UI::ViewWaits waits(*hud_);
   co_await StartRunAfterRefresh();
@@ -214,7 +214,7 @@ Routine ExplorationController::StartPreparedRun() {
 // Another device may have changed the account, so the account is refreshed before each run.
 Routine ExplorationController::StartRunAfterRefresh() {
   constexpr double NoticeAfter = 1, Patience = 10;  // seconds
-  Views().GiveUpPages();  // several touches may have come in one long frame
+  Views().GiveUpPages();  // those whose buttons were touched in the same long frame
   auto& server = Services().Resolve<NakamaSystem>();
   const Task<> refresh = server.Refresh();
   std::optional<TaskSource<bool>> notice;

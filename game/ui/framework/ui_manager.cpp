@@ -329,7 +329,8 @@ bool UIManager::GiveUpLoading(ViewId id) {
 void UIManager::GiveUpPages() {
   for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
     const UIViewRole role = ViewCatalog_->Find(requests_[i].Id)->ViewMode;
-    if (role == UIViewRole::Primary || role == UIViewRole::Page) GiveUpLoading(requests_[i].Id);
+    const bool isPage = role == UIViewRole::Primary || role == UIViewRole::Page;
+    if (isPage && !requests_[i].Settled) GiveUp(requests_[i]);
   }
 }
 
