@@ -98,12 +98,12 @@ void OptionsMenu::OnCreate() {
   BtnCopyId_->Clicked.Add(this, &OptionsMenu::CopyUserId);
   BtnSupport_->Owner().SetActive(!SupportUrl_.empty());
   BtnTos_->Owner().SetActive(!TosUrl_.empty());
-  // Left and right move the sliders, and so the keys also reach the second column from the end of the first.
-  PartOf<UI::ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {
-    auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-    SceneObject& second = GraphicsTierSlider_->Owner();
-    if (way.y < 0 && frame.Framed() && UI::PlaceOf(*frame.Framed()).Max.x < UI::PlaceOf(second).Min.x)
-      frame.Frame(second);
+  // Left and right move the sliders, so that only down leads on to the second column, from the end of the first.
+  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
+  frame.EndReached.Add(this, [this, &frame](Vec2 way) {
+    const SceneObject* const framed = frame.Framed();
+    SceneObject& column = GraphicsTierSlider_->Owner();
+    if (way.y < 0 && framed && UI::PlaceOf(*framed).Max.x < UI::PlaceOf(column).Min.x) frame.Frame(column);
   });
 }
 

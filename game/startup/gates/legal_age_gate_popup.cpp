@@ -32,9 +32,11 @@ void LegalAgeGatePopup::OnStart() {
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
-  PartOf<ChoosingFrame>(Owner()).EndReached.Add(this, [this](Vec2 way) {  // left and right of the golden button
+  // The frame of the keys begins around the golden button; from there, left and right set the age at once.
+  auto& frame = PartOf<ChoosingFrame>(Owner());
+  frame.EndReached.Add(this, [this, &frame](Vec2 way) {
     if (way.x == 0) return;
-    PartOf<ChoosingFrame>(Owner()).Frame(AgeSlider_->Owner());
+    frame.Frame(AgeSlider_->Owner());
     AgeSlider_->Step(static_cast<int>(way.x));
   });
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
