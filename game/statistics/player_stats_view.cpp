@@ -137,7 +137,7 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
 
 void UI_View_PlayerStatsHUB::SetRunToggle(bool isToggled) {
   CumulativeRunToggle_->SetOn(!isToggled);
-  SingleRunToggle_->SetInteractable(!isToggled);  // pressed again, the half that is shown stays
+  SingleRunToggle_->SetInteractable(!isToggled);  // a press would hide the half that is shown
   CumulativeRunToggle_->SetInteractable(isToggled);
   SingleRunStatsContainer_->SetActive(isToggled);
   CumulativeRunStatsContainer_->SetActive(!isToggled);

@@ -71,7 +71,7 @@ static std::optional<Vec3> GroundAt(Vec3 place) {
   return hit.Point;
 }
 
-// A hole between camera and runner would fill the lower half of a high picture.
+// A hole between camera and runner would fill the lower half of the picture in portrait.
 static bool HasHoleBehind(Vec3 feet, Vec3 ahead, float metres) {
   constexpr float Step = 2;  // metres; no hole is shorter
   for (; metres > 0; metres -= Step) {

@@ -97,7 +97,7 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
 // Returns false if there is no such power. Then the shield or invincibility has another source and does not run out.
 template <class Effect>
 bool ConditionFX::EndsSoon() {
-  constexpr float Soon = 1.5f;  // seconds
+  constexpr float Soon = 1.5f;  // seconds; Power_AfterHit lasts as long, so that all of it blinks
   runner_->ActivePowers()->GetAllActivePowers(powers_);
   std::erase_if(powers_, [](const auto& power) { return !power->Row().template FindEffect<Effect>(); });
   return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {

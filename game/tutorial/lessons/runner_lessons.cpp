@@ -265,12 +265,12 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
   if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
   runner->SetAllowableActionMask({});
-  bool wantsDown = false;  // already over the obstacle; the runner drops once he has passed it
+  bool dropsLater = false;  // the player has asked for it above the obstacle, and so the runner drops behind it
   for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame()) {
     waited += Time::Delta();
-    wantsDown |= lesson.Allows(Jump) && runner->Runner().CurrentActions().WasRefused(FastFall);
+    dropsLater |= lesson.Allows(Jump) && runner->Runner().CurrentActions().WasRefused(FastFall);
   }
-  if (!wantsDown || !runner || runner->Runner().IsGrounded()) co_return;
+  if (!dropsLater || !runner || runner->Runner().IsGrounded()) co_return;
   runner->AllowEverything();
   RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
 }
