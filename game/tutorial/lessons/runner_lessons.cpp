@@ -229,6 +229,20 @@ struct HeldUpRun {
   }
 };
 
+// Allows no further action until the obstacle is passed: it could end the jump or the slide too early. If the player
+// asks to drop during the jump, the runner drops behind the obstacle.
+Routine PassObstacle(Ref<FTUERunnerActionTarget> runner, bool jumps) {
+  runner->SetAllowableActionMask({});
+  bool dropsLater = false;
+  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame()) {
+    waited += Time::Delta();
+    dropsLater |= jumps && runner->Runner().CurrentActions().WasRefused(FastFall);
+  }
+  if (!dropsLater || !runner || runner->Runner().IsGrounded()) co_return;
+  runner->AllowEverything();
+  RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
+}
+
 }  // namespace
 
 Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
@@ -261,18 +275,9 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
 
-  // Further actions could end the jump or the slide too early.
   if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
   if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
-  runner->SetAllowableActionMask({});
-  bool dropsLater = false;  // the player has asked for it above the obstacle, and so the runner drops behind it
-  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame()) {
-    waited += Time::Delta();
-    dropsLater |= lesson.Allows(Jump) && runner->Runner().CurrentActions().WasRefused(FastFall);
-  }
-  if (!dropsLater || !runner || runner->Runner().IsGrounded()) co_return;
-  runner->AllowEverything();
-  RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
+  co_await PassObstacle(runner, lesson.Allows(Jump));
 }
 
 // ---- lessons on screens ----
