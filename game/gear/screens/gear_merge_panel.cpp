@@ -76,6 +76,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
+  // Enter leads back from gear that can't be merged.
   PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!MergeButton_->IsInteractable());
   MergeButtonCostParent_->SetActive(cost > 0);
   MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));

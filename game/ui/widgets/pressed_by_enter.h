@@ -4,7 +4,7 @@
 
 namespace Vantor::UI {
 
-// Marks a golden button: while the player has framed nothing else, Enter presses it. See ChoosingFrame.
+// Marks what Enter presses while the player has framed nothing else: mostly a golden button. See ChoosingFrame.
 struct PressedByEnter final : Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
 };
