@@ -22,6 +22,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::LootHub {
@@ -142,6 +143,7 @@ Task<> UIViewLootHub::WatchAd() {
   if (!co_await Ads::WatchVideo(std::string(SpeedUpPlacement)))
     co_return Log(Format("Something happened with the ad {0}", SpeedUpPlacement));
   co_await UI::Try(*this, nest_->ShortenWaits(share));
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // an egg may be ready
 }
 
 // ---- hatching ----

@@ -183,8 +183,8 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
     TurnTo(*Lid_, Euler({-105, 0, 0}), 0.4f).SetEase(Ease::OutBack).SetUnscaled();
     co_await RealSeconds(0.45);
     // The chest moves down to make room for the rewards.
-    MoveLocalTo(*Chest_, Vec3(0, -890, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
-    ScaleTo(*Chest_, 0.58f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
+    MoveLocalTo(*Chest_, Vec3(0, -910, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
+    ScaleTo(*Chest_, 0.5f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     co_await RealSeconds(0.2);
   } else if (egg_) {
     co_await Hatch();

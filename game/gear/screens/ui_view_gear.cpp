@@ -10,6 +10,7 @@
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/look_ready.h"
@@ -304,6 +305,7 @@ void UI_ViewGear::Propose(const ItemPtr& gear) {
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
   Propose(better);
   SetFusionMode(false);
+  PartOf<ChoosingFrame>(Owner()).BeginAnew();
 }
 
 void UI_ViewGear::GoBack() {

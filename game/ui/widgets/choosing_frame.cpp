@@ -32,14 +32,14 @@ void ChoosingFrame::OnCreate() {
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
-    place_ = ChoosingInput::Instance().LastPlace = PlaceOf(object).Centre();
+    place_ = PlaceOf(object).Centre();
   });
 }
 
 void ChoosingFrame::BeginAnew() {
   since_.reset();
   led_ = start_ = nullptr;
-  place_ = PlaceOf(Owner()).Centre();
+  place_.reset();
 }
 
 // ---- where the frame stands ----
@@ -49,10 +49,16 @@ bool ChoosingFrame::IsInFront() const {
   return ActiveAndEnabled() && (!screen || menuFocus->First() == screen);
 }
 
+bool ChoosingFrame::CanBeAnswered() const {
+  const auto* const group = Owner().Find<CanvasGroup>();
+  return !group || group->Interactable();
+}
+
+// The frame also stays on what can't be pressed any more, such as a tab that is open now.
 SceneObject* ChoosingFrame::Framed() const {
   if (!IsInFront()) return nullptr;
-  if (led_ && IsInSight(*led_)) return led_.Get();  // also if it can't be pressed now, such as a tab that is open
-  return start_ && CanBeFramed(*start_) ? start_.Get() : nullptr;
+  if (led_ && IsInSight(*led_)) return led_.Get();
+  return start_ && IsInSight(*start_) ? start_.Get() : nullptr;
 }
 
 bool ChoosingFrame::IsLed() const { return led_ && Framed() == led_; }
@@ -68,28 +74,29 @@ SceneObject* ChoosingFrame::FindGolden() const {
   return nullptr;
 }
 
-// Where the frame stands until the player leads it: around the golden button, or else near what was framed last on this
-// screen, or else around the tab by which the player has come, or else where the page begins.
+// Where the frame stands until the player leads it: around the golden button, or else where the page begins, or else
+// near what was framed last on this screen.
 SceneObject* ChoosingFrame::FindStart() const {
   if (SceneObject* const golden = FindGolden()) return Fills(*golden, Owner()) ? nullptr : golden;
-  if (place_) return FindNearest(Owner(), *place_);
-  const Vec2 before = ChoosingInput::Instance().LastPlace;
-  SceneObject* const nearest = FindNearest(Owner(), before);
-  const bool isTab = nearest && glm::distance(PlaceOf(*nearest).Centre(), before) < 1;
-  return isTab ? nearest : FindFirst(Owner());
+  if (start_ && IsInSight(*start_)) return start_.Get();
+  return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 
+// By itself the frame goes to nothing that costs something. If what was framed is gone, such as a ware that is sold out,
+// it only goes to a golden button; a direction brings it to the rest.
 void ChoosingFrame::LookForStart() {
   constexpr double BetweenLooks = 0.1, FadesIn = 0.7;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
-  const bool isWanted = since_ && !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
-  start_ = isWanted ? FindStart() : nullptr;
-  if (!start_ || IsGolden(*start_)) return;
-  // A golden button may still fade in. On a page that was used before, it may also take the place of what was pressed.
+  if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
+  const bool isWanted = !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
+  SceneObject* const start = isWanted ? FindStart() : nullptr;
+  if (start == start_) return;
+  start_ = start;
+  if (!start || IsGolden(*start)) return;
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool goldenMayCome = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
-  const bool waits = goldenMayCome && Time::Real() - *since_ < FadesIn;
-  if (waits || CostsSomething(*start_)) start_ = nullptr;  // a direction brings the frame all the same
+  const bool mayFadeIn = std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  const bool waits = mayFadeIn && Time::Real() - *since_ < FadesIn;
+  if (place_ || waits || CostsSomething(*start)) start_ = nullptr;
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -104,14 +111,14 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
-  const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();  // as after a ware is sold out
+  const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();
   // A popup of the run keeps its time: else the directions would be left to the runner once more.
   if (isGone && since_ && LateForRunner_ == 0) since_ = Time::Real();
   if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
     LookForStart();
     framed = Framed();
   }
-  if (framed) place_ = ChoosingInput::Instance().LastPlace = PlaceOf(*framed).Centre();
+  if (framed) place_ = PlaceOf(*framed).Centre();
   Show(framed);
 }
 
@@ -122,8 +129,7 @@ void ChoosingFrame::Show(SceneObject* thing) {
     if (shown_) shown_->Owner().SetActive(false);
     return;
   }
-  if (!shown_)
-    shown_ = &PartOf<CanvasGroup>(Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame"), thing));
+  if (!shown_) shown_ = &PartOf<CanvasGroup>(Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame")));
   SceneObject& frame = shown_->Owner();
   if (frame.Parent() != thing || !frame.ActiveItself()) {
     frame.SetParent(thing, engine::Keep::LocalPose);
@@ -140,13 +146,18 @@ void ChoosingFrame::OnUpdate() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
   if (!IsInFront()) return since_.reset();
-  if (!since_) since_ = Time::Real();
-  const auto* const group = Owner().Find<CanvasGroup>();
-  const bool canBeAnswered = !group || group->Interactable();
+  if (!since_) ComeToFront();
+  const bool canBeAnswered = CanBeAnswered();
   if (keys.PressTriggered() && canBeAnswered) return PressByKeys();  // which may close the screen
   if (LeavesDirections_ || ui->Selection()) return;
   if (keys.BackTriggered()) return menuFocus->RaiseBackPressed();
   if (canBeAnswered) WalkByKeys();
+}
+
+void ChoosingFrame::ComeToFront() {
+  constexpr double PageComes = 0.25;  // seconds in which it moves and fades
+  since_ = Time::Real();
+  looksAt_ = *since_ + PageComes;
 }
 
 bool ChoosingFrame::SteeringIsForRunner() const {
@@ -253,7 +264,6 @@ void ChoosingFrame::LetGo() {
 
 void ChoosingFrame::OnDisable() {
   since_.reset();
-  led_ = nullptr;
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);

@@ -25,8 +25,8 @@ class ChoosingFrame final : public Component {
 
   SceneObject* Framed() const;  // null while no frame is seen
   void Frame(SceneObject& thing);  // as if the player had led the frame there
-  // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins in the
-  // middle.
+  // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins as
+  // on a new page.
   void BeginAnew();
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
@@ -41,6 +41,8 @@ class ChoosingFrame final : public Component {
 
  private:
   bool IsInFront() const;
+  bool CanBeAnswered() const;  // false while the screen waits or leaves
+  void ComeToFront();
   SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
   void LookForStart();

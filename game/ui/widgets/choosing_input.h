@@ -32,8 +32,6 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   // Whether presses that began before that real time still go on.
   bool PressesGoOnSince(double time) const;
 
-  Vec2 LastPlace{0};  // centre of what was framed or clicked last on any screen, in pixels
-
  private:
   struct Way {
     const engine::InputAction* Action;

@@ -117,8 +117,10 @@ static SceneObject* FindLeastInSight(Things things, Order order) {
 }
 
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
-  return FindLeastInSight(FindThingsToPress(screen),
-                          [place](const SceneObject* thing) { return glm::distance(PlaceOf(*thing).Centre(), place); });
+  return FindLeastInSight(FindThingsToPress(screen), [place](const SceneObject* thing) {
+    const Rect at = PlaceOf(*thing);
+    return glm::distance(glm::clamp(place, at.Min, at.Max), place);
+  });
 }
 
 // The upper left thing of the page's list, or the middle one if the list is scrolled, as a list of levels shows the

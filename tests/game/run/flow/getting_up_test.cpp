@@ -115,9 +115,9 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
 TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
   ASSERT_TRUE(OfferToGetUpComes());
   const auto& frame = PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner());
-  Game.Run(0.5);
+  Game.Run(0.2);
   PressKey(Key::DownArrow);
-  Game.Run(0.1);
+  Game.Run(0.2);
   const SceneObject* const golden = frame.Framed();
   ASSERT_TRUE(golden && golden->Find<UI::PressedByEnter>()) << "the key was meant for the runner";
   for (int presses = 0; presses < 8; ++presses) {
