@@ -52,6 +52,7 @@ class PetController final : public Component, public IHubPet {
   Routine Sink();  // digs itself into the road and hides
   void ToggleVisiblePet(bool on);
   void ActivatePetPowers(RunnerPawnExtension& runner);
+  void KeepShieldNewest(IShield& added);
   void DeactivatePetPowers(RunnerPawnExtension& runner);
 
   std::shared_ptr<const Pet> pet_;

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/input/controls.h"
@@ -113,6 +114,18 @@ TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
   EXPECT_FALSE(run.Pet.ActivePet()->Visible());
   run.Pet.AddPetFood(12);
   EXPECT_TRUE(run.Pet.ActivePet()->Visible());
+}
+
+TEST(ActivePet, TakesTheHitInPlaceOfAShieldThatWasFoundLater) {
+  PetRun run;
+  run.Pet.AddPetFood(12);
+  ASSERT_TRUE(run.Pet.ActivatePet());
+  const auto found = std::make_shared<DamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 1});
+  run.Runner().Shields.AddShield(found);
+  run.Bump();
+  run.Pet.BanishPet(false);
+  EXPECT_THAT(run.Runner().Shields.AllShields(), testing::ElementsAre(found));
+  EXPECT_TRUE(found->IsActive());
 }
 
 TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
