@@ -43,7 +43,9 @@ void DropInfoPopup::Describe(TypeBuilder<DropInfoPopup>& type) {
 }
 
 void DropInfoPopup::OnCreate() {
-  CloseButton_->Clicked.Add(this, [this] { Owner().SetActive(false); });
+  const auto close = [this] { Owner().SetActive(false); };
+  CloseButton_->Clicked.Add(this, close);
+  Owner().Child("Dim")->Add<Button>().Clicked.Add(this, close);  // a tap beside the popup
 }
 
 DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_t count) {
