@@ -34,7 +34,8 @@ void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& l
   PetIcon_->SetSprite(pet->Data().Icon);
   NameText_->SetText(pet->DisplayName());
   SetPrice(*HoldToPressButton, {{"coins", cost}});
-  MergeCost_->SetText(Format(texts->Find("Pets_Hold"), cost));
+  MergeCost_->SetText(lesson.empty() ? texts->Find("Pets_NothingNew") : Format(texts->Find("Pets_Hold"), cost));
+  HoldToPressButton->Owner().Child("Icon")->SetActive(!lesson.empty());
   ShowPerks(*PerkTray_, *pet, tooltip);
   const std::vector<std::string> perks = pet->GetPerkNames(false);
   const auto taught = std::ranges::find(perks, lesson);
