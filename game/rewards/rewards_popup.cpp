@@ -112,7 +112,7 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   CloseIfNothingComes(claim);
   co_await Until([this, claim] { return taps_ > 0 || BringsNothing(claim); });
   const bool isAnswered = co_await WaitFor(claim);
-  ShowHint("");
+  Hint_->SetText(parcel_.Note);
   if (!isAnswered || BringsNothing(claim)) {
     if (isAnswered && !claim.Failed())
       LogError("[RewardsProcessor] reward is empty, popping view back from REWARDS_POPUP_UI_VIEW");

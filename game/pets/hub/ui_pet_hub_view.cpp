@@ -169,10 +169,11 @@ static Task<GrantedReward> Granted(ItemPtr pet) {
 
 Task<> UI_PetHubView::ShowMergeResult() {
   using Rewards::UI_ViewRewardsPopup;
-  const ItemPtr pet = Backpack().GetEquippedPet()->Item();
-  const auto popup = co_await Manager().Load<UI_ViewRewardsPopup>(ViewId::RewardsPopup,
-                                                                  [](UI_ViewRewardsPopup& view) { view.Prepare({}); });
-  if (popup) co_await popup->Unwrap(Granted(pet));
+  const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
+  const std::string note = Format(texts->Find("PetHub_MergeFanfare_Title"), pet->DisplayName());
+  const auto popup = co_await Manager().Load<UI_ViewRewardsPopup>(
+      ViewId::RewardsPopup, [note](UI_ViewRewardsPopup& view) { view.Prepare({.Note = note}); });
+  if (popup) co_await popup->Unwrap(Granted(pet->Item()));
 }
 
 void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {
