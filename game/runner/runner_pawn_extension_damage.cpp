@@ -102,6 +102,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
+  if (isDodged && damage.RawValue() > 0) OnHitDodged();
   if (isSafe || isDodged) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);

@@ -16,6 +16,7 @@
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/runner/events/power_collected_event_data.h"
+#include "game/runner/spawning/i_chosen_runner.h"
 #include "powers/run_with_powers.h"
 #include "quests/quests_world.h"
 
@@ -211,6 +212,25 @@ TEST(RunnerHUDNotificationsQueue, ComesAgainOnceTheRunnerNoLongerFliesWhereItLie
   }
   run.World.Frames(1);
   EXPECT_TRUE(notes.PlayingNotificationSequence());
+}
+
+struct Nimble final : IChosenRunner {
+  std::string Id() const override { return "test"; }
+  Ref<SceneObject> BodyTemplate() const override { return nullptr; }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
+  int AvoidDamagePercentage() const override { return 100; }
+};
+
+TEST(RunnerHUDNotificationsQueue, TellsWhyAHitDidNoHarm) {
+  RunWithPowers run;
+  Services().Register<IChosenRunner>(std::make_shared<Nimble>());
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  run.World.Step(Seconds{0.5});
+  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  run.World.Frames(1);
+  ASSERT_TRUE(notes.PlayingNotificationSequence());
+  EXPECT_EQ(notes.Owner().Child("NotificationBanner")->Child("Text")->Find<Label>()->Text(), texts->Find("Run_Dodged"));
 }
 
 }  // namespace
