@@ -10,6 +10,7 @@
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
@@ -45,6 +46,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<IgnoresHaste>("IgnoresHaste");
+  Register<MarksOpenTab>("MarksOpenTab");
   Register<OnlyExplains>("OnlyExplains");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");

@@ -17,6 +17,7 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/only_explains.h"
 
 namespace Vantor::UI {
@@ -191,6 +192,13 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
+// The open tab beside a tab, or else the thing itself.
+static SceneObject* OpenTabFor(SceneObject& thing) {
+  const SceneObject* const row = RowOf(thing);
+  const auto* const open = row ? row->FindInChildren<MarksOpenTab>() : nullptr;
+  return open ? open->Owner().Parent() : &thing;
+}
+
 // To the side, the same row comes first, then what lies at the same height, and neither rows nor lists are entered or
 // left for another height. Else a list comes first, with all that is scrolled out of sight. A card is reached by its
 // widest button, the others on it from there.
@@ -220,7 +228,7 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     next = thing;
     least = order;
   }
-  return next;
+  return next && way.y != 0 ? OpenTabFor(*next) : next;
 }
 
 }  // namespace Vantor::UI

@@ -4,7 +4,9 @@
 #include "engine/ui/slider.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
+#include "game/quests/screens/daily_quests_view.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/nakama_system.h"
@@ -140,6 +142,16 @@ TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
   EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), chests.Child(1)->Child("Price"));
   EXPECT_EQ(UI::FindNext(Screen(), price, {0, 1}), &odds);
   EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
+}
+
+TEST_F(Keys, LeadUpToTheOpenTab) {
+  Service<UI::UIManager>().LoadView(DailyQuests);
+  ASSERT_TRUE(Comes([] { return Top() == DailyQuests; }));
+  Game.Run(2);
+  PressKey(Key::DownArrow);
+  for (int presses = 0; presses < 9 && !Frame().Framed()->Find<Quests::QuestCategoryTab>(); ++presses)
+    PressKey(Key::UpArrow);
+  EXPECT_TRUE(Frame().Framed()->FindInChildren<UI::MarksOpenTab>()) << Frame().Framed()->Path();
 }
 
 struct Device {
