@@ -83,9 +83,10 @@ std::string GearHelper::GetAllEquippedGearIdsString(const CharacterInstance& run
   return Join(ids, ",");
 }
 
-std::string GearHelper::WhoWears(const IInventoryItem& gear) {
-  const std::vector<GearPlace> places = GearPlace::AllOf(gear.InstanceId());
-  return places.empty() ? "" : places.front().Runner->Id();
+std::vector<std::string> GearHelper::WhoWears(const IInventoryItem& gear) {
+  std::vector<std::string> runners;
+  for (const GearPlace& place : GearPlace::AllOf(gear.InstanceId())) runners.push_back(place.Runner->Id());
+  return runners;
 }
 
 ItemPtr GearHelper::FindBetter(const CharacterInstance& runner) {

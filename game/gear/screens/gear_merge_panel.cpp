@@ -1,6 +1,7 @@
 #include "game/gear/screens/gear_merge_panel.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -45,13 +46,15 @@ static std::vector<ItemPtr> ThreeOf(const ItemPtr& gear) {
   return pieces;
 }
 
-// Returns the name of the runner who wears one of the three pieces, if any.
-static std::string WhoWears(const std::vector<ItemPtr>& three) {
+// Every runner who wears one of the three pieces will wear the better one. Empty if nobody does.
+static std::string WhoWillWear(const std::vector<ItemPtr>& three) {
+  std::set<std::string> runners;
   for (const ItemPtr& piece : three) {
-    const std::string runner = GearHelper::WhoWears(*piece);
-    if (!runner.empty()) return RewardsCatalog::Instance().Get(runner).Name;
+    for (const std::string& runner : GearHelper::WhoWears(*piece)) runners.insert(runner);
   }
-  return "";
+  if (runners.empty()) return "";
+  if (runners.size() > 1) return " " + Format(texts->Find("Gear_ThenWornByAll"), runners.size());
+  return " " + Format(texts->Find("Gear_ThenWorn"), RewardsCatalog::Instance().Get(*runners.begin()).Name);
 }
 
 void GearMergePanel::SetData(const ItemPtr& gear) {
@@ -70,9 +73,7 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   } else {
     const RewardsCatalog& catalog = RewardsCatalog::Instance();
     Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear->Id()).Description));
-    const std::string wearer = WhoWears(ThreeOf(gear));
-    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) +
-                    (wearer.empty() ? "" : " " + Format(texts->Find("Gear_ThenWorn"), wearer)));
+    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) + WhoWillWear(ThreeOf(gear)));
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);

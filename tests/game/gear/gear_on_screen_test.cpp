@@ -80,6 +80,22 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
 }
 
+TEST_F(GearPage, SaysThatTwoRunnersWillWearTheBetterPiece) {
+  for (const char* runner : {"character_veyla", "character_veylaBlue"}) {
+    VNTPlayerData::Instance()->SetCurrentRunnerId(runner);
+    ASSERT_TRUE(Opens());
+    ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+    EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+    PressKey(Key::Escape);
+    Game.Run(1);
+  }
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  EXPECT_TRUE(
+      View<UI_ViewGear>()->Owner().Child("MergePanel/After")->Find<Label>()->Text().ends_with("2 runners wear it."));
+}
+
 TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   const auto enter = [this] {
     PressKey(Key::Enter);
