@@ -143,7 +143,6 @@ bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& 
   const IReadOnlyState* const now = runner.CurrentState();
   const RunnerPawnStates& states = runner.States();
   if (Allows(Slide) && now == &states.Sliding) return true;
-  if (Allows(Jump) && (now == &states.Jumping || now == &states.Falling || now == &states.FastFalling)) return true;
   if (Allows(FastFall) && (runner.IsGrounded() || now == &states.FastFalling)) return true;
   const bool left = Allows(ChangeLaneLeft), right = Allows(ChangeLaneRight);
   if (!left && !right) return false;
@@ -177,33 +176,6 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
   Log(Format("[FTUE] FTUE is Starting New Monitor on {0} -> Allow x{1}", NameOfEnum(ExpectedObstacle_),
              AllowedActions_.size()));
   return Teach(&manager, runner, *this);
-}
-
-Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
-                                                   Lesson lesson) {
-  constexpr float Pause = 5, FirstLesson = 60;  // metres since the last lesson, and since the start of the run
-  if (!RunThatRuns()) co_return;
-  RunThatRuns()->HasPendingTutorialFlag = false;  // the flag may stem from an obstacle that the runner has passed
-  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
-                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // the road marks the place itself
-  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
-  runner->AllowEverything();
-  bool wasThere = false;
-  while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
-    const bool isPassed = lesson.CompleteOnObstacleSkip_ && !isPlaced && runner->HasAvoidedObstacle();
-    if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
-    if (!lesson.Stretch_.empty()) {
-      const bool isThere = lesson.IsOnItsStretch();
-      if (wasThere && !isThere) co_return;
-      wasThere = isThere;
-      // After a fall the runner repeats a stretch with obstacles that were already taught.
-      if (!isThere) RunThatRuns()->HasPendingTutorialFlag = false;
-    }
-    co_await NextFrame();
-  }
-  if (!runner || !RunThatRuns()) co_return;
-  RunThatRuns()->HasPendingTutorialFlag = false;
-  if (!lesson.IsNeedless(runner->Runner())) co_await HoldUp(runner, lesson);
 }
 
 namespace {
@@ -243,7 +215,55 @@ Routine PassObstacle(Ref<FTUERunnerActionTarget> runner, bool jumps) {
   RunnerPawnActionController::PushTo(runner->Runner(), FastFall);
 }
 
+// For a jump that began a little early and would end on the obstacle: now it ends where a jump from here would.
+void ProlongJump(RunnerMotor& motor) {
+  if (motor.HasJumpQueued()) return;  // it begins here
+  const float full = motor.MaxJumpHeight(), risen = full - motor.MetresLeftToRise();
+  const float speed = 1 - risen / (4 * full);  // upwards, as a share of the speed at which a jump begins
+  motor.QueueJump(full * speed * speed);
+}
+
 }  // namespace
+
+Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
+                                                   Lesson lesson) {
+  constexpr float Pause = 5, FirstLesson = 60;  // metres since the last lesson, and since the start of the run
+  if (!RunThatRuns()) co_return;
+  RunThatRuns()->HasPendingTutorialFlag = false;  // the flag may stem from an obstacle that the runner has passed
+  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger ||
+                        lesson.ExpectedObstacle_ == FTUERunnerObstacle::Turn;  // the road marks the place itself
+  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + Pause, FirstLesson);
+  runner->AllowEverything();
+  bool wasThere = false;
+  while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
+    const bool isPassed = lesson.CompleteOnObstacleSkip_ && !isPlaced && runner->HasAvoidedObstacle();
+    if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
+    if (!lesson.Stretch_.empty()) {
+      const bool isThere = lesson.IsOnItsStretch();
+      if (wasThere && !isThere) co_return;
+      wasThere = isThere;
+      // After a fall the runner repeats a stretch with obstacles that were already taught.
+      if (!isThere) RunThatRuns()->HasPendingTutorialFlag = false;
+    }
+    co_await NextFrame();
+  }
+  if (!runner || !RunThatRuns()) co_return;
+  RunThatRuns()->HasPendingTutorialFlag = false;
+  if (lesson.Allows(Jump)) {
+    RunnerPawnExtension& pupil = runner->Runner();
+    if (pupil.CurrentState() == &pupil.States().Jumping) {
+      const HeldUpRun heldUp{runner};
+      ProlongJump(pupil.Motor());
+      co_await PassObstacle(runner, true);
+      co_return;
+    }
+    // A jump past its top would end on the obstacle or right before it: the runner drops, and is taught on the ground.
+    if (!pupil.IsGrounded()) RunnerPawnActionController::PushTo(pupil, FastFall);
+    while (runner && RunThatRuns() && !runner->Runner().IsGrounded()) co_await NextFrame();
+    if (!runner || !RunThatRuns()) co_return;
+  }
+  if (!lesson.IsNeedless(runner->Runner())) co_await HoldUp(runner, lesson);
+}
 
 Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
   constexpr float BeforeMessage = 0.5f, Patience = 10;  // seconds of real time

@@ -115,6 +115,18 @@ TEST_F(FirstRun, DropsThePupilWhoAsksForItBeforeTheLesson) {
   EXPECT_GE(Hearts(), hearts);
 }
 
+struct FirstRunOfHastyPupil : FirstRun, testing::WithParamInterface<float> {};
+// Metres of the run, up to a second before the lessons of the first and the second hurdle.
+INSTANTIATE_TEST_SUITE_P(JumpsAt, FirstRunOfHastyPupil, testing::Values(136, 138, 139, 141.5f, 226, 228, 229, 231.5f));
+
+TEST_P(FirstRunOfHastyPupil, CostsNoHeartWhenHeJumpsBeforeTheLesson) {
+  int lost = 0;
+  Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
+  Mishaps[GetParam()] = [this] { Answer("up"); };
+  ASSERT_TRUE(Learns(1));
+  EXPECT_EQ(lost, 0);
+}
+
 TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
   ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
   Answer("tap");
