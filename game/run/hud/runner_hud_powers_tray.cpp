@@ -26,28 +26,36 @@ void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
       .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_);
 }
 
+template <class T>
+static const T* FindIn(const Power& power) {
+  const auto found = power.InstanceData.find(typeid(T));
+  return found == power.InstanceData.end() ? nullptr : std::any_cast<T>(&found->second);
+}
+
+// A trait is not in the tray itself. So what it starts has its picture, and differs from the same power of a gift.
+static std::string IconOf(const Power& power) {
+  const auto* const start = FindIn<SourcePowerReference>(power);
+  const auto source = start ? start->SourcePower.lock() : nullptr;
+  return (source && source->Row().IgnorePowerTray ? *source : power).Row().FallbackIcon;
+}
+
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
-  const std::string& icon = power_->Row().FallbackIcon;
+  const std::string icon = IconOf(*power_);
   Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
   ChargeCountBadge_->SetActive(power_->Charges() != nullptr);
   OnUpdate();
 }
 
-static const Powers::ShieldGiven* ShieldOf(const Power& power) {
-  const auto found = power.InstanceData.find(typeid(Powers::ShieldGiven));
-  return found == power.InstanceData.end() ? nullptr : std::any_cast<Powers::ShieldGiven>(&found->second);
-}
-
 bool PowersTrayIcon::Rests() const {
-  const auto* const given = ShieldOf(*power_);
+  const auto* const given = FindIn<Powers::ShieldGiven>(*power_);
   const auto shield = given ? given->Shield.lock() : nullptr;
   return power_->CooldownState() || (given && !(shield && shield->IsActive()));
 }
 
 float PowersTrayIcon::Left() const {
-  if (const auto* const given = ShieldOf(*power_); given && Rests()) {
+  if (const auto* const given = FindIn<Powers::ShieldGiven>(*power_); given && Rests()) {
     const auto shield = given->Shield.lock();
     return shield ? 1 - shield->CooldownRemaining() / std::max(shield->RechargeCooldownDuration(), 1.f) : 0;
   }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/assets.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
@@ -10,11 +12,11 @@
 namespace Vantor::UI {
 namespace {
 
-PowersTrayIcon& Show(RunWithPowers& run) {
+PowersTrayIcon& Show(RunWithPowers& run, int id = 9999) {
   SceneObject& shown =
       Instantiate(*assets->Find<SceneObject>("ui/widgets/power_in_tray"), &run.World.game.Add<Canvas>().Owner());
   auto& icon = *shown.Find<PowersTrayIcon>();
-  icon.Initialize(run.Powers().GetActivePowerByID(9999)->shared_from_this());
+  icon.Initialize(run.Powers().GetActivePowerByID(id)->shared_from_this());
   return icon;
 }
 
@@ -28,6 +30,20 @@ TEST(PowersTrayIcon, IsDimWhileItsPowerWaits) {
   run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
   run.World.Frames(2);
   EXPECT_LT(picture.Colour().R, bright);
+}
+
+TEST(PowersTrayIcon, DiffersBetweenAMagnetAndATraitThatDrawsCoins) {
+  constexpr int Magnet = 5, DrawnByTrait = 303;
+  RunWithPowers run;
+  PowersTable& table = *PowersTable::Current();
+  Powers::PowerStatsImporter::Populate(
+      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
+  run.Get(*table.GetEntryByName("Power_Pickup_Magnet"));
+  run.Get(*table.GetEntryByName("Power_Trait_MapSense"));
+  GameEventSystem::Report(GameEvents::RunDistanceChanged, 400, 400);
+  run.World.Frames(2);
+  const auto picture = [&](int id) { return Show(run, id).Owner().Child("PowerIcon")->Find<Image>()->Sprite(); };
+  EXPECT_NE(picture(Magnet), picture(DrawnByTrait));
 }
 
 TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
