@@ -124,17 +124,16 @@ int Queue::GetDistanceDifferenceFor(int distance) const {
   return best->Difference;
 }
 
+static bool AreLessonsRunning() {
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  return lessons && lessons->IsRunning();
+}
+
 void Queue::OnDistanceChanged(float distance) {
   if (distanceToShowNext_ <= 0 || ToInt32(distance) < distanceToShowNext_) return;
-  const auto* const lessons = FTUE::FTUEManager::Find();
   // Signs of lessons hang over the road, where the note would cover them.
-  const bool isTaught = lessons && lessons->IsRunning();
-  if (!isTaught) {
-    constexpr double Fresh = 1;  // seconds; later the runner is far beyond that distance
-    WaitingNote note = Note(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_));
-    note.LatestStart = Time::Now() + Fresh;
-    waiting_.push_back(std::move(note));
-    ShowNotification();
+  if (!AreLessonsRunning()) {
+    AddForNow(Note(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0}\u00a0m", distanceToShowNext_)));
   }
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
@@ -184,11 +183,13 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   ShowNotification();
 }
 
+// Explained at a hit that has no note about the chaser: some seconds later, it would seem to speak of something else.
 void Queue::OnCoinMeterEmptied() {
-  if (std::exchange(isMeterExplained_, true)) return;
-  Add(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"), [] {
+  if (isMeterExplained_ || !isChaserNamed_ || AreLessonsRunning()) return;
+  AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_KeystoneDims"), [this] {
+    isMeterExplained_ = true;
     if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(MeterExplained, 1);
-  });
+  }));
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
@@ -284,6 +285,13 @@ Queue::WaitingNote Queue::Note(SceneObject& banner, Label* label, std::string te
 
 void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
   waiting_.push_back(Note(banner, label, std::move(text), std::move(fill)));
+  ShowNotification();
+}
+
+void Queue::AddForNow(WaitingNote note) {
+  constexpr double Fresh = 1;  // seconds
+  note.LatestStart = Time::Now() + Fresh;
+  waiting_.push_back(std::move(note));
   ShowNotification();
 }
 

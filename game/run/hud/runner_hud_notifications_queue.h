@@ -70,6 +70,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnQuestCompleted(const services::Achievement& quest);
   WaitingNote Note(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
+  void AddForNow(WaitingNote note);  // left out if it cannot be shown at once
   void TakeBack();
   void ShowNotification();
   void LeavePowersInView();

@@ -86,41 +86,66 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
 }
 
+void SetDanger(float change, float level) {
+  GameEventSystem::Report(GameEvents::DangerLevelChanged, change, level);
+  GameEventSystem::Inst().EndFrame();
+}
+
+std::string Read(const RunnerHUDNotificationsQueue& notes) {
+  if (!notes.PlayingNotificationSequence()) return "";
+  for (const char* banner : {"DangerBanner", "NotificationBanner"}) {
+    const SceneObject& note = *notes.Owner().Child(banner);
+    if (note.ActiveItself()) return note.Child("Text")->Find<Label>()->Text();
+  }
+  return "?";
+}
+
+TEST(RunnerHUDNotificationsQueue, ExplainsTheCoinMeterOnceAndOnlyRightAtAHit) {
+  RunWithPowers run;
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  run.World.Step(Seconds{0.1});
+  const auto isHit = [&] { run.Meter->SetFillAmountToEmpty(true); };
+  isHit();
+  SetDanger(1, 1);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Danger"));
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(Read(notes), "") << "too late to be about the hit";
+  notes.ShowNotificationBanner("Look there");
+  isHit();
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(Read(notes), "") << "too late to be about the hit";
+  isHit();
+  EXPECT_EQ(Read(notes), texts->Find("Run_KeystoneDims"));
+  run.World.Step(Seconds{4});
+  isHit();
+  EXPECT_EQ(Read(notes), "") << "explained twice";
+}
+
 TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEnd) {
   TestGame game;
   GameEvents::Register();
   auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
                      .Find<RunnerHUDNotificationsQueue>();
   game.Run(0.1);
-  const auto setDanger = [](float change, float level) {
-    GameEventSystem::Report(GameEvents::DangerLevelChanged, change, level);
-    GameEventSystem::Inst().EndFrame();
-  };
-  const auto read = [&]() -> std::string {
-    if (!notes.PlayingNotificationSequence()) return "";
-    for (const char* banner : {"DangerBanner", "NotificationBanner"}) {
-      const SceneObject& note = *notes.Owner().Child(banner);
-      if (note.ActiveItself()) return note.Child("Text")->Find<Label>()->Text();
-    }
-    return "?";
-  };
+  const auto read = [&] { return Read(notes); };
   notes.ShowNotificationBanner("Look there");
-  setDanger(1, 1);
+  SetDanger(1, 1);
   EXPECT_EQ(read(), texts->Find("Run_Danger"));
   game.Run(4);
   EXPECT_EQ(read(), "Look there") << "it waits its turn";
   game.Run(4);
 
-  setDanger(1, 2);
+  SetDanger(1, 2);
   EXPECT_EQ(read(), texts->Find("Run_DangerGrows"));
   game.Run(4);
-  setDanger(-1, 1);
-  setDanger(1, 2);
+  SetDanger(-1, 1);
+  SetDanger(1, 2);
   EXPECT_EQ(read(), "") << "rage is explained twice";
-  setDanger(-2, 0);
+  SetDanger(-2, 0);
   EXPECT_EQ(read(), texts->Find("Run_Safe"));
   game.Run(4);
-  setDanger(1, 1);
+  SetDanger(1, 1);
   EXPECT_EQ(read(), "") << "the chaser is named twice";
 }
 
