@@ -56,6 +56,7 @@ void Renderer::Add(MeshRenderer& mesh) {
   if (mesh.Mesh) mesh.Mesh->In(mesh.EffectiveTheme());  // read now, not in the middle of drawing
 }
 void Renderer::Remove(MeshRenderer& mesh) {  // the last mesh takes its place in the list
+  std::erase_if(blobs_, [&mesh](const BlobShadow& shadow) { return shadow.Figure == &mesh; });  // of this frame
   if (mesh.place_ == MeshRenderer::Nowhere) return;
   meshes_[mesh.place_] = meshes_.back();
   meshes_[mesh.place_]->place_ = mesh.place_;

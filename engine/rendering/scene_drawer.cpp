@@ -370,6 +370,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
 }
 
 void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
+  if (!shadow.Figure->Mesh) return;  // the figure goes with this frame
   Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->EffectiveTheme());
   if (!mesh.onChip_) return;  // the figure itself was not drawn yet
   UseJoints(*shadow.Figure);

@@ -145,6 +145,17 @@ TEST_F(Drawing, NothingBeyondTheFarPlaneIsDrawn) {
   EXPECT_EQ(renderer->LastDrawn().Calls, calls - 1);
 }
 
+TEST_F(Drawing, AFigureThatIsGoneThrowsNoShadow) {
+  auto mesh = MakeOwned<Mesh>(MeshGeometry(Show({1, 0, 0, 1}).Mesh->Geometry()));
+  SceneObject& object = game_.Create("Figure");
+  const FigureRenderer& figure = object.Add<FigureRenderer>([&](FigureRenderer& body) { body.Mesh = mesh.get(); });
+  game_.Frames(2);
+  renderer->DrawBlob({.Figure = &figure});
+  Destroy(&object);
+  mesh.reset();  // as when the home is left for the map
+  EXPECT_NO_THROW(game_.Frames(1));
+}
+
 TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
   renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
   camera_->Clear = ClearMode::Sky;
