@@ -76,9 +76,9 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
     After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description) + WhoWillWear(ThreeOf(gear)));
   }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
-  MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
-  // Enter leads back from gear that can't be merged.
-  PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!MergeButton_->IsInteractable());
+  const bool canMerge = why == CannotMerge::No || why == CannotMerge::TooLittleMoney;
+  MergeButton_->SetInteractable(canMerge);
+  PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!canMerge);  // else Enter would press nothing here
   MergeButtonCostParent_->SetActive(cost > 0);
   MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
   SetPrice(*MergeButton_, {{"coins", cost}});

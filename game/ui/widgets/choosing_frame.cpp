@@ -82,10 +82,10 @@ SceneObject* ChoosingFrame::FindStart() const {
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 
-// By itself the frame goes to nothing that costs something. If what was framed is gone, such as a ware that is sold out,
-// it only goes to a golden button; a direction brings it to the rest.
+// A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out. Then the
+// frame waits for it. After a press it goes to nothing that costs something before a direction leads it there.
 void ChoosingFrame::LookForStart() {
-  constexpr double BetweenLooks = 0.1, FadesIn = 0.7;  // seconds
+  constexpr double BetweenLooks = 0.1, GoldenComes = 0.7;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
   if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
   const bool isWanted = !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
@@ -94,9 +94,9 @@ void ChoosingFrame::LookForStart() {
   start_ = start;
   if (!start || IsGolden(*start)) return;
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool mayFadeIn = std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
-  const bool waits = mayFadeIn && Time::Real() - *since_ < FadesIn;
-  if (place_ || waits || CostsSomething(*start)) start_ = nullptr;
+  const bool goldenMayCome = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  const bool waits = goldenMayCome && Time::Real() - *since_ < GoldenComes;
+  if (waits || (place_ && CostsSomething(*start))) start_ = nullptr;
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {

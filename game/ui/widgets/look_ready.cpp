@@ -20,6 +20,11 @@ void LookReady(const Component& button, bool ready) {
   face.SetSprite(assets->Find<Sprite>("ui/slabs/switched_off"));
 }
 
+bool LooksReady(const SceneObject& button) {
+  const auto* const kept = button.Find<ReadySlab>();
+  return !kept || !kept->Slab;
+}
+
 void LookGolden(const Component& button, bool golden) {
   const Ref<Sprite> slab = assets->Find<Sprite>(golden ? "ui/slabs/gold" : "ui/slabs/teal");
   auto* const kept = button.Owner().Find<ReadySlab>();

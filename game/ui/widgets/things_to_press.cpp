@@ -17,6 +17,7 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/only_explains.h"
 
@@ -108,7 +109,9 @@ static SceneObject* FindLeast(const Things& things, Order order) {
 // Among hundreds of things it takes long to ask each one whether it is in sight, so that only the least ones are asked.
 template <class Order>
 static SceneObject* FindLeastInSight(Things things, Order order) {
-  const auto freeFirst = [&order](const SceneObject* thing) { return std::pair(CostsSomething(*thing), order(thing)); };
+  const auto freeFirst = [&order](const SceneObject* thing) {
+    return std::tuple(!LooksReady(*thing), CostsSomething(*thing), order(thing));
+  };
   while (!things.empty()) {
     const auto least = std::ranges::min_element(things, {}, freeFirst);
     if (CanBeFramed(**least)) return *least;
@@ -117,8 +120,17 @@ static SceneObject* FindLeastInSight(Things things, Order order) {
   return nullptr;
 }
 
+// Without tabs and the like, if the page has a list.
+static Things FindOnPage(const SceneObject& screen) {
+  Things things = FindThingsToPress(screen);
+  const auto* const list = screen.FindInChildren<ScrollView>();
+  std::erase_if(things,
+                [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() != list; });
+  return things;
+}
+
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
-  return FindLeastInSight(FindThingsToPress(screen), [place](const SceneObject* thing) {
+  return FindLeastInSight(FindOnPage(screen), [place](const SceneObject* thing) {
     const Rect at = PlaceOf(*thing);
     return glm::distance(glm::clamp(place, at.Min, at.Max), place);
   });
@@ -131,9 +143,7 @@ SceneObject* FindFirst(const SceneObject& screen) {
   if (!list) return FindNearest(screen, PlaceOf(screen).Centre());
   const Rect window = PlaceOf(list->Content()->Parent()->Owner());
   const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < window.Max.y + 1;
-  Things things = FindThingsToPress(screen);
-  std::erase_if(things, [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() != list; });
-  return FindLeastInSight(std::move(things), [&](const SceneObject* thing) {
+  return FindLeastInSight(FindOnPage(screen), [&](const SceneObject* thing) {
     const Vec2 at = PlaceOf(*thing).Centre();
     return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
                    : std::pair(RoundToInt(std::abs(at.y - window.Centre().y)), 0);
