@@ -166,7 +166,7 @@ static float DistanceAlong(Vec2 way, const Rect& from, const Rect& to, bool isIn
   const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
   const float aside = gap(1 - axis);
   const bool leadsToRows = isInList && axis == 1;
-  if (aside > 2 * ahead && !leadsToRows) return -1;
+  if (aside > 3 * ahead && !leadsToRows) return -1;
   return gap(axis) + (leadsToRows ? 1 : 2) * aside + 0.1f * (std::abs(between.x) + std::abs(between.y));
 }
 

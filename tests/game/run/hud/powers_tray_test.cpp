@@ -5,6 +5,7 @@
 #include "engine/storage/paths.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "game/game_events.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/ui_timer_widget.h"
 #include "powers/run_with_powers.h"
