@@ -147,7 +147,9 @@ static Task<> ShowQuests(UIManager& views) {
 }
 
 // Only the back key gives the frame back to the button that has opened the page.
-static void FrameRun(UIView* home) { PartOf<ChoosingFrame>(home->Owner()).BeginAnew(); }
+static void FrameRun(UIView* home) {  // null if the home does not come
+  if (home) PartOf<ChoosingFrame>(home->Owner()).BeginAnew();
+}
 
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
   const auto* const hub = ExplorationController::Instance();

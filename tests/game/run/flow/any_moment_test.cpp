@@ -79,8 +79,8 @@ TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
       Game.Step(1 / 60.0);
     }
     LetGo();
-    // Mostly the large button, sometimes a card or whatever lies to the left, sometimes the back key.
-    constexpr const char* Keys[] = {"enter", "enter", "a", "enter", "escape"};
+    // Mostly the large button, sometimes a card or whatever lies to the left or below, sometimes the back key.
+    constexpr const char* Keys[] = {"enter", "enter", "a", "enter", "escape", "s", "enter"};
     for (int presses = 0; presses < 60 && !Runs(); ++presses) {
       InputScript press = InputScript::Read(std::string("0 key ") + Keys[presses % std::size(Keys)]);
       for (int frame = 0; frame < 240 && !Runs(); ++frame) {
