@@ -17,8 +17,8 @@ class HoldToPressButton;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
-// pressed; left and right move a framed slider. It stays on what was pressed, and never goes to a price by itself. A
-// touch hides it. Each UIView has this component.
+// pressed; left and right move a framed slider. It stays on what was pressed, and after a press it goes to no price
+// by itself. A touch hides it. Each UIView has this component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -61,8 +61,8 @@ class ChoosingFrame final : public Component {
   float LateForRunner_ = 0;
   bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
 
-  // Real time at which the screen came to the front, or the frame last went elsewhere by itself; null behind another
-  // screen. Earlier presses were not meant for what is framed now.
+  // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
+  // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
