@@ -57,6 +57,7 @@ void UIViewLootHub::OnCreate() {
     slot.Initialize(*nest_, *Tooltip_);
     slot.OnClaim.Add(
         this, [this](const Unlockable& egg, LootableSlotWidget::ClaimedReward claim) { Hatch(egg, std::move(claim)); });
+    slot.Changed.Add(this, &UIViewLootHub::MoveFrameOn);
     LootSlots_.push_back(&slot);
   });
 }
@@ -123,6 +124,14 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   if (left > 0) return;
   RemainingTimeUntilAdRefresh_->CountDown(nest.VideosBackAt() - Progression::ServerClock::CurrentTime(), this,
                                           &UIViewLootHub::RefreshNest);
+}
+
+// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that can be warmed.
+void UIViewLootHub::MoveFrameOn() {
+  SceneObject* next = nullptr;
+  for (const auto& slot : LootSlots_)
+    if (!next && slot->Owner().ActiveItself()) next = slot->ButtonToWarm();
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(next);
 }
 
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }

@@ -12,7 +12,6 @@
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::LootHub {
@@ -155,9 +154,7 @@ Task<> LootableSlotWidget::StartUnlocking() {
   const std::string id = egg_.InstanceId;
   const auto isWarmed = co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
-  if (!isWarmed) co_return;
-  // The frame of the keys must not stay on a button that costs gems now.
-  Owner().FindInParents<UI::ChoosingFrame>()->BeginAnew();
+  if (isWarmed) Changed();
 }
 
 void LootableSlotWidget::AccelerateUnlocking() {
@@ -171,8 +168,13 @@ void LootableSlotWidget::AccelerateUnlocking() {
 void LootableSlotWidget::Claim() { OnClaim(egg_, UI::Try(*this, nest_->Claim(egg_.InstanceId))); }
 
 Task<> LootableSlotWidget::BuyLockedSlot() {
-  co_await Buy(
+  const auto isBought = co_await Buy(
       *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, SpentOn("Buy Locked slot", "LootSlot"));
+  if (isBought) Changed();
+}
+
+SceneObject* LootableSlotWidget::ButtonToWarm() const {
+  return status_ == SlotStatus::Occupied ? &UnlockButton_->Owner() : nullptr;
 }
 
 }  // namespace Vantor::LootHub

@@ -30,6 +30,7 @@
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
 #include "services/backend/store_system.h"
 
@@ -348,6 +349,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&UpgradeButton_->Owner());
   SpinFigure(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {

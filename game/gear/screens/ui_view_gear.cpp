@@ -13,6 +13,7 @@
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
+#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
 
 namespace Vantor::UI {
@@ -140,6 +141,7 @@ void UI_ViewGear::ShowChoice() {
   for (const BagCard& card : bag_) {
     card.Shown->SetWorn(IsWorn(card.Gear));
     card.Shown->SetChosen(card.Gear == chosen_);
+    PartOf<LeadsToButtons>(card.Shown->Owner()).SetEnabled(card.Gear == chosen_ && !isProposed_);
   }
   const bool canGetBetter = chosen_ && GearHelper::WhyCannotMerge(chosen_) != GearHelper::CannotMerge::TopRarity;
   const bool merges = fusionMode_ && canGetBetter;
@@ -175,13 +177,17 @@ bool UI_ViewGear::IsChosenBetterThan(const IInventoryItem& worn) const {
   return !isProposed_ && !canMerge && rarity >= wornRarity;
 }
 
+Ref<Card> UI_ViewGear::ChosenCard() const {
+  const auto chosen = std::ranges::find(bag_, chosen_, &BagCard::Gear);
+  return chosen == bag_.end() ? nullptr : chosen->Shown;
+}
+
 // Scrolls the chosen piece into view if the info panel covers it.
 Routine UI_ViewGear::KeepChosenInSight() {
   constexpr float Air = 24;  // distance between panel and card in canvas units
   co_await NextFrame();  // the layout needs a frame to set the panel's height
-  const auto chosen = std::ranges::find(bag_, chosen_, &BagCard::Gear);
-  if (chosen == bag_.end()) co_return;
-  const Ref<Card> card = chosen->Shown;
+  const Ref<Card> card = ChosenCard();
+  if (!card) co_return;
   const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
   const auto cornerOf = [&](const Component& part, int corner) {
     return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
@@ -305,7 +311,8 @@ void UI_ViewGear::Propose(const ItemPtr& gear) {
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
   Propose(better);
   SetFusionMode(false);
-  PartOf<ChoosingFrame>(Owner()).BeginAnew();
+  const Ref<Card> card = ChosenCard();
+  PartOf<ChoosingFrame>(Owner()).BeginAnew(card ? &card->Owner() : nullptr);
 }
 
 void UI_ViewGear::GoBack() {

@@ -32,6 +32,7 @@ class UI_ViewGear final : public UIView {
   void ShowBag();
   void ShowChoice();
   bool IsChosenBetterThan(const IInventoryItem& worn) const;
+  Ref<Card> ChosenCard() const;  // null if the bag does not hold the chosen piece
   Routine KeepChosenInSight();
   Tween ScrollTo(float position);  // 1: the top of the list
 

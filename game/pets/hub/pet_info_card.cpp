@@ -9,6 +9,7 @@
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/words_for_tap.h"
 
@@ -32,6 +33,11 @@ void ShowToLessons(SceneObject& card, const Pets::Pet& pet) {
   auto* const known = card.Find<FTUE::FTUEDynamicButtonActionTarget>();
   auto& target = known ? *known : card.Add<FTUE::FTUEDynamicButtonActionTarget>();
   target.Setup("Button_" + pet.Item()->Id(), true);
+}
+
+void PetInfoCard::SetChosen(bool on) {
+  Card_->SetChosen(on);
+  PartOf<LeadsToButtons>(Owner()).SetEnabled(on);
 }
 
 void PetInfoCard::Mark(bool comesAlong, bool isNew) {

@@ -12,7 +12,7 @@ class PetInfoCard final : public Component {
  public:
   static void Describe(TypeBuilder<PetInfoCard>& type);
   void Show(const Pets::Pet& pet, UI_Tooltip* tooltip);
-  void SetChosen(bool on) { Card_->SetChosen(on); }
+  void SetChosen(bool on);
   void Mark(bool comesAlong, bool isNew);
   SceneObject& PerkTray() const { return *PerkTray_; }
 

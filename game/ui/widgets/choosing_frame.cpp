@@ -36,9 +36,10 @@ void ChoosingFrame::OnCreate() {
   });
 }
 
-void ChoosingFrame::BeginAnew() {
+void ChoosingFrame::BeginAnew(SceneObject* at) {
   since_.reset();
-  led_ = start_ = nullptr;
+  led_ = nullptr;
+  start_ = at;
   place_.reset();
 }
 
@@ -62,11 +63,6 @@ SceneObject* ChoosingFrame::Framed() const {
 }
 
 bool ChoosingFrame::IsLed() const { return led_ && Framed() == led_; }
-
-static bool IsGolden(const SceneObject& thing) {
-  const auto* const golden = thing.Find<PressedByEnter>();
-  return golden && golden->Enabled();
-}
 
 SceneObject* ChoosingFrame::FindGolden() const {
   for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
@@ -94,7 +90,7 @@ void ChoosingFrame::LookForStart() {
   start_ = start;
   if (!start || IsGolden(*start)) return;
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool goldenMayCome = place_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  const bool goldenMayCome = followsGone_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
   const bool waits = goldenMayCome && Time::Real() - *since_ < GoldenComes;
   if (waits || (place_ && CostsSomething(*start))) start_ = nullptr;
 }
@@ -113,7 +109,10 @@ void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
   const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();
   // A popup of the run keeps its time: else the directions would be left to the runner once more.
-  if (isGone && since_ && LateForRunner_ == 0) since_ = Time::Real();
+  if (isGone && since_ && LateForRunner_ == 0) {
+    since_ = Time::Real();
+    followsGone_ = true;
+  }
   if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
     LookForStart();
     framed = Framed();
@@ -157,6 +156,7 @@ void ChoosingFrame::OnUpdate() {
 void ChoosingFrame::ComeToFront() {
   constexpr double PageComes = 0.25;  // seconds in which it moves and fades
   since_ = Time::Real();
+  followsGone_ = false;
   looksAt_ = *since_ + PageComes;
 }
 
@@ -186,6 +186,7 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!PressCounts(pressed)) return;
+  if (pressed && !IsGolden(*pressed)) led_ = pressed;
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
@@ -243,7 +244,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
 // Returns false if the press leads on to the next column of the page, as it does after a pause at the slider's end. An
 // earlier one was meant for the slider.
 bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
-  constexpr double Pause = 1;  // seconds
+  constexpr double Pause = 0.5;  // seconds
   const float before = slider.Value();
   slider.Step(static_cast<int>(way.x));
   if (slider.Value() != before || isRepeated) slidAt_ = Time::Real();

@@ -26,8 +26,8 @@ class ChoosingFrame final : public Component {
   SceneObject* Framed() const;  // null while no frame is seen
   void Frame(SceneObject& thing);  // as if the player had led the frame there
   // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins as
-  // on a new page.
-  void BeginAnew();
+  // on a new page, or at a thing that is not golden.
+  void BeginAnew(SceneObject* at = nullptr);
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for him
@@ -64,6 +64,7 @@ class ChoosingFrame final : public Component {
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
+  bool followsGone_ = false;  // whether since_ is when what was framed last was gone
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for

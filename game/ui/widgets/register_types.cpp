@@ -8,6 +8,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
+#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/marks_open_tab.h"
@@ -46,6 +47,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<IgnoresHaste>("IgnoresHaste");
+  Register<LeadsToButtons>("LeadsToButtons");
   Register<MarksOpenTab>("MarksOpenTab");
   Register<OnlyExplains>("OnlyExplains");
   Register<PressedByEnter>("PressedByEnter");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <set>
 #include <tuple>
 #include <utility>
@@ -17,9 +18,11 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
 #include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/only_explains.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -58,6 +61,11 @@ bool IsInSight(const SceneObject& thing) {
   const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
   while (touched && touched != &thing) touched = touched->Parent();
   return touched;
+}
+
+bool IsGolden(const SceneObject& thing) {
+  const auto* const golden = thing.Find<PressedByEnter>();
+  return golden && golden->Enabled();
 }
 
 bool CostsSomething(const SceneObject& thing) {
@@ -120,13 +128,14 @@ static SceneObject* FindLeastInSight(Things things, Order order) {
   return nullptr;
 }
 
-// Without tabs and the like, if the page has a list.
+// Without tabs and the like, if the page has a list of things to press.
 static Things FindOnPage(const SceneObject& screen) {
-  Things things = FindThingsToPress(screen);
+  const Things things = FindThingsToPress(screen);
   const auto* const list = screen.FindInChildren<ScrollView>();
-  std::erase_if(things,
-                [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() != list; });
-  return things;
+  Things listed;
+  std::ranges::copy_if(things, std::back_inserter(listed),
+                       [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() == list; });
+  return listed.empty() ? things : listed;
 }
 
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
@@ -154,6 +163,11 @@ bool LieBeside(const Rect& a, const Rect& b) {
   return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
 }
 
+// Distance between the edges along an axis; 0 where they overlap.
+static float GapBetween(const Rect& a, const Rect& b, int axis) {
+  return std::max({a.Min[axis] - b.Max[axis], b.Min[axis] - a.Max[axis], 0.f});
+}
+
 // How far `to` lies from `from` in a direction; less than 0 if it lies elsewhere. The distance to the side counts
 // double, so that the thing straight ahead wins. Up and down lead to every row of a list and out of it, however far
 // aside the button of a row lies, and so that distance counts less there.
@@ -163,11 +177,10 @@ static float DistanceAlong(Vec2 way, const Rect& from, const Rect& to, bool isIn
   const float ahead = between[axis] * way[axis];
   const float least = std::min(from.Size()[axis], to.Size()[axis]) * 0.3f;
   if (ahead <= std::max(least, 1.f)) return -1;
-  const auto gap = [&](int i) { return std::max({from.Min[i] - to.Max[i], to.Min[i] - from.Max[i], 0.f}); };
-  const float aside = gap(1 - axis);
+  const float aside = GapBetween(from, to, 1 - axis);
   const bool leadsToRows = isInList && axis == 1;
   if (aside > 3 * ahead && !leadsToRows) return -1;
-  return gap(axis) + (leadsToRows ? 1 : 2) * aside + 0.1f * (std::abs(between.x) + std::abs(between.y));
+  return GapBetween(from, to, axis) + (leadsToRows ? 1 : 2) * aside + 0.1f * (std::abs(between.x) + std::abs(between.y));
 }
 
 // The card whose buttons are framed in its place, or the thing itself.
@@ -210,7 +223,8 @@ static SceneObject* OpenTabFor(SceneObject& thing) {
 }
 
 // To the side, the same row comes first, then what lies at the same height, and neither rows nor lists are entered or
-// left for another height. Else a list comes first, with all that is scrolled out of sight. A card is reached by its
+// left for another height. Else a list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads
+// out of it; beside lists, a golden button comes before what lies more to the side than ahead. A card is reached by its
 // widest button, the others on it from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
@@ -218,21 +232,25 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
   const Rect start = PlaceOf(CardOf(from));
   const auto* const list = from.FindInParents<ScrollView>();
   const SceneObject* const row = way.x != 0 ? RowOf(from) : nullptr;
+  const auto* const chosen = from.Find<LeadsToButtons>();
+  const bool leavesList = way.y < 0 && chosen && chosen->Enabled();
   SceneObject* next = nullptr;
-  std::tuple<bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
+  std::tuple<bool, bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
   for (SceneObject* const thing : things) {
     const Rect place = PlaceOf(CardOf(*thing));
     const auto* const itsList = thing->FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
     const bool changesHeight = way.x != 0 && !LieBeside(start, place);
-    if (distance < 0) continue;
+    if (distance < 0 || (leavesList && itsList == list)) continue;
     if (changesHeight) {
       const bool overlaps = place.Min.x < start.Max.x && start.Min.x < place.Max.x;
       if (overlaps || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
     }
     const bool isInList = list && itsList == list;
     const bool leavesRow = row && RowOf(*thing) != row;
-    const std::tuple order(changesHeight, leavesRow, !isInList, RoundToInt(distance),
+    const bool liesAside = way.y != 0 && !list && !itsList && GapBetween(start, place, 0) > GapBetween(start, place, 1);
+    const bool isLesser = (leavesList || liesAside) && !IsGolden(*thing);
+    const std::tuple order(changesHeight, leavesRow, !isInList, isLesser, RoundToInt(distance),
                            -RoundToInt(PlaceOf(*thing).Size().x));
     if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
     next = thing;

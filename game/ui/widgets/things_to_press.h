@@ -17,6 +17,7 @@ std::vector<SceneObject*> FindThingsInSight(const SceneObject& screen);
 
 bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would reach it
 bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
+bool IsGolden(const SceneObject& thing);  // whether Enter presses it while nothing else is framed
 bool CostsSomething(const SceneObject& thing);
 bool Fills(const SceneObject& thing, const SceneObject& screen);
 

@@ -1,6 +1,7 @@
 #include <deque>
 
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
@@ -152,6 +153,25 @@ TEST_F(Keys, LeadUpToTheOpenTab) {
   for (int presses = 0; presses < 9 && !Frame().Framed()->Find<Quests::QuestCategoryTab>(); ++presses)
     PressKey(Key::UpArrow);
   EXPECT_TRUE(Frame().Framed()->FindInChildren<UI::MarksOpenTab>()) << Frame().Framed()->Path();
+}
+
+TEST_F(Keys, LeadFromAChosenPieceOfAFullBagToItsButtons) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 100}}));
+  Service<UI::UIManager>().LoadView(GearMenu);
+  ASSERT_TRUE(Comes([] { return Top() == GearMenu; }));
+  Game.Run(1);
+  PressKey(Key::UpArrow);
+  SceneObject* const piece = Frame().Framed();
+  ASSERT_TRUE(piece && piece->FindInParents<engine::ScrollView>());
+  PressKey(Key::Enter);
+  Game.Run(0.6);
+  PressKey(Key::DownArrow);
+  const SceneObject& panel = *Screen().Child("GearInfoPanel");
+  ASSERT_TRUE(Frame().Framed());
+  EXPECT_TRUE(UI::IsGolden(*Frame().Framed()) && Frame().Framed()->Parent()->Parent() == &panel)
+      << Frame().Framed()->Path();
+  PressKey(Key::UpArrow);
+  EXPECT_EQ(Frame().Framed(), piece);
 }
 
 struct Device {
