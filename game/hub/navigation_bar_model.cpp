@@ -6,7 +6,6 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
-#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/character_selection_flow.h"
@@ -17,7 +16,6 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -146,11 +144,6 @@ static Task<> ShowQuests(UIManager& views) {
   FTUE::FTUEManager::LookForLesson();
 }
 
-// Only the back key gives the frame back to the button that has opened the page.
-static void FrameRun(UIView* home) {  // null if the home does not come
-  if (home) PartOf<ChoosingFrame>(home->Owner()).BeginAnew();
-}
-
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
   const auto* const hub = ExplorationController::Instance();
   if (hub && hub->IsStartingRun()) return;
@@ -161,7 +154,7 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   switch (args.PressedButton) {
     case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
     case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;
-    case ENavigationTab::Map: views.LoadView(ViewId::MainHub, &FrameRun); return;
+    case ENavigationTab::Map: views.GoHome(); return;
     case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
     case ENavigationTab::Quests: ShowQuests(views); return;
     case ENavigationTab::Undefined: break;

@@ -90,7 +90,7 @@ void UI_ViewCharacterHub::OnCreate() {
   };
   opens(*SelectButton_, ViewId::CharacterSelection);
   opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
-  opens(*HomeButton_, ViewId::MainHub);
+  HomeButton_->Clicked.Add(this, [this] { Manager().GoHome(); });
   opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
   PartOf<Button>(PetCard_->Owner()).Clicked.Add(this, [this] { hasMetPet_ |= CallToAction_->ActiveItself(); });
   PartOf<Button>(CharacterInfoWidget_->Hearts()).Clicked.Add(this, &UI_ViewCharacterHub::ExplainHearts);

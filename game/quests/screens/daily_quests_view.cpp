@@ -17,6 +17,7 @@
 #include "game/quests/quest_properties.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/scroll_position.h"
 
@@ -292,7 +293,7 @@ void UI_ViewDailyQuests::Continue() {
     return;
   }
   const QuestCategoryTab* const next = FindTabWithReward();
-  next ? Select(next->Category()) : Close();
+  next ? Select(next->Category()) : Manager().GoHome();
 }
 
 // ---- rewards ----

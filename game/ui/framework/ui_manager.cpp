@@ -13,9 +13,11 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::UI {
 
@@ -67,6 +69,12 @@ Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
 }
 
 Task<Ref<UIView>> UIManager::SwitchToPage(ViewId id) { return Load({.Id = id, .ReplacesPages = true}); }
+
+void UIManager::GoHome() {
+  LoadView(ViewId::MainHub, [](UIView* home) {
+    if (home) PartOf<ChoosingFrame>(home->Owner()).BeginAnew();
+  });
+}
 
 Task<Ref<UIView>> UIManager::Load(Request request) {
   const ViewId id = request.Id;
