@@ -135,8 +135,8 @@ void ChoosingFrame::Show(SceneObject* thing) {
     frame.SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
     frame.SetActive(true);
   }
-  const bool counts = since_ && Time::Real() >= *since_ + LateForRunner_ && PressCounts(thing);
-  shown_->SetAlpha(counts ? 1 : 0.4f);
+  const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
+  shown_->SetAlpha(since_ && !isForRunner && PressCounts(thing) ? 1 : 0.4f);
 }
 
 // ---- keys ----
@@ -163,8 +163,8 @@ void ChoosingFrame::ComeToFront() {
 bool ChoosingFrame::SteeringIsForRunner() const {
   constexpr double Longest = 2;  // seconds; later, also a player who presses on and on means this screen
   if (!since_) return true;
-  const bool isLate = Time::Real() > *since_ + LateForRunner_ + Longest;
-  return !isLate && ChoosingInput::Instance().SteeringBeganAt() < *since_ + LateForRunner_;
+  const double now = Time::Real(), end = *since_ + LateForRunner_;
+  return now < end || (now < end + Longest && ChoosingInput::Instance().SteeringGoesOnSince(end));
 }
 
 static bool HasPopup(const SceneObject& screen) {
@@ -186,7 +186,7 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!PressCounts(pressed)) return;
-  if (pressed && !IsGolden(*pressed)) led_ = pressed;
+  if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
@@ -223,6 +223,10 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   SceneObject* const from = framed ? framed : FindStart();
   if (!from) return false;
+  if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
+    text->Scroll(way);
+    return true;
+  }
   const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
   SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {

@@ -20,6 +20,7 @@ static Owned<engine::InputActions> CopyOfActions() {
 static constexpr double Never = -std::numeric_limits<double>::infinity();
 // Seconds; a press before they are over is still meant for the same button.
 static constexpr double PauseOfPresses = 0.8;
+static constexpr double PauseOfSteering = 0.25;  // longer than a finger leaves a key that it presses again and again
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   steeringBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
@@ -28,8 +29,7 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   const auto findSteering = [this, &map](std::string_view name) {
     engine::InputAction& action = map.Action(name);
     action.Started.Add([this](const engine::ActionReading&) {
-      constexpr double Pause = 0.25;  // seconds; longer than a finger leaves a key that it presses again and again
-      if (SecondsSinceChange() >= Pause) steeringBeganAt_ = Time::Real();
+      if (SecondsSinceChange() >= PauseOfSteering) steeringBeganAt_ = Time::Real();
       steeringChangedAt_ = Time::Real();
     });
     action.Canceled.Add([this](const engine::ActionReading&) { steeringChangedAt_ = Time::Real(); });
@@ -57,6 +57,10 @@ bool ChoosingInput::AreUsed() const {
 
 bool ChoosingInput::PressesGoOnSince(double time) const {
   return pressesBeganAt_ < time && Time::Real() - pressedAt_ < PauseOfPresses;
+}
+
+bool ChoosingInput::SteeringGoesOnSince(double time) const {
+  return steeringBeganAt_ < time && SecondsSinceChange() < PauseOfSteering;
 }
 
 Vec2 ChoosingInput::Direction() const {

@@ -26,11 +26,10 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   bool IsHeld(Vec2 direction) const;
   double SecondsSinceChange() const;  // seconds since what steers the runner was last pressed or released
 
-  // Presses that follow each other quickly are meant for the screen on which the first of them came. These are the real
-  // times of that first press.
-  double SteeringBeganAt() const { return steeringBeganAt_; }  // directions, and the gamepad's button for a jump
-  // Whether presses that began before that real time still go on.
-  bool PressesGoOnSince(double time) const;
+  // Presses that follow each other quickly are meant for the screen on which the first of them came. These tell whether
+  // presses that began before that real time still go on.
+  bool SteeringGoesOnSince(double time) const;  // directions, and the gamepad's button for a jump
+  bool PressesGoOnSince(double time) const;  // Enter, or the lower button of a gamepad
 
  private:
   struct Way {

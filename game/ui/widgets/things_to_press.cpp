@@ -128,14 +128,37 @@ static SceneObject* FindLeastInSight(Things things, Order order) {
   return nullptr;
 }
 
-// Without tabs and the like, if the page has a list of things to press.
+// The card whose buttons are framed in its place, or the thing itself.
+static const SceneObject& CardOf(const SceneObject& thing) {
+  const auto* const card = thing.FindInParents<OnlyExplains>();
+  return card ? card->Owner() : thing;
+}
+
+// Null if the thing does not stand in a row. The body of a perk's card has the card between itself and the row.
+static const SceneObject* RowOf(const SceneObject& thing) {
+  const SceneObject* const parent = CardOf(thing).Parent();
+  const SceneObject* const above = parent ? parent->Parent() : nullptr;
+  for (const SceneObject* const row : {parent, above})
+    if (row && row->Find<engine::HorizontalLayout>()) return row;
+  return nullptr;
+}
+
+// The open tab beside a tab; null for other things.
+static SceneObject* FindOpenTab(const SceneObject& thing) {
+  const SceneObject* const row = RowOf(thing);
+  const auto* const open = row ? row->FindInChildren<MarksOpenTab>() : nullptr;
+  return open ? open->Owner().Parent() : nullptr;
+}
+
+// What can be pressed in the page's list, or else beside it, without tabs.
 static Things FindOnPage(const SceneObject& screen) {
-  const Things things = FindThingsToPress(screen);
+  Things things = FindThingsToPress(screen), listed;
   const auto* const list = screen.FindInChildren<ScrollView>();
-  Things listed;
   std::ranges::copy_if(things, std::back_inserter(listed),
                        [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() == list; });
-  return listed.empty() ? things : listed;
+  if (!listed.empty()) return listed;
+  std::erase_if(things, [](const SceneObject* thing) { return FindOpenTab(*thing); });
+  return things;
 }
 
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
@@ -180,13 +203,8 @@ static float DistanceAlong(Vec2 way, const Rect& from, const Rect& to, bool isIn
   const float aside = GapBetween(from, to, 1 - axis);
   const bool leadsToRows = isInList && axis == 1;
   if (aside > 3 * ahead && !leadsToRows) return -1;
-  return GapBetween(from, to, axis) + (leadsToRows ? 1 : 2) * aside + 0.1f * (std::abs(between.x) + std::abs(between.y));
-}
-
-// The card whose buttons are framed in its place, or the thing itself.
-static const SceneObject& CardOf(const SceneObject& thing) {
-  const auto* const card = thing.FindInParents<OnlyExplains>();
-  return card ? card->Owner() : thing;
+  return GapBetween(from, to, axis) + (leadsToRows ? 1 : 2) * aside +
+         0.1f * (std::abs(between.x) + std::abs(between.y));
 }
 
 // The next button on the same card, if it lies more in that direction than aside.
@@ -200,26 +218,10 @@ static SceneObject* FindOnCard(Things things, const SceneObject& from, Vec2 way)
   return FindLeast(things, ahead);
 }
 
-// Null if the thing does not stand in a row. The body of a perk's card has the card between itself and the row.
-static const SceneObject* RowOf(const SceneObject& thing) {
-  const SceneObject* const parent = CardOf(thing).Parent();
-  const SceneObject* const above = parent ? parent->Parent() : nullptr;
-  for (const SceneObject* const row : {parent, above})
-    if (row && row->Find<engine::HorizontalLayout>()) return row;
-  return nullptr;
-}
-
 // Whether it stands beside others, as the tabs do.
 static bool IsInRow(const Things& things, const SceneObject& thing) {
   const SceneObject* const row = RowOf(thing);
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
-}
-
-// The open tab beside a tab, or else the thing itself.
-static SceneObject* OpenTabFor(SceneObject& thing) {
-  const SceneObject* const row = RowOf(thing);
-  const auto* const open = row ? row->FindInChildren<MarksOpenTab>() : nullptr;
-  return open ? open->Owner().Parent() : &thing;
 }
 
 // To the side, the same row comes first, then what lies at the same height, and neither rows nor lists are entered or
@@ -256,7 +258,17 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     next = thing;
     least = order;
   }
-  return next && way.y != 0 ? OpenTabFor(*next) : next;
+  SceneObject* const openTab = next && way.y != 0 ? FindOpenTab(*next) : nullptr;
+  return openTab ? openTab : next;
+}
+
+ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way) {
+  auto* const list = screen.FindInChildren<ScrollView>();
+  if (!list || way.y == 0) return nullptr;
+  const Rect all = PlaceOf(list->Content()->Owner()), seen = PlaceOf(list->Content()->Parent()->Owner());
+  const bool goesOn = way.y < 0 ? all.Min.y < seen.Min.y - 1 : all.Max.y > seen.Max.y + 1;
+  const auto isInList = [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() == list; };
+  return goesOn && std::ranges::none_of(FindThingsToPress(screen), isInList) ? list : nullptr;
 }
 
 }  // namespace Vantor::UI

@@ -5,6 +5,10 @@
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
 
+namespace engine {
+class ScrollView;
+}
+
 namespace Vantor::UI {
 
 // What can be pressed on a screen, and what lies beside what: ChoosingFrame leads its frame over these things. All
@@ -28,5 +32,7 @@ bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height:
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
+// The page's list if it only holds what is read, and more of it in that direction.
+engine::ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way);
 
 }  // namespace Vantor::UI

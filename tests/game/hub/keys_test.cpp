@@ -155,6 +155,20 @@ TEST_F(Keys, LeadUpToTheOpenTab) {
   EXPECT_TRUE(Frame().Framed()->FindInChildren<UI::MarksOpenTab>()) << Frame().Framed()->Path();
 }
 
+TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
+  Service<UI::UIManager>().LoadView(CharacterHub);
+  ASSERT_TRUE(Comes([] { return Top() == CharacterHub; }));
+  Game.Run(1);
+  PressKey(Key::UpArrow);
+  ui->Click(*Screen().Child("Runner/PerkCardsButton/Button"));
+  Game.Run(1);
+  const auto& cards = *Screen().FindInChildren<engine::ScrollView>();
+  const float before = cards.VerticalPosition();
+  PressKey(Key::DownArrow);
+  Game.Run(0.5);
+  EXPECT_LT(cards.VerticalPosition(), before);
+}
+
 TEST_F(Keys, LeadFromAChosenPieceOfAFullBagToItsButtons) {
   ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 100}}));
   Service<UI::UIManager>().LoadView(GearMenu);

@@ -66,7 +66,7 @@ TEST(Directions, CountOnceTheyHaveBeenLetGo) {
       bool anything = false;
       for (double passed = 0; passed < seconds; passed += 1 / 60.0) {
         game.Frames(1);
-        anything |= keys.Direction() == Vec2(-1, 0) && keys.SteeringBeganAt() >= popupCameAt;
+        anything |= keys.Direction() == Vec2(-1, 0) && !keys.SteeringGoesOnSince(popupCameAt);
       }
       return anything;
     };
