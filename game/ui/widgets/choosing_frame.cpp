@@ -121,8 +121,8 @@ void ChoosingFrame::OnLateUpdate() {
   Show(framed);
 }
 
-// The frame lies in the thing itself, below its texts and signs: a price tag on its edge stays readable. The golden
-// ring of a chosen card would cover it. The frame is pale as long as Enter does not press the thing yet.
+// The frame lies in the thing itself, above what marks a chosen card or an open tab, and below texts and signs: a price
+// tag on the edge stays readable. It is pale as long as Enter does not press the thing yet.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (!thing) {
     if (shown_) shown_->Owner().SetActive(false);
@@ -132,7 +132,7 @@ void ChoosingFrame::Show(SceneObject* thing) {
   SceneObject& frame = shown_->Owner();
   if (frame.Parent() != thing || !frame.ActiveItself()) {
     frame.SetParent(thing, engine::Keep::LocalPose);
-    frame.SetSiblingIndex(thing->Child("Ring") ? 1 : 0);
+    frame.SetSiblingIndex(1);
     frame.SetActive(true);
   }
   const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
