@@ -271,8 +271,9 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   const bool isPopup = screen && screen->Role() == UI::UIViewRole::Secondary;
   const float darkest = isPopup ? 0.5f : 1;  // a popup has darkened the screen already, and its words are to be read
   darkness_ = MoveTowards(darkness_, isDark && !isCovered ? darkest : 0, Time::UnscaledDelta() / FadeSeconds);
-  for (const Ref<CanvasGroup>& dark : Darkness_) dark->SetAlpha(darkness_);
+  Darkness_->SetAlpha(darkness_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
+  for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(hasTarget);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
   constexpr float Padding = 1.1f;  // size of the hole relative to the target

@@ -77,7 +77,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> RaycastBlocker_;
   // The dark areas left, right, below and above the hole; they block touches.
   std::vector<Ref<engine::RectTransform>> Dark_;
-  std::vector<Ref<engine::CanvasGroup>> Darkness_;  // all that is dark
+  Ref<engine::CanvasGroup> Darkness_;  // all that is dark
   Ref<engine::RectTransform> InteractionMask_;  // the hole in the darkness, around the target
   std::vector<Ref<engine::RectTransform>> Corners_;  // dark corners that give the hole the target's rounding
   Ref<Button> FullscreenButton_;

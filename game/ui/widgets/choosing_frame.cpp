@@ -84,8 +84,8 @@ void ChoosingFrame::LookForStart() {
   constexpr double BetweenLooks = 0.1, GoldenComes = 0.7;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
   if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
-  const bool isWanted = !LeavesDirections_ && ChoosingInput::Instance().AreUsed();
-  SceneObject* const start = isWanted ? FindStart() : nullptr;
+  const bool isWanted = ChoosingInput::Instance().AreUsed();
+  SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
   if (start == start_) return;
   start_ = start;
   if (!start || IsGolden(*start)) return;

@@ -12,6 +12,7 @@
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
@@ -33,10 +34,10 @@ struct HubLessons : WholeRun {
     Game.Run(seconds);
   }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
-  static const SceneObject& LitUp() { return *FTUEHighlightOverlay::Instance()->Owner().Child("Hole"); }
+  static const SceneObject& Overlay() { return FTUEHighlightOverlay::Instance()->Owner(); }
+  static const SceneObject& LitUp() { return *Overlay().Child("Hole"); }
   static bool HasWords() {
-    const SceneObject& lesson = FTUEHighlightOverlay::Instance()->Owner();
-    return lesson.Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(lesson).Alpha() == 1;
+    return Overlay().Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(Overlay()).Alpha() == 1;
   }
   static bool IsLitUp() { return LitUp().ActiveItself(); }
 };
@@ -106,6 +107,8 @@ TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
   for (std::size_t step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
     Game.Run(0.4);
+    const SceneObject* const framed = Overlay().Find<UI::ChoosingFrame>()->Framed();
+    EXPECT_EQ(framed, step > 0 ? &LitUp() : nullptr) << "the frame comes with the first key";
     Press(Key::Enter);
     EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
   }
