@@ -231,9 +231,9 @@ bool Queue::IsPlayerBusy() {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner && runner->FliesHigh()) return true;  // a note would cover the runner
   const Ref<TrackSegment> stretch = runner ? runner->GetCurrentTrackSegment() : nullptr;
-  constexpr float BoardsReachNotes = 18;  // metres from which a note would cover a lesson's board
+  constexpr float BoardsReachNotes = 25;  // metres from which a note would cover a board, in wide windows
   if (stretch && HasSignNear(*stretch, runner->Owner().Position())) return true;
-  if (stretch && HasLessonBoardWithin(BoardsReachNotes, *stretch, runner->Owner().Position())) return true;
+  if (stretch && HasBoardWithin(BoardsReachNotes, *stretch, runner->Owner().Position())) return true;
   const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
   const auto isNear = [=](LaneChangeDirection side) {
     const std::optional<float> corner = road->GetDistanceToTurn(side);

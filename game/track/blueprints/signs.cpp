@@ -23,19 +23,22 @@ static bool HasSignNear(const TrackSegment& stretch, Vec3 runner, int stretchesO
 
 bool HasSignNear(const TrackSegment& stretch, Vec3 runner) { return HasSignNear(stretch, runner, 2); }
 
-bool HasLessonBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
-  const auto isOfLesson = [](const Ref<Tag>& tag) { return tag && tag->Name() == "lesson"; };
-  const auto hasBoard = [&](const TrackSegment& at) {
-    return at.Blueprint && std::ranges::any_of(at.Blueprint->PartInstances(), [&](const auto& part) {
-             if (std::ranges::none_of(part->Tags(), isOfLesson)) return false;
-             const Vec3 way = at.Owner().WorldPoint(part->LocalPosition()) - runner;
-             const float ahead = Dot(way, at.Owner().Rotation() * Forward);
-             return ahead > 0 && ahead < metres;
-           });
+static bool HangsOverRoad(const Ref<Tag>& tag) { return tag && (tag->Name() == "lesson" || tag->Name() == "bend"); }
+
+static bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner, int stretchesOn) {
+  const auto isNear = [&](const auto& part) {
+    const Vec3 way = stretch.Owner().WorldPoint(part->LocalPosition()) - runner;
+    const float ahead = Dot(way, stretch.Owner().Rotation() * Forward);
+    return ahead > 0 && ahead < metres && std::ranges::any_of(part->Tags(), HangsOverRoad);
   };
-  return hasBoard(stretch) || std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
-           return next && hasBoard(*next);
+  if (stretch.Blueprint && std::ranges::any_of(stretch.Blueprint->PartInstances(), isNear)) return true;
+  return stretchesOn > 0 && std::ranges::any_of(stretch.NextSegments(), [&](const Ref<TrackSegment>& next) {
+           return next && HasBoardWithin(metres, *next, runner, stretchesOn - 1);
          });
+}
+
+bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner) {
+  return HasBoardWithin(metres, stretch, runner, 2);
 }
 
 }  // namespace Vantor

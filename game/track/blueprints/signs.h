@@ -12,7 +12,7 @@ inline constexpr float SightOfSigns = 45;  // metres from which the player reads
 
 // Whether the player can read the signs of a fork from `runner`, who is on `stretch`.
 bool HasSignNear(const TrackSegment& stretch, Vec3 runner);
-// Whether one of the boards that show the first run's lessons hangs over the next `metres` of road.
-bool HasLessonBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);
+// Whether a board hangs over the next `metres` of road: of a lesson in the first run, or the arrow before a bend.
+bool HasBoardWithin(float metres, const TrackSegment& stretch, Vec3 runner);
 
 }  // namespace Vantor

@@ -10,26 +10,29 @@
 namespace Vantor {
 namespace {
 
-TEST_F(WholeRun, HoldsNotesBackUntilTheSignsOfAForkAreRead) {
+struct BeforeSign : WholeRun, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Of, BeforeSign, testing::Values("fork", "bend"));
+
+TEST_P(BeforeSign, NotesWaitUntilItIsRead) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, 7);
-  const auto isBeforeFork = [&] {
+  const auto isBeforeSign = [&] {
     player.Think();
     Runner().PawnHealth().FullHeal();
     const Ref<TrackSegment> here = Runner().GetCurrentTrackSegment();
     return here && std::ranges::any_of(here->NextSegments(), [](const Ref<TrackSegment>& next) {
-             return next && next->NextSegments().size() > 1 &&
-                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 30;
+             return next && next->Name().find(GetParam()) != std::string::npos &&
+                    Distance(next->Owner().Position(), Runner().Owner().Position()) < 20;
            });
   };
-  ASSERT_TRUE(Comes(isBeforeFork, 120));
+  ASSERT_TRUE(Comes(isBeforeSign, 120));
   auto& notes = *View<UI::RunnerPawnHUD>()->Owner().FindInChildren<UI::RunnerHUDNotificationsQueue>();
   notes.ShowNotificationBanner("Look there");
   EXPECT_FALSE(notes.PlayingNotificationSequence());
   const auto isShown = [&] {
-    isBeforeFork();  // runs on
+    isBeforeSign();  // runs on
     return notes.PlayingNotificationSequence();
   };
   EXPECT_TRUE(Comes(isShown, 20));
