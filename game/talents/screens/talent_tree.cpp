@@ -16,6 +16,8 @@
 #include "game/account/purse/price_on_button.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::TalentUpgrades {
@@ -113,7 +115,11 @@ void TalentTreeController::HandleShowStarted() {
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
   if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
   GenerateTalents();
-  if (next_) ScrollToNext();
+  if (!next_) return;
+  ScrollToNext();
+  // What can be learnt now is golden, and gets the frame of the keys by itself.
+  if (proposed_ == 0 && UI::ChoosingInput::Instance().AreUsed())
+    PartOf<UI::ChoosingFrame>(Owner()).Frame(next_->BtnOpen().Owner());
 }
 
 // The first talents are at the bottom, but a list opens at its top.
@@ -148,9 +154,13 @@ void TalentTreeController::GenerateTalents() {
     TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());
     const TierState state = StateOf(tier);
     row.Init(tier.Level, state);
-    if (state != TierState::Completed) next_ = &row;
     row.TalentsContainer().DestroyChildren();
-    for (const TalentUpgrade& talent : tier.TalentUpgradesList) AddTalent(row, talent, state != TierState::Locked);
+    TalentWidgetBase* left = nullptr;  // the first one of the tier that is left to learn
+    for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
+      TalentWidgetBase& widget = AddTalent(row, talent, state != TierState::Locked);
+      if (!left && !Player().HasTalent(talent.Id)) left = &widget;
+    }
+    if (left) next_ = left;
   }
   learnt_ = 0;
 }
@@ -161,7 +171,7 @@ Routine TalentTreeController::CelebrateOnceSeen(Ref<TalentWidgetBase> talent) {
   if (talent) talent->Celebrate();
 }
 
-void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
+TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
   TalentWidgetBase& widget = Instantiate(*TalentTemplate_, &tier.TalentsContainer());
   const TalentState state = Player().HasTalent(talent.Id) ? TalentState::Acquired
                             : isOpen                      ? TalentState::Open
@@ -176,6 +186,7 @@ void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade
       popup.UpdateTalentInfo(*settings, talent);
     });
   });
+  return widget;
 }
 
 // ---- TalentPopUp ----

@@ -60,13 +60,13 @@ class TalentTreeController final : public UI::UIView {
   void GenerateTalents();
   void ScrollToNext();
   Routine CelebrateOnceSeen(Ref<TalentWidgetBase> talent);
-  void AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
+  TalentWidgetBase& AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
 
   Ref<TalentUpgradesSettings> TalentSettings_;
   Ref<SceneObject> TierContainer_;
   Ref<TalentTierWidget> TierTemplate_;
   Ref<TalentWidgetBase> TalentTemplate_;
-  Ref<TalentTierWidget> next_;  // the lowest tier with a talent left to learn; null if there is none
+  Ref<TalentWidgetBase> next_;  // the lowest talent left to learn; null if there is none
   int learnt_ = 0;  // id of the talent to celebrate; 0: none
   int proposed_ = 0;  // id of the talent to learn next; 0: none
 };

@@ -6,6 +6,7 @@
 #include "game/gear/gear_helper.h"
 #include "game/hub/navigation_bar.h"
 #include "game/quests/screens/daily_quests_view.h"
+#include "game/talents/screens/talent_tree.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/marks_open_tab.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -143,6 +144,17 @@ TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
   EXPECT_EQ(UI::FindNext(Screen(), price, {1, 0}), chests.Child(1)->Child("Price"));
   EXPECT_EQ(UI::FindNext(Screen(), price, {0, 1}), &odds);
   EXPECT_EQ(UI::FindNext(Screen(), odds, {1, 0}), chests.Child(1)->Child("Price"));
+}
+
+TEST_F(Keys, BeginAtTheNextTalentThoughItIsTooDear) {
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
+  ASSERT_TRUE(Get({{"coins", -coins}}));
+  PressKey(Key::DownArrow);
+  Service<UI::UIManager>().LoadView(TalentTree);
+  ASSERT_TRUE(Comes([] { return Top() == TalentTree; }));
+  Game.Run(2);
+  const auto tiers = Screen().FindAllInChildren<TalentUpgrades::TalentTierWidget>();  // the highest level comes first
+  EXPECT_EQ(Frame().Framed(), &tiers.back()->TalentsContainer().FindInChildren<Button>()->Owner());
 }
 
 TEST_F(Keys, LeadUpToTheOpenTab) {
