@@ -166,8 +166,7 @@ void UI_ViewDailyQuests::ShowTabs() {
     auto& tab = PartOf<QuestCategoryTab>(object);
     const bool isEnabled = Service().IsCategoryEnabled(tab.Category());
     object.SetActive(isEnabled || CategoriesData_->Get(tab.Category()).ShowContentWhenNotAvailable);
-    const bool calls = Service().ShouldShowCallToAction(tab.Category()) || Service().HasNewContent(tab.Category());
-    tab.Setup(tab.Category() == SelectedCategory_, calls, !isEnabled);
+    tab.Setup(tab.Category() == SelectedCategory_, Service().ShouldShowCallToAction(tab.Category()), !isEnabled);
   });
 }
 
