@@ -78,21 +78,23 @@ SceneObject* ChoosingFrame::FindStart() const {
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 
-// A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out. Then the
-// frame waits for it. After a press it goes to nothing that costs something before a direction leads it there.
 void ChoosingFrame::LookForStart() {
-  constexpr double BetweenLooks = 0.1, GoldenComes = 0.7;  // seconds
+  constexpr double BetweenLooks = 0.1;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
   if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
   const bool isWanted = ChoosingInput::Instance().AreUsed();
   SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
-  if (start == start_) return;
-  start_ = start;
-  if (!start || IsGolden(*start)) return;
+  if (start != start_) start_ = start && MayBeginAt(*start) ? start : nullptr;
+}
+
+bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
+  if (IsGolden(thing)) return true;
+  if (place_ && CostsSomething(thing)) return false;  // Enter pressed once more would buy it
+  constexpr double GoldenComes = 0.7;  // seconds
+  if (Time::Real() - *since_ >= GoldenComes) return true;
+  // A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out.
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  const bool goldenMayCome = followsGone_ || std::ranges::any_of(goldens, &PressedByEnter::ActiveAndEnabled);
-  const bool waits = goldenMayCome && Time::Real() - *since_ < GoldenComes;
-  if (waits || (place_ && CostsSomething(*start))) start_ = nullptr;
+  return !followsGone_ && std::ranges::none_of(goldens, &PressedByEnter::ActiveAndEnabled);
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -121,8 +123,8 @@ void ChoosingFrame::OnLateUpdate() {
   Show(framed);
 }
 
-// The frame lies in the thing itself, above what marks a chosen card or an open tab, and below texts and signs: a price
-// tag on the edge stays readable. It is pale as long as Enter does not press the thing yet.
+// The frame lies in the thing itself, above its first part, which marks an open tab or a chosen runner, and below texts
+// and signs: a price tag on the edge stays readable. It is pale as long as Enter does not press the thing yet.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (!thing) {
     if (shown_) shown_->Owner().SetActive(false);

@@ -46,6 +46,7 @@ class ChoosingFrame final : public Component {
   SceneObject* FindGolden() const;
   SceneObject* FindStart() const;
   void LookForStart();
+  bool MayBeginAt(const SceneObject& thing) const;
   void Show(SceneObject* thing);  // null: shows no frame
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
