@@ -39,7 +39,7 @@ void ChoosingFrame::OnCreate() {
 void ChoosingFrame::BeginAnew(SceneObject* at) {
   since_.reset();
   led_ = nullptr;
-  start_ = at;
+  start_ = ChoosingInput::Instance().AreUsed() ? at : nullptr;
   place_.reset();
 }
 

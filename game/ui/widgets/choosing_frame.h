@@ -26,7 +26,7 @@ class ChoosingFrame final : public Component {
   SceneObject* Framed() const;  // null while no frame is seen
   void Frame(SceneObject& thing);  // as if the player had led the frame there
   // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins as
-  // on a new page, or at a thing that is not golden.
+  // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }

@@ -102,6 +102,11 @@ TEST_P(EachPage, IsNotLeftForTheRoadByPressingEnterAgainAndAgain) {
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
 }
 
+TEST_F(Keys, ShowNoFrameBeforeTheFirstOfThem) {
+  Frame().BeginAnew(Screen().Child("Run"));  // as a screen does after a purchase
+  EXPECT_FALSE(Comes([] { return Frame().Framed(); }, 0.5));
+}
+
 TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
   services::LocalService::Running()->RefuseRequests = 1;
   PressKey(Key::Enter);
