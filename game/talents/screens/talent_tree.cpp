@@ -17,7 +17,6 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::TalentUpgrades {
@@ -118,8 +117,7 @@ void TalentTreeController::HandleShowStarted() {
   if (!next_) return;
   ScrollToNext();
   // What can be learnt now is golden, and gets the frame of the keys by itself.
-  if (proposed_ == 0 && UI::ChoosingInput::Instance().AreUsed())
-    PartOf<UI::ChoosingFrame>(Owner()).Frame(next_->BtnOpen().Owner());
+  if (proposed_ == 0) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&next_->BtnOpen().Owner());
 }
 
 // The first talents are at the bottom, but a list opens at its top.
