@@ -30,7 +30,7 @@ class ChoosingFrame final : public Component {
   void BeginAnew(SceneObject* at = nullptr);
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
-  bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for him
+  bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
 

@@ -224,10 +224,9 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
-// To the side, the same row comes first, then what lies at the same height, and neither rows nor lists are entered or
-// left for another height. Else a list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads
-// out of it; beside lists, a golden button comes before what lies more to the side than ahead. A card is reached by its
-// widest button, the others on it from there.
+// The nearest thing in that direction. To the side, the same row comes first, then what lies at the same height. Up and
+// down, the same list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads out of it. A
+// card is reached by its widest button, the others on it from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
@@ -244,12 +243,13 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     const float distance = DistanceAlong(way, start, place, list || itsList);
     const bool changesHeight = way.x != 0 && !LieBeside(start, place);
     if (distance < 0 || (leavesList && itsList == list)) continue;
-    if (changesHeight) {
+    if (changesHeight) {  // neither rows nor lists are entered or left for another height
       const bool overlaps = place.Min.x < start.Max.x && start.Min.x < place.Max.x;
       if (overlaps || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
     }
     const bool isInList = list && itsList == list;
     const bool leavesRow = row && RowOf(*thing) != row;
+    // Outside lists, a golden button comes before what lies more to the side than ahead.
     const bool liesAside = way.y != 0 && !list && !itsList && GapBetween(start, place, 0) > GapBetween(start, place, 1);
     const bool isLesser = (leavesList || liesAside) && !IsGolden(*thing);
     const std::tuple order(changesHeight, leavesRow, !isInList, isLesser, RoundToInt(distance),
