@@ -109,13 +109,14 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
-  const bool isGone = !framed && shown_ && shown_->Owner().ActiveItself();
+  const SceneObject* const before = shown_ && shown_->Owner().ActiveItself() ? shown_->Owner().Parent() : nullptr;
   // A popup of the run keeps its time: else the directions would be left to the runner once more.
-  if (isGone && since_ && LateForRunner_ == 0) {
+  if (!framed && before && since_ && LateForRunner_ == 0) {
     since_ = Time::Real();
     followsGone_ = true;
   }
-  if ((!framed || framed != led_) && Time::Real() >= looksAt_) {
+  const bool mayGiveWay = framed && framed != before;  // to a golden button that has come meanwhile
+  if ((!framed || framed != led_) && (mayGiveWay || Time::Real() >= looksAt_)) {
     LookForStart();
     framed = Framed();
   }

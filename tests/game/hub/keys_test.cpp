@@ -107,6 +107,13 @@ TEST_F(Keys, ShowNoFrameBeforeTheFirstOfThem) {
   EXPECT_FALSE(Comes([] { return Frame().Framed(); }, 0.5));
 }
 
+TEST_F(Keys, BeginAtTheGoldenButtonWithoutADetour) {
+  PressKey(Key::DownArrow);
+  Frame().BeginAnew(Screen().Child("Tabs/Tabs/Runner"));
+  Game.Frames(2);
+  EXPECT_EQ(Frame().Framed(), Screen().Child("Run"));
+}
+
 TEST_F(Keys, EnterTriesARunAgainAfterTheMessageThatStoppedIt) {
   services::LocalService::Running()->RefuseRequests = 1;
   PressKey(Key::Enter);
