@@ -116,8 +116,7 @@ void TalentTreeController::HandleShowStarted() {
   GenerateTalents();
   if (!next_) return;
   ScrollToNext();
-  // What can be learnt now is golden, and gets the frame of the keys by itself.
-  if (proposed_ == 0) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&next_->BtnOpen().Owner());
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&next_->BtnOpen().Owner());
 }
 
 // The first talents are at the bottom, but a list opens at its top.
