@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
+#include <functional>
 #include <set>
 #include <tuple>
 #include <utility>
@@ -150,19 +150,22 @@ static SceneObject* FindOpenTab(const SceneObject& thing) {
   return open ? open->Owner().Parent() : nullptr;
 }
 
-// What can be pressed in the page's list, or else beside it, without tabs.
-static Things FindOnPage(const SceneObject& screen) {
-  Things things = FindThingsToPress(screen), listed;
+// In the page's list, or else beside it, without tabs: a popup may lie over the list.
+template <class Order>
+static SceneObject* FindLeastOnPage(const SceneObject& screen, Order order) {
   const auto* const list = screen.FindInChildren<ScrollView>();
-  std::ranges::copy_if(things, std::back_inserter(listed),
-                       [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() == list; });
-  if (!listed.empty()) return listed;
-  std::erase_if(things, [](const SceneObject* thing) { return FindOpenTab(*thing); });
-  return things;
+  const auto isListed = [list](const SceneObject* thing) {
+    return list && thing->FindInParents<ScrollView>() == list;
+  };
+  Things listed = FindThingsToPress(screen), others = listed;
+  std::erase_if(listed, std::not_fn(isListed));
+  if (SceneObject* const least = FindLeastInSight(std::move(listed), order)) return least;
+  std::erase_if(others, [&](const SceneObject* thing) { return isListed(thing) || FindOpenTab(*thing); });
+  return FindLeastInSight(std::move(others), order);
 }
 
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {
-  return FindLeastInSight(FindOnPage(screen), [place](const SceneObject* thing) {
+  return FindLeastOnPage(screen, [place](const SceneObject* thing) {
     const Rect at = PlaceOf(*thing);
     return glm::distance(glm::clamp(place, at.Min, at.Max), place);
   });
@@ -175,7 +178,7 @@ SceneObject* FindFirst(const SceneObject& screen) {
   if (!list) return FindNearest(screen, PlaceOf(screen).Centre());
   const Rect window = PlaceOf(list->Content()->Parent()->Owner());
   const bool isAtTop = PlaceOf(list->Content()->Owner()).Max.y < window.Max.y + 1;
-  return FindLeastInSight(FindOnPage(screen), [&](const SceneObject* thing) {
+  return FindLeastOnPage(screen, [&](const SceneObject* thing) {
     const Vec2 at = PlaceOf(*thing).Centre();
     return isAtTop ? std::pair(-RoundToInt(at.y), RoundToInt(at.x))
                    : std::pair(RoundToInt(std::abs(at.y - window.Centre().y)), 0);

@@ -212,6 +212,17 @@ TEST_F(Keys, LeadFromAChosenPieceOfAFullBagToItsButtons) {
   EXPECT_EQ(Frame().Framed(), piece);
 }
 
+TEST_F(Keys, FrameTheButtonOfAPopupThatLiesOverAList) {
+  Service<UI::UIManager>().LoadView(Options);
+  ASSERT_TRUE(Comes([] { return Top() == Options; }));
+  Game.Run(1);
+  PressKey(Key::DownArrow);
+  SceneObject& popup = *Screen().Child("CloseAppPrompt");
+  popup.SetActive(true);
+  Game.Run(1.5);
+  EXPECT_EQ(Frame().Framed(), popup.Child("Close"));
+}
+
 struct Device {
   const char *Left, *Right, *Up, *Down, *Press, *Back;
 };
