@@ -274,6 +274,7 @@ Task<> UI_ViewGear::TakeOff() { co_await Try(*this, GearHelper::SetEquippedGear(
 void UI_ViewGear::SetFusionMode(bool on) {
   fusionMode_ = on;
   ShowChoice();
+  if (on) PartOf<ChoosingFrame>(Owner()).BeginAnew();  // a second press does not pay for the merge
 }
 
 // Marks the slot in which the gear, or other gear of its type, is worn; else the slot that the player selected, or an

@@ -102,6 +102,21 @@ TEST_F(HastyEnter, ClosesNoNewLevelOfARunnerUnread) {
   EXPECT_FALSE(Screen().Child("EarnedTraitPanel")->ActiveItself());
 }
 
+TEST_F(HastyEnter, MergesNoGearBeforeItsPriceIsRead) {
+  ASSERT_TRUE(Get({{"coins", 5000}}, {{"Gear_CoinBooster_Common", 3}}));
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::GearMenu; }));
+  Game.Run(1);
+  const std::int64_t before = Has("coins");
+  Screen().Find<UI::ChoosingFrame>()->Frame(*Screen().Child("GearInfoPanel/Buttons/FusionButton"));
+  for (int presses = 0; presses < 3; ++presses) {
+    PressKey(Key::Enter);
+    Game.Run(0.3);
+  }
+  EXPECT_EQ(Top(), UI::ViewId::GearMenu);
+  EXPECT_EQ(Has("coins"), before);
+}
+
 TEST_F(HastyEnter, ClosesNoGiftsUnseen) {
   ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
   Service<UI::UIManager>().LoadView(UI::ViewId::ShopPopup);
