@@ -226,9 +226,11 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
   SceneObject* const from = framed ? framed : FindStart();
   if (!from) return false;
-  if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
-    text->Scroll(way);
-    return true;
+  if (!from->FindInParents<ScrollView>()) {
+    if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
+      text->Scroll(way);
+      return true;
+    }
   }
   const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
   SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);

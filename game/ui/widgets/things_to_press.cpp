@@ -265,13 +265,27 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
   return openTab ? openTab : next;
 }
 
+// Whether a touch on its middle reaches the part, or what it lies on.
+static bool IsUncovered(const engine::RectTransform& part) {
+  const SceneObject* const touched = ui->Touched(PlaceOf(part.Owner()).Centre());
+  const auto liesIn = [](const SceneObject* inner, const SceneObject* outer) {
+    while (inner && inner != outer) inner = inner->Parent();
+    return inner;
+  };
+  return !touched || liesIn(touched, &part.Owner()) || liesIn(&part.Owner(), touched);
+}
+
 ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way) {
   auto* const list = screen.FindInChildren<ScrollView>();
   if (!list || way.y == 0) return nullptr;
-  const Rect all = PlaceOf(list->Content()->Owner()), seen = PlaceOf(list->Content()->Parent()->Owner());
+  const engine::RectTransform& window = *list->Content()->Parent();
+  const Rect all = PlaceOf(list->Content()->Owner()), seen = PlaceOf(window.Owner());
   const bool goesOn = way.y < 0 ? all.Min.y < seen.Min.y - 1 : all.Max.y > seen.Max.y + 1;
-  const auto isInList = [list](const SceneObject* thing) { return thing->FindInParents<ScrollView>() == list; };
-  return goesOn && std::ranges::none_of(FindThingsToPress(screen), isInList) ? list : nullptr;
+  if (!goesOn || !IsUncovered(window)) return nullptr;
+  const auto isSeenThere = [list](const SceneObject* thing) {
+    return thing->FindInParents<ScrollView>() == list && CanBeFramed(*thing);
+  };
+  return std::ranges::none_of(FindThingsToPress(screen), isSeenThere) ? list : nullptr;
 }
 
 }  // namespace Vantor::UI

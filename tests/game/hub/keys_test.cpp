@@ -193,6 +193,23 @@ TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   EXPECT_LT(cards.VerticalPosition(), before);
 }
 
+TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
+  Service<UI::UIManager>().LoadView(AccountLevel);
+  ASSERT_TRUE(Comes([] { return Top() == AccountLevel; }));
+  Game.Run(1);
+  const SceneObject& talents = *Screen().Child("Foot/Row/TalentsButton");
+  for (int presses = 0; presses < 9; ++presses) {  // past the last gift
+    PressKey(Key::DownArrow);
+    Game.Run(0.3);
+  }
+  ASSERT_EQ(Frame().Framed(), &talents);
+  for (int presses = 0; presses < 9 && Frame().Framed() == &talents; ++presses) {
+    PressKey(Key::UpArrow);
+    Game.Run(0.3);
+  }
+  EXPECT_TRUE(Frame().Framed()->FindInParents<engine::ScrollView>()) << Frame().Framed()->Path();
+}
+
 TEST_F(Keys, LeadFromAChosenPieceOfAFullBagToItsButtons) {
   ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 100}}));
   Service<UI::UIManager>().LoadView(GearMenu);
