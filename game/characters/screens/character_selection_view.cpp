@@ -11,6 +11,7 @@
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Characters {
 
@@ -54,7 +55,9 @@ void UI_ViewCharacterSelection::ShowRunners() {
       slot.Owner().Add<FTUE::FTUEDynamicButtonActionTarget>().Setup(std::move(id), true);
     };
     showToLessons("CharacterSlot_" + runner.ID());
-    if (runner.ID() == current) showToLessons("CharacterSlot_Active");
+    if (runner.ID() != current) continue;
+    showToLessons("CharacterSlot_Active");
+    PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&slot.Owner());
   }
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) Announce(preview);

@@ -44,7 +44,9 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
-  if (slot >= 0 && slot < static_cast<int>(places_.size())) OnPlacePressed(slot);
+  if (slot < 0 || slot >= static_cast<int>(places_.size())) return;
+  OnPlacePressed(slot);
+  PartOf<ChoosingFrame>(Owner()).BeginAnew(&places_[slot]->Owner());
 }
 
 void UI_ViewGear::OnCreate() {

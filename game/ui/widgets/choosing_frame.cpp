@@ -232,7 +232,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
       return true;
     }
   }
-  const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_);
+  const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_) &&
+                         (way.y != 0 || LieBeside(PlaceOf(*from), PlaceOf(*cameFrom_)));
   SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
@@ -244,7 +245,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     Frame(*next);
     cameFrom_ = from;
     cameBy_ = way;
-  } else if (auto* const list = Owner().FindInChildren<ScrollView>()) {
+  } else if (auto* const list = from->FindInParents<ScrollView>()) {
     list->Scroll(way);  // to the texts beyond the last button
   }
   return next;

@@ -73,6 +73,7 @@ class ProgressScroll final : public Component {
 
  private:
   void ShowUnlock(int level);
+  void FrameRow(int levelIndex);
 
   Ref<ScrollView> ScrollRect_;
   Ref<Image> ProgressionBarImage_;

@@ -154,9 +154,7 @@ static SceneObject* FindOpenTab(const SceneObject& thing) {
 template <class Order>
 static SceneObject* FindLeastOnPage(const SceneObject& screen, Order order) {
   const auto* const list = screen.FindInChildren<ScrollView>();
-  const auto isListed = [list](const SceneObject* thing) {
-    return list && thing->FindInParents<ScrollView>() == list;
-  };
+  const auto isListed = [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() == list; };
   Things listed = FindThingsToPress(screen), others = listed;
   std::erase_if(listed, std::not_fn(isListed));
   if (SceneObject* const least = FindLeastInSight(std::move(listed), order)) return least;
@@ -227,9 +225,18 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
+// Up or down from a place, what lies behind the middle of something else that a direction reaches, lists left out.
+static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 way) {
+  return std::ranges::any_of(others, [&](const Rect& other) {
+    const float middle = other.Centre().y;
+    return way.y < 0 ? place.Max.y < middle : place.Min.y > middle;
+  });
+}
+
 // The nearest thing in that direction. To the side, the same row comes first, then what lies at the same height. Up and
-// down, the same list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads out of it. A
-// card is reached by its widest button, the others on it from there.
+// down, the same list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads out of it; no
+// button outside lists is skipped for what lies behind it. A card is reached by its widest button, the others on it
+// from there.
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
@@ -238,8 +245,13 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
   const SceneObject* const row = way.x != 0 ? RowOf(from) : nullptr;
   const auto* const chosen = from.Find<LeadsToButtons>();
   const bool leavesList = way.y < 0 && chosen && chosen->Enabled();
+  std::vector<Rect> outsideLists;
+  for (const SceneObject* const thing : things) {
+    if (way.y == 0 || thing->FindInParents<ScrollView>() || !CanBeFramed(*thing)) continue;
+    if (DistanceAlong(way, start, PlaceOf(*thing), list) >= 0) outsideLists.push_back(PlaceOf(*thing));
+  }
   SceneObject* next = nullptr;
-  std::tuple<bool, bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
+  std::tuple<bool, bool, bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
   for (SceneObject* const thing : things) {
     const Rect place = PlaceOf(CardOf(*thing));
     const auto* const itsList = thing->FindInParents<ScrollView>();
@@ -252,10 +264,8 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     }
     const bool isInList = list && itsList == list;
     const bool leavesRow = row && RowOf(*thing) != row;
-    // Outside lists, a golden button comes before what lies more to the side than ahead.
-    const bool liesAside = way.y != 0 && !list && !itsList && GapBetween(start, place, 0) > GapBetween(start, place, 1);
-    const bool isLesser = (leavesList || liesAside) && !IsGolden(*thing);
-    const std::tuple order(changesHeight, leavesRow, !isInList, isLesser, RoundToInt(distance),
+    const std::tuple order(changesHeight, leavesRow, !isInList, LiesBehind(outsideLists, place, way),
+                           leavesList && !IsGolden(*thing), RoundToInt(distance),
                            -RoundToInt(PlaceOf(*thing).Size().x));
     if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
     next = thing;

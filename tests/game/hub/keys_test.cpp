@@ -133,6 +133,14 @@ TEST_F(Keys, LeadFromRunToWhatStandsBesideItAndNotToTheTabs) {
   EXPECT_FALSE(left->FindInParents<UI::UI_NavigationBarView>()) << left->Path();
 }
 
+TEST_F(Keys, SkipNoButtonBetweenThePageAndTheTabs) {
+  const SceneObject& run = *Screen().Child("Run");
+  EXPECT_EQ(UI::FindNext(Screen(), *Screen().Child("Tabs/Tabs/Gear"), {0, 1}), &run);
+  const SceneObject* const right = UI::FindNext(Screen(), run, {1, 0});
+  ASSERT_TRUE(right);
+  EXPECT_EQ(UI::FindNext(Screen(), *right, {0, -1}), &run) << right->Path();
+}
+
 TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
