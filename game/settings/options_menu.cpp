@@ -32,8 +32,6 @@
 #include "game/startup/gates/privacy_consent.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor {
 
@@ -98,13 +96,6 @@ void OptionsMenu::OnCreate() {
   BtnCopyId_->Clicked.Add(this, &OptionsMenu::CopyUserId);
   BtnSupport_->Owner().SetActive(!SupportUrl_.empty());
   BtnTos_->Owner().SetActive(!TosUrl_.empty());
-  // Left and right move the sliders, so that only down leads on to the second column, from the end of the first.
-  auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  frame.EndReached.Add(this, [this, &frame](Vec2 way) {
-    const SceneObject* const framed = frame.Framed();
-    SceneObject& column = GraphicsTierSlider_->Owner();
-    if (way.y < 0 && framed && UI::PlaceOf(*framed).Max.x < UI::PlaceOf(column).Min.x) frame.Frame(column);
-  });
 }
 
 // Showing the current level does not choose it, so it may still adapt itself.
