@@ -255,6 +255,10 @@ Task<> OptionsMenu::AskAgeAndConsent() {
   if (AgeAndConsent() != before) CloseAppPrompt_->SetActive(true);
 }
 
+void OptionsMenu::OnBackPressed() {
+  CloseAppPrompt_->ActiveItself() ? CloseAppPrompt_->SetActive(false) : UIView::OnBackPressed();
+}
+
 void OptionsMenu::CloseApp() { engine::Engine::Quit(); }
 
 }  // namespace Vantor

@@ -17,6 +17,7 @@ class OptionsMenu final : public UI::UIView {
   void OnDisable() override;
 
  private:
+  void OnBackPressed() override;
   void OnNoWayBack() override { Close(); }  // covers the whole screen, as a page does
   void ShowOptions();
   void ShowAccount();

@@ -11,8 +11,6 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/part_of.h"
-#include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
@@ -174,23 +172,9 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
   if (SceneObject* parent = ProgressionBarImage_->Owner().Parent()) parent->MoveToLast();
 }
 
-// The frame of the keys begins at what the next level brings.
-void ProgressScroll::FrameRow(int levelIndex) {
-  auto* const frame = Owner().FindInParents<ChoosingFrame>();
-  if (!frame || levelIndex >= LevelCount_) return;
-  std::vector<SceneObject*> rows;
-  ScrollRect_->Content()->Owner().EachChild([&](SceneObject& child) {
-    if (child.Name() != "Rail") rows.push_back(&child);
-  });
-  if (static_cast<int>(rows.size()) != LevelCount_) return;
-  const std::vector<SceneObject*> things = FindThingsToPress(*rows[LevelCount_ - 1 - levelIndex]);
-  if (!things.empty()) frame->BeginAnew(things.front());
-}
-
 Tween ProgressScroll::ShowAt(int levelIndex) {
   if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows get their positions now
   SetProgressBarAndCursor(levelIndex);
-  FrameRow(levelIndex + 1);
   return ScrollToPosition(GetNormalizedProgress(levelIndex), true);
 }
 

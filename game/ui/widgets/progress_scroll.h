@@ -73,7 +73,6 @@ class ProgressScroll final : public Component {
 
  private:
   void ShowUnlock(int level);
-  void FrameRow(int levelIndex);
 
   Ref<ScrollView> ScrollRect_;
   Ref<Image> ProgressionBarImage_;
