@@ -14,6 +14,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/body_on_screen.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Rewards {
 
@@ -162,7 +163,8 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
 void UI_ViewRewardsPopup::ShowButton(std::string_view text) {
   PartOf<Label>(*AcceptButton_->Owner().Child("Text")).SetText(texts->Find(text));
   AcceptButton_->Owner().SetActive(true);
-  PartOf<Button>(Owner()).SetInteractable(false);  // Enter now presses AcceptButton
+  PartOf<Button>(Owner()).SetInteractable(false);
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();  // at AcceptButton
   AcceptButton_->Owner().SetLocalScale(Vec3(0));
   ScaleTo(AcceptButton_->Owner(), 1, 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }

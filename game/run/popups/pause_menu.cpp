@@ -110,6 +110,7 @@ void PauseMenu::StayPaused() {
   Countdown_->Stop();
   LetPlayerAct(false);
   PausePanel_->SetActive(true);
+  PartOf<ChoosingFrame>(Owner()).BeginAnew();
   OnResumingChange(false);
 }
 

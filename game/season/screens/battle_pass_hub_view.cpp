@@ -21,6 +21,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::BattlePass {
 
@@ -114,6 +115,8 @@ void UI_View_BattlePassHUB::RebuildContent() {
   const int now = std::max(0, pass->Level - 1);
   if (isNew) {
     ProgressScroll_->ShowAt(now);
+    const std::size_t next = now + 1;
+    if (next < Elements_.size()) PartOf<UI::ChoosingFrame>(Owner()).BeginAnewOn(Elements_[next]->Owner());
   } else {
     ProgressScroll_->SetProgressBarAndCursor(now);
   }

@@ -157,7 +157,7 @@ void LargerOnWideScreens::Fit() {
     if (docked) margins.Top *= scale;  // the bar above the part is scaled up, too
     part.SetMargins(margins);
   } else {
-    constexpr float BothMargins = 96;
+    constexpr float BothMargins = 80;  // less than those of rows, to cover the rings of chosen cards below
     if (Widens_) part.SetSizeDelta({(docked ? pageWidth * share : OneColumn) - BothMargins, part.SizeDelta().y});
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
     Vec2 place = position_;

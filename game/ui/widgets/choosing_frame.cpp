@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/interface.h"
@@ -43,6 +44,12 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   place_.reset();
 }
 
+void ChoosingFrame::BeginAnewOn(const SceneObject& row) {
+  const auto buttons = row.FindAllInChildren<engine::Button>();
+  const auto first = std::ranges::find_if(buttons, &engine::Button::Interactable);
+  BeginAnew(first == buttons.end() ? nullptr : &(*first)->Owner());
+}
+
 // ---- where the frame stands ----
 
 bool ChoosingFrame::IsInFront() const {
@@ -78,13 +85,23 @@ SceneObject* ChoosingFrame::FindStart() const {
   return place_ ? FindNearest(Owner(), *place_) : FindFirst(Owner());
 }
 
+static void BringIntoSight(const SceneObject& thing) {
+  auto* const list = thing.FindInParents<ScrollView>();
+  if (!list) return;
+  constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
+  list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
+  if (!CanBeFramed(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // from below a panel over the list's end
+}
+
 void ChoosingFrame::LookForStart() {
   constexpr double BetweenLooks = 0.1;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
   if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
   const bool isWanted = ChoosingInput::Instance().AreUsed();
   SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
-  if (start != start_) start_ = start && MayBeginAt(*start) ? start : nullptr;
+  if (start == start_ || (start && !MayBeginAt(*start))) return;
+  start_ = start;
+  if (start && place_) BringIntoSight(*start);
 }
 
 bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
@@ -92,6 +109,7 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
   if (place_ && CostsSomething(thing)) return false;  // Enter pressed once more would buy it
   constexpr double GoldenComes = 0.7;  // seconds
   if (Time::Real() - *since_ >= GoldenComes) return true;
+  if (start_ && start_->ActiveInScene()) return false;  // a list may still scroll there
   // A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out.
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
   return !followsGone_ && std::ranges::none_of(goldens, &PressedByEnter::ActiveAndEnabled);
@@ -100,11 +118,7 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
 void ChoosingFrame::Frame(SceneObject& thing) {
   led_ = &thing;
   cameFrom_ = nullptr;
-  auto* const list = thing.FindInParents<ScrollView>();
-  if (!list) return;
-  constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
-  list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
-  if (!CanBeFramed(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // from below a panel over the list's end
+  BringIntoSight(thing);
 }
 
 void ChoosingFrame::OnLateUpdate() {
@@ -189,7 +203,12 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!PressCounts(pressed)) return;
-  if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
+  if (pressed && !IsGolden(*pressed)) {
+    if (!led_) led_ = pressed;  // stays there, also after a tooltip
+  } else if (pressed && pressed == led_) {  // follows the gold
+    start_ = pressed;
+    led_ = nullptr;
+  }
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.

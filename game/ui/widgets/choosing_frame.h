@@ -28,6 +28,7 @@ class ChoosingFrame final : public Component {
   // Call it when the screen asks something else: keys pressed right now do not answer it, and the frame begins as
   // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
+  void BeginAnewOn(const SceneObject& row);  // at its first button
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner

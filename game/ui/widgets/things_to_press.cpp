@@ -134,12 +134,12 @@ static const SceneObject& CardOf(const SceneObject& thing) {
   return card ? card->Owner() : thing;
 }
 
-// Null if the thing does not stand in a row. The body of a perk's card has the card between itself and the row.
+// Null if the thing stands in no row or grid. The body of a perk's card has the card between itself and the row.
 static const SceneObject* RowOf(const SceneObject& thing) {
   const SceneObject* const parent = CardOf(thing).Parent();
   const SceneObject* const above = parent ? parent->Parent() : nullptr;
   for (const SceneObject* const row : {parent, above})
-    if (row && row->Find<engine::HorizontalLayout>()) return row;
+    if (row && (row->Find<engine::HorizontalLayout>() || row->Find<engine::GridLayout>())) return row;
   return nullptr;
 }
 
@@ -240,7 +240,11 @@ static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
   const Things things = FindThingsToPress(screen);
   if (SceneObject* const other = FindOnCard(things, from, way)) return other;
-  const Rect start = PlaceOf(CardOf(from));
+  Rect start = PlaceOf(CardOf(from));
+  if (way.y != 0) {  // straight on from a button at the end of a wide card
+    start.Min.x = PlaceOf(from).Min.x;
+    start.Max.x = PlaceOf(from).Max.x;
+  }
   const auto* const list = from.FindInParents<ScrollView>();
   const SceneObject* const row = way.x != 0 ? RowOf(from) : nullptr;
   const auto* const chosen = from.Find<LeadsToButtons>();
