@@ -243,7 +243,8 @@ void ChoosingFrame::WalkByKeys() {
 // Returns false if nothing lies in that direction.
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
-  SceneObject* const from = framed ? framed : FindStart();
+  const bool fadesIn = !framed && led_ && led_->ActiveInScene();
+  SceneObject* const from = framed ? framed : fadesIn ? led_.Get() : FindStart();
   if (!from) return false;
   if (!from->FindInParents<ScrollView>()) {
     if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
