@@ -188,6 +188,7 @@ Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::ClaimedReward cl
   co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
       {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub}, Given(*reward));
   page.SetInteractable(true);
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   FadeTo(page, 1, Fades).SetUnscaled();
   if (!HasPetWithPage(*reward)) co_return;
   // Without another egg the way back from the pets leads home, since there is nothing to do here.

@@ -88,6 +88,7 @@ void UI_ViewCharacterHub::OnCreate() {
   const auto opens = [this](Button& button, ViewId view) {
     button.Clicked.Add(this, [this, view] { Manager().LoadView(view); });
   };
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&SelectButton_->Owner());
   opens(*SelectButton_, ViewId::CharacterSelection);
   opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
   HomeButton_->Clicked.Add(this, [this] { Manager().GoHome(); });

@@ -239,7 +239,7 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   // With keys, the frame stays on the chosen piece, so that pressing it once more wears it.
-  if (gear == chosen_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
+  if (gear == chosen_ && !isProposed_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
     PutOn();
     return;
   }

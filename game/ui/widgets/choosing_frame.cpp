@@ -1,6 +1,7 @@
 #include "game/ui/widgets/choosing_frame.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
@@ -42,6 +43,10 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   led_ = nullptr;
   start_ = ChoosingInput::Instance().AreUsed() ? at : nullptr;
   place_.reset();
+}
+
+void ChoosingFrame::FollowGold() {
+  if (led_) start_ = std::exchange(led_, nullptr);
 }
 
 void ChoosingFrame::BeginAnewOn(const SceneObject& row) {
@@ -99,20 +104,18 @@ void ChoosingFrame::LookForStart() {
   if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
   const bool isWanted = ChoosingInput::Instance().AreUsed();
   SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
-  if (start == start_ || (start && !MayBeginAt(*start))) return;
-  start_ = start;
-  if (start && place_) BringIntoSight(*start);
+  if (!start || MayBeginAt(*start)) start_ = start;
 }
 
 bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
   if (IsGolden(thing)) return true;
   if (place_ && CostsSomething(thing)) return false;  // Enter pressed once more would buy it
-  constexpr double GoldenComes = 0.7;  // seconds
+  constexpr double GoldenComes = 0.9;  // seconds
   if (Time::Real() - *since_ >= GoldenComes) return true;
   if (start_ && start_->ActiveInScene()) return false;  // a list may still scroll there
   // A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out.
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
-  return !followsGone_ && std::ranges::none_of(goldens, &PressedByEnter::ActiveAndEnabled);
+  return !place_ && std::ranges::none_of(goldens, &PressedByEnter::ActiveAndEnabled);
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
@@ -125,15 +128,14 @@ void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
   const SceneObject* const before = shown_ && shown_->Owner().ActiveItself() ? shown_->Owner().Parent() : nullptr;
   // A popup of the run keeps its time: else the directions would be left to the runner once more.
-  if (!framed && before && since_ && LateForRunner_ == 0) {
-    since_ = Time::Real();
-    followsGone_ = true;
-  }
+  if (!framed && before && since_ && LateForRunner_ == 0) since_ = Time::Real();
   const bool mayGiveWay = framed && framed != before;  // to a golden button that has come meanwhile
   if ((!framed || framed != led_) && (mayGiveWay || Time::Real() >= looksAt_)) {
     LookForStart();
     framed = Framed();
   }
+  const bool isNew = !shown_ || shown_->Owner().Parent() != framed;  // null: what was framed is destroyed, too
+  if (framed && framed != led_ && place_ && isNew) BringIntoSight(*framed);
   if (framed) place_ = PlaceOf(*framed).Centre();
   Show(framed);
 }
@@ -173,7 +175,6 @@ void ChoosingFrame::OnUpdate() {
 void ChoosingFrame::ComeToFront() {
   constexpr double PageComes = 0.25;  // seconds in which it moves and fades
   since_ = Time::Real();
-  followsGone_ = false;
   looksAt_ = *since_ + PageComes;
 }
 
@@ -203,12 +204,8 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!PressCounts(pressed)) return;
-  if (pressed && !IsGolden(*pressed)) {
-    if (!led_) led_ = pressed;  // stays there, also after a tooltip
-  } else if (pressed && pressed == led_) {  // follows the gold
-    start_ = pressed;
-    led_ = nullptr;
-  }
+  if (pressed && pressed == led_ && IsGolden(*pressed)) FollowGold();
+  if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.

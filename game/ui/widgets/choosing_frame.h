@@ -29,6 +29,7 @@ class ChoosingFrame final : public Component {
   // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
   void BeginAnewOn(const SceneObject& row);  // at its first button
+  void FollowGold();  // leaves what the player has led the frame to as soon as a button is golden
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
@@ -66,7 +67,6 @@ class ChoosingFrame final : public Component {
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
-  bool followsGone_ = false;  // whether since_ is when what was framed last was gone
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for

@@ -225,12 +225,10 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
-// Up or down from a place, what lies behind the middle of something else that a direction reaches, lists left out.
+// Whether up or down lead to one of the others before the place.
 static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 way) {
-  return std::ranges::any_of(others, [&](const Rect& other) {
-    const float middle = other.Centre().y;
-    return way.y < 0 ? place.Max.y < middle : place.Min.y > middle;
-  });
+  return std::ranges::any_of(
+      others, [&](const Rect& other) { return way.y < 0 ? place.Max.y < other.Min.y : place.Min.y > other.Max.y; });
 }
 
 // The nearest thing in that direction. To the side, the same row comes first, then what lies at the same height. Up and

@@ -155,6 +155,22 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   EXPECT_FALSE(UI::CostsSomething(*Frame().Framed())) << "Enter pressed again buys nothing else";
 }
 
+TEST_F(Keys, BuyNothingTwiceWhileAGiftWaits) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(2);
+  PressKey(Key::DownArrow);
+  Frame().Frame(*Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1)->Child("Price"));
+  Game.Run(1);
+  const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
+  const int before = gems();
+  PressKey(Key::Enter);
+  Game.Run(2);
+  EXPECT_LT(gems(), before);
+  ASSERT_TRUE(Frame().Framed());
+  EXPECT_TRUE(UI::IsGolden(*Frame().Framed())) << Frame().Framed()->Path();
+}
+
 TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
