@@ -17,8 +17,9 @@ class HoldToPressButton;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
-// pressed; left and right move a framed slider. It stays on what was pressed, and after a press it goes to no price
-// by itself. A touch hides it. Each UIView has this component.
+// pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button, and
+// after a purchase, to the next golden one. By itself it goes to no other price. A touch hides it. Each UIView has this
+// component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
