@@ -8,6 +8,7 @@
 #include "game/ads/watch_video.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Shop {
 
@@ -105,6 +106,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
         return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
       },
       {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  if (bought.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->LeaveWhatIsBought();
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   co_return bought.value_or(false);
 }

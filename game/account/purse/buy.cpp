@@ -12,7 +12,6 @@
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor {
@@ -52,11 +51,6 @@ void ReportSpending(const Amounts& price, const Spending& what) {
     if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, 0);
     if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, 0);
   }
-}
-
-void LetFrameGoOn(Ref<const Component> pressed) {
-  auto* const frame = pressed ? pressed->Owner().FindInParents<UI::ChoosingFrame>() : nullptr;
-  if (frame) frame->FollowGold();
 }
 
 }  // namespace Vantor

@@ -15,7 +15,6 @@ struct Spending {  // what analytics is told about a purchase
   std::string For{};  // id of the thing that the item was bought for; empty if there is none
 };
 void ReportSpending(const Amounts& price, const Spending& what);
-void LetFrameGoOn(Ref<const Component> pressed);  // the next press of Enter is not to buy once more
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
@@ -37,9 +36,7 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  const auto bought = co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
-  if (bought) LetFrameGoOn(pressed);
-  co_return bought;
+  co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
 }
 
 // Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` returns the task of the

@@ -45,9 +45,7 @@ void ChoosingFrame::BeginAnew(SceneObject* at) {
   place_.reset();
 }
 
-void ChoosingFrame::FollowGold() {
-  if (led_) start_ = std::exchange(led_, nullptr);
-}
+void ChoosingFrame::LeaveWhatIsBought() { led_ = start_ = nullptr; }
 
 void ChoosingFrame::BeginAnewOn(const SceneObject& row) {
   const auto buttons = row.FindAllInChildren<engine::Button>();
@@ -204,7 +202,7 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!PressCounts(pressed)) return;
-  if (pressed && pressed == led_ && IsGolden(*pressed)) FollowGold();
+  if (pressed && pressed == led_ && IsGolden(*pressed)) start_ = std::exchange(led_, nullptr);  // follows the gold
   if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;

@@ -17,9 +17,9 @@ class HoldToPressButton;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
-// pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button, and
-// after a purchase, to the next golden one. By itself it goes to no other price. A touch hides it. Each UIView has this
-// component.
+// pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button to the
+// next one, and leaves a ware that is bought for a gift or the nearest thing without a price. A touch hides it. Each
+// UIView has this component.
 class ChoosingFrame final : public Component {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -30,7 +30,7 @@ class ChoosingFrame final : public Component {
   // on a new page. `at`: where it begins if nothing is golden.
   void BeginAnew(SceneObject* at = nullptr);
   void BeginAnewOn(const SceneObject& row);  // at its first button
-  void FollowGold();  // leaves what the player has led the frame to as soon as a button is golden
+  void LeaveWhatIsBought();  // so that Enter pressed again does not buy it once more
   bool IsLed() const;  // whether the player has led the frame where it is
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner

@@ -155,20 +155,26 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   EXPECT_FALSE(UI::CostsSomething(*Frame().Framed())) << "Enter pressed again buys nothing else";
 }
 
-TEST_F(Keys, BuyNothingTwiceWhileAGiftWaits) {
+TEST_F(Keys, BuyNothingTwice) {
   Service<UI::UIManager>().LoadView(ShopPopup);
   ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
   Game.Run(2);
   PressKey(Key::DownArrow);
-  Frame().Frame(*Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1)->Child("Price"));
-  Game.Run(1);
   const auto gems = [] { return VNTPlayerData::Instance()->Wallet().Gems(); };
-  const int before = gems();
-  PressKey(Key::Enter);
-  Game.Run(2);
-  EXPECT_LT(gems(), before);
-  ASSERT_TRUE(Frame().Framed());
-  EXPECT_TRUE(UI::IsGolden(*Frame().Framed())) << Frame().Framed()->Path();
+  for (const bool doesGiftWait : {true, false}) {
+    Frame().Frame(*Screen().Child("Page/Sheet/Window/Content/Gold/Items")->Child(1)->Child("Price"));
+    Game.Run(1);
+    const int before = gems();
+    PressKey(Key::Enter);
+    Game.Run(2);
+    const int after = gems();
+    EXPECT_LT(after, before);
+    ASSERT_TRUE(Frame().Framed());
+    EXPECT_EQ(UI::IsGolden(*Frame().Framed()), doesGiftWait) << Frame().Framed()->Path();
+    PressKey(Key::Enter);  // takes the gift, if it waits
+    Game.Run(4);
+    EXPECT_GE(gems(), after);
+  }
 }
 
 TEST_F(Keys, LeadAlongThePricesOfWaresAndUpToTheOddsOfOne) {
