@@ -72,7 +72,7 @@ std::string GetDescription(const Achievement& quest) {
 std::string GetProgressText(const Achievement& quest) {
   const double unit = GetValueMultiplier(quest), target = static_cast<double>(quest.MaxCount);
   const double count = std::min(static_cast<double>(quest.Count), target);
-  return Format("{0:N0}/{1:N0}", std::trunc(count / unit), target / unit);
+  return Format("{0:N0}/{1:#,##0.##}", std::trunc(count / unit), target / unit);
 }
 
 }  // namespace Vantor::Quests
