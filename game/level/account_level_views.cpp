@@ -219,7 +219,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
-  ContinueButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
+  ContinueButton_->Clicked.Add(this, [this] { Manager().GoOnBelow(*this); });
   TalentsButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::TalentTree); });
   RebuildContent();
 }

@@ -9,6 +9,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/choosing_input.h"
@@ -54,7 +55,7 @@ void UI_ViewGear::OnCreate() {
   FusionButton_->Clicked.Add(this, [this] { SetFusionMode(true); });
   WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
   TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);
-  ContinueButton_->Clicked.Add(this, &UI_ViewGear::Close);
+  ContinueButton_->Clicked.Add(this, [this] { Manager().GoOnBelow(*this); });
   BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
   EnergyButton_->Clicked.Add(
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });

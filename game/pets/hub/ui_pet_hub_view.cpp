@@ -84,7 +84,7 @@ static void SetCaption(const Button& button, const std::string& key) {
 void UI_PetHubView::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
-  ContinueButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
+  ContinueButton_->Clicked.Add(this, [this] { Manager().GoOnBelow(*this); });
   SelectBackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   PetMerge_->BackButton->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   InfoButton_->Clicked.Add(this, [this] { Manager().LoadView(ViewId::PetsInfo); });

@@ -70,10 +70,15 @@ Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
 
 Task<Ref<UIView>> UIManager::SwitchToPage(ViewId id) { return Load({.Id = id, .ReplacesPages = true}); }
 
-void UIManager::GoHome() {
-  LoadView(ViewId::MainHub, [](UIView* home) {
-    if (home) PartOf<ChoosingFrame>(home->Owner()).BeginAnew();
-  });
+static void BeginAnew(UIView* view) {
+  if (view) PartOf<ChoosingFrame>(view->Owner()).BeginAnew();
+}
+
+void UIManager::GoHome() { LoadView(ViewId::MainHub, BeginAnew); }
+
+void UIManager::GoOnBelow(const UIView& page) {
+  Close(page);
+  BeginAnew(Top(page.Role()));
 }
 
 Task<Ref<UIView>> UIManager::Load(Request request) {

@@ -99,7 +99,7 @@ static void BringIntoSight(const SceneObject& thing) {
 void ChoosingFrame::LookForStart() {
   constexpr double BetweenLooks = 0.1;  // seconds
   looksAt_ = Time::Real() + BetweenLooks;
-  if (!since_ || (place_ && !CanBeAnswered())) return;  // behind another screen, or leaving
+  if (!since_ || !CanBeAnswered()) return;  // behind another screen, waiting or leaving
   const bool isWanted = ChoosingInput::Instance().AreUsed();
   SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
   if (!start || MayBeginAt(*start)) start_ = start;
