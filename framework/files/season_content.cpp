@@ -108,6 +108,8 @@ void LoadUISpriteFromOnDemandAssets::LoadAsset() {
   if (!assets->Exists(key)) {
     return LogError(Format("Error loading locations: {0} asset key is probably wrong", key));
   }
+  Log("Loaded 1 locations");
+  Log("Location: " + key);
   Load<Sprite>(key).WhenDone([self = Ref(this)](const Handle<Sprite>& loaded) {
     if (!self) return;
     if (!loaded.Result()) return LogException(loaded.Error(), "Error loading sprite");

@@ -1,6 +1,7 @@
 #include "framework/values/csv_data_table.h"
 
 #include <algorithm>
+#include <map>
 #include <unordered_set>
 
 #include "engine/errors/errors.h"
@@ -98,6 +99,16 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog)
       cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
     }
   }
+
+  std::map<std::string_view, int> rowCounts;  // by column
+  for (const auto& [key, cell] : cells_) ++rowCounts[std::string_view(key).substr(0, key.find('\n'))];
+  std::string result = Format(
+      "[SpreadsheetVariableRepository]LoadSpreadsheetVariablesFromStreamingAssets result: Dictionary<int, "
+      "Dictionary<int, ModV1.Source.SpreadsheetVariableData>> row Count={0}. ",
+      rowCounts.size());
+  int k = 0;
+  for (const auto& [column, count] : rowCounts) result += Format("{0}. columns in this row count={1}. ", k++, count);
+  Log(result);
 }
 
 const CsvCell* CsvDataTable2::TryGetEntry(std::string_view column, std::string_view row) const {
