@@ -118,7 +118,12 @@ static void ShowExperiments(DebugRows& rows) {
   rows.Button("Stop Scripts", &StopScripts);
   rows.Section("Until they are changed again");
   rows.Switch("Show Debug Labels on gear", UI::ShowDebugLabels);
-  rows.Switch("No Choices Perks", RunnerGameLifetime::NoPerkChoicesMode);
+  rows.Switch(
+      "No Choices Perks", [] { return RunnerGameLifetime::NoPerkChoicesMode; },
+      [](bool on) {
+        RunnerGameLifetime::NoPerkChoicesMode = on;
+        Log(Format("No Perk Choices Mode = {0}", on));
+      });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
   rows.Switch("Realtime shadows", GroundShadow::AreDrawn);
