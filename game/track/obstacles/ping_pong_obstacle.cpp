@@ -3,6 +3,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/tweens/tween.h"
 #include "framework/random/system_random.h"
@@ -51,9 +52,15 @@ void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings)
   settings_ = &settings;
   startPosition_ = Owner().LocalPosition();
   targetPosition_ = startPosition_ + Owner().LocalRotation() * WayTo(settings.StartMoveDirection());
-  waitTimeElapsed_ = moveTimeElapsed_ = 0;
-  isMoving_ = false;
+  moveTimeElapsed_ = 0;
   triggerDistance_.reset();
+  Rest();
+}
+
+void PingPongObstacle::Rest() {
+  Log("PPO: enter idle");
+  waitTimeElapsed_ = 0;
+  isMoving_ = false;
 }
 
 // The distance at which the obstacle starts to move: the runner then reaches it after whole cycles and up to half a
@@ -101,9 +108,7 @@ void PingPongObstacle::Move(float deltaTime) {
   const float passes = moveTimeElapsed_ / std::max(settings_->MoveDurationInSeconds(), deltaTime);
   const float share = 1 - std::abs(std::fmod(passes, 2.0f) - 1);  // 0, 1, and back to 0
   Owner().SetLocalPosition(startPosition_ + (targetPosition_ - startPosition_) * share);
-  if (!IsAt(comparePosition_)) return;
-  isMoving_ = false;
-  waitTimeElapsed_ = 0;
+  if (IsAt(comparePosition_)) Rest();
 }
 
 bool PingPongObstacle::IsAt(Vec3 end) const {

@@ -37,6 +37,7 @@ class PingPongObstacle final : public Obstacle {
  private:
   float DistanceAhead() const;  // metres from the runner; negative behind him, infinite if there is no runner
   float CalculateTriggerDistance(float speed) const;  // metres
+  void Rest();
   void Wait(float deltaTime);
   void Move(float deltaTime);
   bool IsAt(Vec3 end) const;
