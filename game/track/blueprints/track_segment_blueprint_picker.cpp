@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "framework/random/random_utilities.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 
@@ -55,6 +56,7 @@ Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSeg
   if (blueprints_.empty()) throw InvalidOperation("Picker has not been set up with blueprints to select from.");
   const auto satisfies = [&](const auto& blueprint) { return contract.BlueprintSatisfiesContract(blueprint); };
   if (const auto found = Draw(satisfies, recent)) return found;
+  Log("[TrackSegmentBlueprintPicker] Find intersection returned empty output list for contract");
   const TrackSegmentShape shape = contract.DetermineShape();
   if (shape == TrackSegmentShape::Straight) return nullptr;
   const auto hasAsManyWays = [&](const TrackBlueprintTemplate& blueprint) {

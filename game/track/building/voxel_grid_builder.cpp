@@ -8,6 +8,7 @@
 #include "framework/grids/grid_fitter.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
@@ -85,8 +86,10 @@ const std::vector<Coordinates>& TrackSegmentVoxelGridBuilder::CellsOf(const Part
   const auto found = std::ranges::find(cells_, &part, &PieceCells::Piece);
   if (found != cells_.end() && !found->Cells.empty()) return found->Cells;
   const Vec3 at = part.LocalPosition();
-  throw InvalidOperation(Format("Part was not present in the voxel grid. partName={0} partPosition=({1}, {2}, {3})",
-                                part.Name(), at.x, at.y, at.z));
+  const auto& contract = node_->BlueprintContract;
+  throw InvalidOperation(Format(
+      "Part was not present in the voxel grid. partName={0} partPosition=({1}, {2}, {3}) BlueprintContract.name={4}",
+      part.Name(), at.x, at.y, at.z, contract ? contract->Name() : ""));
 }
 
 bool TrackSegmentVoxelGridBuilder::SetVoxelTileForPart(const PartInstance& part, const Ref<VoxelTile>& tile) {

@@ -126,8 +126,14 @@ void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
                        std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
   styles.emplace_back(this, GameCore::TagBitfield::Merge(parentTags, GetTagBitfield()));
   if (LookOffset_ == LookOffset::None) return;
-  const auto* table = Services().Resolve<DataTablesCollection>().GetTable<StyleMirrorTable>();
-  if (!table) throw InvalidOperation("The game's data tables have no StyleMirrorTable, which mirrored styles need.");
+  const auto* tables = ServiceLocator::Find<DataTablesCollection>();
+  if (!tables) throw InvalidOperation("DataTablesCollection failed to load from the Service Locator");
+  const auto* table = tables->GetTable<StyleMirrorTable>();
+  if (!table) {
+    throw InvalidOperation("DataTablesCollection " + tables->Name() +
+                           " does not contain a StyleMirrorTable. Please add one before attempting to use mirrored "
+                           "styles");
+  }
   const StyleMirrorTable::StyleMirrorValues values = table->GetMirrorValuesFor(*this, StyleMirrorEntryID_);
   Style* offset = this;
   if (LookOffset_ == LookOffset::Mirror) {

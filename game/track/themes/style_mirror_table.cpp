@@ -47,9 +47,19 @@ StyleMirrorTable::StyleMirrorValues StyleMirrorTable::GetMirrorValuesFor(const S
   };
   if (exchange(LeftSideTag_, RightSideTag_)) return {tags.Tags(), entry->LeftToRight};
   if (exchange(RightSideTag_, LeftSideTag_)) return {tags.Tags(), entry->GetRightToLeftOffsets()};
-  LogError(
-      Format("{0} ({1}) does not have an expected left side or right sided tag. mirrorTags: {2}, {3}; entry.Label=={4}",
-             style.Name(), tags.Names(), LeftSideTag_->Name(), RightSideTag_->Name(), entry->Label));
+  std::string all;
+  for (std::size_t i = 0; i < tags.Tags().size(); ++i) {
+    if (const Ref<Tag>& tag = tags.Tags()[i]) {
+      all += Format(" ({0}/{1}) tag.name=={2} SerialInteger=={3}", i, tags.Tags().size(), tag->Name(),
+                    tag->SerialInteger());
+    }
+  }
+  LogError(Format(
+      "style.name=={0}. style.AllTags:{1} mirrorTags:{1}. _LeftSideTag.name=={2} _LeftSideTag.SerialInteger=={3}. "
+      "_RightSideTag.name=={4} _RightSideTag.SerialInteger=={5}. entry.Label=={6} entryID=={7}. {0} does "
+      "not have an expected left side or right sided tag.",
+      style.Name(), all, LeftSideTag_->Name(), LeftSideTag_->SerialInteger(), RightSideTag_->Name(),
+      RightSideTag_->SerialInteger(), entry->Label, entryID));
   return {tags.Tags(), {}};
 }
 

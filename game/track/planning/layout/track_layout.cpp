@@ -94,7 +94,7 @@ Ref<SegmentTheme> TrackLayoutNode::Theme() const {
   if (segmentThemeHandle_.Valid()) return dynamic_cast<SegmentTheme*>(segmentThemeHandle_.Result());
   LogError(
       "[TrackAssetManager][AddressablesProxy] TrackLayoutNode is asking for theme that never started loading. key=" +
-      AboutTheme());
+      AboutTheme("and"));
   return nullptr;
 }
 
@@ -115,9 +115,9 @@ void TrackLayoutNode::StartLoadingTheme(AddressablesProxy::LoadSucceeded onDone)
       AddressablesProxy::TryGetInstance().LoadAssetAsync(SegmentThemeAddressableKey, std::move(onDone));
 }
 
-std::string TrackLayoutNode::AboutTheme() const {
-  return Format("{0} and hashCode={1} for nodeId={2}", SegmentThemeAddressableKey, TextHash(SegmentThemeAddressableKey),
-                Id);
+std::string TrackLayoutNode::AboutTheme(std::string_view link) const {
+  return Format("{0} and hashCode={1} {2} nodeId={3}", SegmentThemeAddressableKey, TextHash(SegmentThemeAddressableKey),
+                link, Id);
 }
 
 void TrackLayoutNode::Dispose() {

@@ -72,7 +72,7 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
   void Dispose();  // releases the theme, the neighbours and the blueprint
 
  private:
-  std::string AboutTheme() const;
+  std::string AboutTheme(std::string_view link = "for") const;
 
   std::vector<std::shared_ptr<TrackLayoutNode>> next_;
   std::weak_ptr<TrackLayoutNode> parent_;

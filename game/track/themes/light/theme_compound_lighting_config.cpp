@@ -100,7 +100,7 @@ void ThemeCompoundLightingConfig::MatchActiveScene() {
 
 void ThemeCompoundLightingConfig::CopyFrom(const IThemeLightingConfig& other) {
   const auto* const compound = dynamic_cast<const ThemeCompoundLightingConfig*>(&other);
-  if (!compound) return LogWarning("ThemeCompoundLightingConfig cannot copy from a configuration of another kind");
+  if (!compound) return LogWarning("ThemeCompoundLightingConfig cannot copy from " + PartTypeOf(other).Type.Name);
   *this = *compound;
 }
 
