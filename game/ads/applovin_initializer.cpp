@@ -8,6 +8,7 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
@@ -67,6 +68,10 @@ Task<> ApplovinInitializer::Initialize() {
   LogStart(*network_, true);
 }
 
+static void LogWithPrefix(const std::string& text) {
+  if (ApplovinInitializer::LogsAllOfNetwork) Log("[Videos] " + text);
+}
+
 static void LogAllOf(VideoNetwork& network) {
   static constexpr std::pair<const char*, Event<AdFormat> VideoNetwork::*> loads[] = {
       {"loaded", &VideoNetwork::Loaded}, {"could not be loaded", &VideoNetwork::LoadFailed}};
@@ -77,8 +82,7 @@ static void LogAllOf(VideoNetwork& network) {
       {"was seen to the end", &VideoNetwork::Earned},
       {"was paid", &VideoNetwork::Paid}};
   const auto log = [](AdFormat format, const char* what, const std::string& more) {
-    if (!ApplovinInitializer::LogsAllOfNetwork) return;
-    Log(Format("[Videos] {0} {1}{2}", format == AdFormat::Rewarded ? "Rewarded" : "Interstitial", what, more));
+    LogWithPrefix(Format("{0} {1}{2}", format == AdFormat::Rewarded ? "Rewarded" : "Interstitial", what, more));
   };
   for (const auto& [what, event] : loads) {
     (network.*event).Add(&network, [=](AdFormat format) { log(format, what, ""); });
@@ -111,6 +115,8 @@ void ApplovinInitializer::OnNetworkStarted() {
   FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::GdprConsent, FTUE::FtueStepSequenceIds::Loadscreen);
   FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::AdConsent, FTUE::FtueStepSequenceIds::Loadscreen);
   CanTrack = !IsRefused();
+  Log(CanTrack ? "[Videos] The network has started, and may track the player"
+               : "[Videos] The network has started, and may not track the player");
   if (!CanTrack) return;
   LateLoading = SelectiveInit;
   LoadStates();
@@ -147,7 +153,9 @@ Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {
     LogException(std::current_exception(), "Reporting ApplovinSelectiveInit to live operations");
   }
   if (!SelectiveInit) co_return {};
-  co_return (co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitAdUnits")).value_or(Names());
+  const auto adUnits = co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitAdUnits");
+  Log("[SelectiveInit] " + Join(adUnits.value_or(Names()), ","));
+  co_return adUnits.value_or(Names());
 }
 
 // ---- places ----
@@ -257,6 +265,9 @@ void ApplovinInitializer::LoadStates() {
   if (stored.empty()) return;
   try {
     interstitialStates_ = FromJson<OrderedMap<std::string, InterstitialState>>(stored);
+    for (const auto& [placement, shown] : interstitialStates_)
+      LogWithPrefix(Format("State Loaded for {0} with LastAdTime {1} and LastAdRunCount {2}", placement,
+                           shown.LastAdTime, shown.LastAdRunCount));
   } catch (const std::exception& error) {  // all counters start at 0 again
     LogError(std::string(StatesKey) + ": " + error.what());
   }
@@ -270,13 +281,18 @@ void ApplovinInitializer::ClearInterstitialStates() {
 bool ApplovinInitializer::ShouldShowInterstitial(std::string_view placement) const {
   const InterstitialConfig* const place = Lookup(interstitialConfigs_, placement);
   if (!InterstitialAdsEnabled || IsRefused() || !place || !place->Enabled) return false;
-  const InterstitialState* const shown = interstitialStates_.Find(std::string(placement));
-  if (!(shown ? *shown : InterstitialState()).Allows(*place, Progression::ServerClock::CurrentTime(), FinishedRuns())) {
-    return false;
-  }
+  const InterstitialState* const known = interstitialStates_.Find(std::string(placement));
+  const InterstitialState shown = known ? *known : InterstitialState();
+  const std::int64_t now = Progression::ServerClock::CurrentTime();
+  LogWithPrefix(Format("Checking {0} secondsSinceLast {1}", placement, now - shown.LastAdTime));
+  LogWithPrefix(Format("Checking {0} totalRuns with currentRuns {1} LastAdRunCount {2}", placement, FinishedRuns(),
+                       shown.LastAdRunCount));
+  std::string reason = shown.ReasonToWait(*place, now, FinishedRuns());
   const auto* const lessons = ServiceLocator::Find<ICurrentLesson>();
-  return !lessons || std::ranges::find(place->FtueSequenceBlacklist, lessons->CurrentLesson()) ==
-                         place->FtueSequenceBlacklist.end();
+  if (reason.empty() && lessons && std::ranges::count(place->FtueSequenceBlacklist, lessons->CurrentLesson()) > 0)
+    reason = "active FTUE " + lessons->CurrentLesson();
+  if (!reason.empty()) LogWithPrefix(Format("Ignoring placement {0} because of {1}", placement, reason));
+  return reason.empty();
 }
 
 bool ApplovinInitializer::ShowInterstitial(std::string_view placement) {

@@ -32,10 +32,11 @@ void InterstitialState::Describe(TypeBuilder<InterstitialState>& type) {
       .Field("LastAdRunCount", &InterstitialState::LastAdRunCount);
 }
 
-bool InterstitialState::Allows(const InterstitialConfig& config, std::int64_t now, int runs) const {
-  if (AdsShownInSession >= config.AdsPerSession || now - LastAdTime < config.TimeSinceLast) return false;
+std::string InterstitialState::ReasonToWait(const InterstitialConfig& config, std::int64_t now, int runs) const {
+  if (AdsShownInSession >= config.AdsPerSession) return "AdsPerSession";
+  if (now - LastAdTime < config.TimeSinceLast) return "LastAdTime";
   const int since = runs - LastAdRunCount;  // negative if the count of runs was reset
-  return runs < config.AdRunsInterval || since < 0 || since > config.AdRunsInterval;
+  return runs < config.AdRunsInterval || since < 0 || since > config.AdRunsInterval ? "" : "AdRunsInterval";
 }
 
 }  // namespace Vantor::Ads

@@ -32,7 +32,8 @@ struct InterstitialConfig {
 // Interstitials shown at one place so far, also in former sessions.
 struct InterstitialState {
   static void Describe(TypeBuilder<InterstitialState>& type);
-  bool Allows(const InterstitialConfig& config, std::int64_t now, int runs) const;
+  // The name of the rule that forbids an interstitial now; empty if none does.
+  std::string ReasonToWait(const InterstitialConfig& config, std::int64_t now, int runs) const;
 
   int AdsShownInSession = 0;
   std::int64_t LastAdTime = 0;  // Unix seconds

@@ -98,16 +98,33 @@ static std::string KeyOfLast(const std::string& notificationId) { return "notif_
 
 static std::optional<DateTime> LastOf(const std::string& notificationId) {
   const auto stored = ParseNumber<std::int64_t>(preferences->GetText(KeyOfLast(notificationId)));
-  const DateTime last(stored.value_or(0) & (UtcMark - 1), DateKind::Utc);
-  return stored && last <= DateTime::UtcNow() ? std::optional(last)
-                                              : std::nullopt;  // the device's clock was turned back
+  if (!stored) return std::nullopt;
+  const DateTime last(*stored & (UtcMark - 1), DateKind::Utc);
+  Log(Format("Loaded cooldown for {0}: {1}", notificationId, last.ToString()));
+  if (last <= DateTime::UtcNow()) return last;
+  Log("Removing future-dated scheduled time for: " + notificationId);  // the device's clock was turned back
+  preferences->Delete(KeyOfLast(notificationId));
+  return std::nullopt;
+}
+
+static bool CanScheduleNotification(const LocalNotificationConfig& config, std::optional<DateTime> last,
+                                    DateTime time) {
+  // Seconds of tolerance: otherwise a daily notification that is due a little too early would be left out.
+  constexpr double Inexact = 60;
+  if (!last) {
+    Log("No previous schedule found for " + config.NotificationID + ". Scheduling allowed.");
+    return true;
+  }
+  const double seconds = (time - *last).TotalSeconds();
+  const bool isAllowed = seconds + Inexact >= config.CooldownSeconds;
+  Log(Format("Cooldown check for {0}: diff={1}s, required={2}s -> {3}", config.NotificationID, seconds,
+             config.CooldownSeconds, isAllowed));
+  return isAllowed;
 }
 
 // ---- the game goes to the background ----
 
 void NotificationService::ScheduleAllNotifications() {
-  // Seconds of tolerance: otherwise a daily notification that is due a little too early would be left out.
-  constexpr double Inexact = 60;
   const DateTime now = DateTime::UtcNow();
   std::vector<LocalNotificationTrigger> triggers;
   for (const LocalNotificationConfig& config : NotificationsConfig_->LocalNotifications) {
@@ -120,7 +137,7 @@ void NotificationService::ScheduleAllNotifications() {
     try {
       for (const std::int64_t seconds : provider->Times()) {
         const DateTime time = now + TimeSpan::FromSeconds(static_cast<double>(seconds));
-        if (last && (time - *last).TotalSeconds() + Inexact < config.CooldownSeconds) {
+        if (!CanScheduleNotification(config, last, time)) {
           Log(Format("Cooldown prevents scheduling {0} at {1}", config.NotificationID, time.ToString()));
           continue;
         }
@@ -154,8 +171,10 @@ void NotificationService::HandleAppActivated() {
   for (const LocalNotificationTrigger& one : delivered) {
     LocalNotificationEvent(LocalNotificationEvent::LocalNotificationSentEventName, one.NotificationId, one.Variant)
         .LogEvent();
-    if (const auto time = DateTime::Parse(one.FireTime))
+    if (const auto time = DateTime::Parse(one.FireTime)) {
+      Log(Format("Saving cooldown for {0} at {1}", one.NotificationId, one.FireTime));
       preferences->SetText(KeyOfLast(one.NotificationId), std::to_string(time->Ticks() | UtcMark));
+    }
   }
   Scheduler_.CancelAll();
 }

@@ -30,8 +30,13 @@ RuntimeBuildInfo::BuildInfo RuntimeBuildInfo::Read(const TextAsset* file) {
     info.ApplicationVersion = std::string("Unable to get build info addressable at location ") + BuildInfoPath;
     return info;
   }
+  Log("RuntimeBuildInfo: ProcessBuildInfoHandle() calling ExtractVersionFromJson");
+  if (file->Text().empty()) {
+    LogError("RuntimeBuildInfo: ExtractVersionFromJson() string.IsNullOrEmpty(jsonDocument.text) == true");
+    info.ApplicationVersion = "Unknown. ExtractVersionFromJson failed";
+    return info;
+  }
   try {
-    if (file->Text().empty()) throw FormatError("the file is empty");
     Log("RuntimeBuildInfo: ExtractVersionFromJson() jsonDocument.text=" + file->Text());
     return FromJson<BuildInfo>(file->Text());
   } catch (const Error& error) {

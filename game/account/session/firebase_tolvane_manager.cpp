@@ -1,5 +1,6 @@
 #include "game/account/session/firebase_tolvane_manager.h"
 
+#include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/guid.h"
 #include "framework/objects/busy.h"
@@ -28,6 +29,7 @@ void FirebaseTolvaneManager::OnStart() {
 Task<> FirebaseTolvaneManager::SigninAnonymously() {
   try {
     const std::string user = co_await services_->SignInAnonymously();
+    Log("Initialization Completed Successfully");
     AnalyticsServiceManager::Instance().PlayerId = user;
     if (auto* const backend = ServiceLocator::Find<BackendManager>()) {
       backend->SetIsLogged(true);
@@ -36,7 +38,7 @@ Task<> FirebaseTolvaneManager::SigninAnonymously() {
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    co_return LogWarning(std::string("Nobody is signed in at the app services. ") + error.what());
+    co_return LogError(std::string("Initialization Failed. Exception: ") + error.what());
   }
   co_await GetUserToken();
 }
@@ -51,7 +53,7 @@ Task<> FirebaseTolvaneManager::GetUserToken() {
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {
-    LogWarning(std::string("The session keeps its id. ") + error.what());
+    LogWarning(std::string("Warning: Token Update ask has FAILED. Is Canceled? [False]. Exception: ") + error.what());
   }
 }
 
@@ -62,8 +64,14 @@ void FirebaseTolvaneManager::OnApplicationFocus(bool focused) {
 // Once a session, after 20 seconds, so that very short sessions are not counted.
 Task<> FirebaseTolvaneManager::ReportDevice() {
   co_await RealSeconds(20);
-  const std::int64_t session = co_await services_->SessionNumber();
-  if (std::exchange(reportedSession_, session) == session) co_return;
+  try {
+    const std::int64_t session = co_await services_->SessionNumber();
+    if (std::exchange(reportedSession_, session) == session) co_return;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    co_return LogError(std::string("Exception trying to get current session ID : ") + error.what());
+  }
   if (const auto* const server = ServiceLocator::Find<NakamaSystem>())
     AnalyticsServiceManager::SetUserProperty("user_id", server->UserId());
   Analytics::SessionDeviceInfoEvent device;

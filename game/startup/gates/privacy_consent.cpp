@@ -86,6 +86,8 @@ Routine PromptCCPAConsentBootStep::Run() {
   SetDoNotSell(!Analytics::SharesEvents());  // same as the switch in the options
   if (answer != "Unset") co_return;
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
+  if (!isAsked)
+    LogError("[PromptCCPAConsentBootStep] Could not determine user location. Falling back on general location.");
   if (!isAsked.value_or(false)) co_return;
   const bool allowed = co_await Prompt::Ask();
   Prompt::HandleUserConsentChoice(allowed);

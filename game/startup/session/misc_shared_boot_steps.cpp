@@ -37,7 +37,9 @@ static Task<> ChooseWayToRunners() {
 Routine MiscSharedBootSteps::Run() {
   ChooseWayToRunners();
   if (auto* const service = ServiceLocator::Find<Analytics::IAttributionService>()) {
+    Log("[Attribution] Starting");
     service->Start(AttributionToken_, &HandleAttributionChanged);
+    Log("[Attribution] Started");
     service->TrackEvent(StartToken_);
   }
   // Quests that follow the account's level would begin at 0 otherwise.

@@ -117,7 +117,7 @@ TEST_F(Videos, ComeInBetweenAsOftenAsTheirPlaceSays) {
 TEST_F(Videos, ComeInBetweenAfterEnoughRuns) {
   const InterstitialConfig config{.Enabled = true, .AdsPerSession = 9, .AdRunsInterval = 3};
   const auto allows = [&](int lastShown, int runs) {
-    return InterstitialState{.LastAdRunCount = lastShown}.Allows(config, 1000, runs);
+    return InterstitialState{.LastAdRunCount = lastShown}.ReasonToWait(config, 1000, runs).empty();
   };
   EXPECT_TRUE(allows(0, 2));
   for (const auto& [runs, allowed] : {std::pair(3, false), {4, false}, {5, false}, {6, true}}) {
