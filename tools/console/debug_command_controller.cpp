@@ -104,7 +104,9 @@ bool DebugCommandController::ExecuteCommand(std::string_view line) {
   const std::string_view name = line.substr(0, blank);
   ConsoleCommand* const command = Find(name);
   if (!command) {
-    AppendScrollText("Command " + std::string(name) + " not registered. Type Help for the list of commands.");
+    AppendScrollText(commands_.empty()
+                         ? "No commands registered."
+                         : "Command " + std::string(name) + " not registered. Type Help for the list of commands.");
     return false;
   }
   try {
@@ -160,6 +162,7 @@ void DebugCommandController::SetVisible(bool visible) {
   if (visible) {
     onHold_.emplace();
     view_->Show();
+    Log("[DebugCommandController] ConsoleView.Visible=true. RequestPause(). RequestDisableActions()");
   } else {
     view_->Hide();
     onHold_.reset();

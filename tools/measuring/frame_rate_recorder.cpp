@@ -75,6 +75,7 @@ void FrameRateRecorder::Begin() {
   recording_ = std::make_unique<SessionFrameRateRecording>(config.RecordingCapacity, config.OverflowBehavior);
   wasPlaying_ = false;
   lastFrame_ = 0;
+  if (PlayerPrefsPlus::HasKey(PrefKey)) Log("Loaded recording config: " + ToJson(config));
   Log(Format("Frame Recording started with settings 'capacity:{0}' 'overflow:{1}'", config.RecordingCapacity,
              config.OverflowBehavior));
 }

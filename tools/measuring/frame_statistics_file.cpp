@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/storage/files.h"
 #include "engine/text/text.h"
 
 namespace Vantor::Tools {
@@ -45,8 +44,8 @@ std::string WriteCsv(const std::vector<std::vector<std::string>>& lines) {
   return text;
 }
 
-void AppendToCsvFile(const std::filesystem::path& file, const FrameStatisticsDefinition& measurement) {
-  auto lines = ReadCsv(ReadFile(file).value_or(""));
+std::string AppendToCsv(std::string_view file, const FrameStatisticsDefinition& measurement) {
+  auto lines = ReadCsv(file);
   if (lines.empty()) lines.emplace_back();
   std::vector<std::string> cells(lines[0].size());
   for (const auto& [name, value] : measurement) {
@@ -60,7 +59,7 @@ void AppendToCsvFile(const std::filesystem::path& file, const FrameStatisticsDef
   }
   lines.push_back(std::move(cells));
   for (auto& line : lines) line.resize(std::max(line.size(), lines[0].size()));
-  WriteFile(file, WriteCsv(lines));
+  return WriteCsv(lines);
 }
 
 }  // namespace Vantor::Tools

@@ -1,6 +1,6 @@
 #pragma once
-#include <filesystem>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -15,7 +15,7 @@ using FrameStatisticsDefinition = std::vector<std::pair<std::string, std::string
 std::vector<std::vector<std::string>> ReadCsv(std::string_view text);
 std::string WriteCsv(const std::vector<std::vector<std::string>>& lines);
 
-// Adds a line and keeps all others. A column that the file lacks is added at its end, empty in older lines.
-void AppendToCsvFile(const std::filesystem::path& file, const FrameStatisticsDefinition& measurement);
+// The file's text with one line more. A column that the file lacks is added at its end, empty in older lines.
+std::string AppendToCsv(std::string_view file, const FrameStatisticsDefinition& measurement);
 
 }  // namespace Vantor::Tools

@@ -33,7 +33,6 @@ void RecordProfileToFileBehaviour::OnEnable() {
   processorThen_ = ProcessorSeconds();
   costsOfFrame = &ofFrame_;
   CostOf::tell = [](std::string_view part, double seconds) { (*costsOfFrame)[part] += seconds; };
-  Log("The profile goes to " + fullPath_);
 }
 
 void RecordProfileToFileBehaviour::OnDisable() {

@@ -177,9 +177,15 @@ void CommandRecordFrameStatistics::Finish() {
   text.erase(text.find_last_not_of(". ") + 1);
   Log("[RecordFrameStatistics] Stopped Recording. Result: " + text);
   const std::filesystem::path file = DataFolder() / "FrameStatistics.csv";
+  std::string former;
+  try {
+    former = ReadFile(file).value_or("");
+  } catch (const Error& error) {  // nothing is written, so that the measurements before stay
+    return LogError(Format("[RecordFrameStatistics] Error reading from {0}. {1}", file.string(), error.what()));
+  }
   Log(Format("[RecordFrameStatistics] Opening {0}.", file.string()));
   try {
-    AppendToCsvFile(file, row);
+    WriteFile(file, AppendToCsv(former, row));
     Log(Format("[RecordFrameStatistics] Wrote to {0}.", file.string()));
   } catch (const Error& error) {
     LogError(Format("[RecordFrameStatistics] Error writing to {0}. {1}", file.string(), error.what()));

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/end_of_run_config.h"
@@ -27,7 +29,10 @@ static void ShowEndOfRun(DebugRows& rows) {
         const auto found = std::ranges::find(goals, forced, [](const auto& goal) { return goal.second; });
         return static_cast<int>(found - goals.begin());
       },
-      [=, &forced](int index) { forced = goals[index].second; });
+      [=, &forced](int index) {
+        forced = goals[index].second;
+        Log(Format("Selected ContextualBegGoal: {0}", goals[index].first));
+      });
   if (IsInRun()) rows.Button("Give Egg", &GiveEgg);
 }
 

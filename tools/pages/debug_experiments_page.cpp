@@ -1,4 +1,6 @@
 #include "engine/data/loading.h"
+#include "engine/log/error_text.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
@@ -52,7 +54,7 @@ static Task<> CheckGPUSettings() {
   const auto own = DeviceQualityPresets::Find(presets, chip);
   Say(own ? Format("Preset='{0}', targetFPS={1}, Quality={2}", own->GPUName, own->TargetFramerate,
                    QualityText(own->QualityLevel))
-          : Format("Preset not found for '{0}'", chip));
+          : Format("Preset not found at for '{0}'", chip));
   for (const auto& preset : presets) {
     Say(Format("- {0}: {1}, fpsCap={2}", preset.GPUName, QualityText(preset.QualityLevel), preset.TargetFramerate));
   }
@@ -60,8 +62,9 @@ static Task<> CheckGPUSettings() {
 
 // Only shows the question; the answer is not kept.
 static Task<> TestCCPA() {
+  Say("Will show popup");
   const bool isAllowed = co_await CCPAPopupPrompt::Ask();
-  Say(Format("Response: {0}", isAllowed ? "Allow" : "Do not allow"));
+  Say(Format("Response: {0}", isAllowed ? "Confirmed" : "Cancelled"));
 }
 
 // Shows the network's own question. Its answer is kept.
@@ -90,11 +93,21 @@ static constinit bool isPictureLoaded = false;
 
 static Task<> LoadRemoteContent() {
   isPictureLoaded = false;
-  Say("Loading bundled image at address '" + PictureToLoad() + "'");
-  const Handle<Sprite> load = Load<Sprite>(PictureToLoad());
-  co_await load.Finished();
-  isPictureLoaded = true;
+  const std::string& address = PictureToLoad();
+  Say(Format("Loading bundled image '{0}' at address '{1}'", address.substr(address.rfind('/') + 1), address));
+  const Handle<Sprite> load = Load<Sprite>(address);
+  co_await Until([load] { return load.Done(); });
+  isPictureLoaded = load.Result() != nullptr;
   Say("Load complete");
+  Say(isPictureLoaded ? "Load status: Succeeded" : TextOf(load.Error(), "Load status: Failed\nerrors"));
+  Say("Test complete");
+}
+
+static void AddExperiment(DebugRows& rows, const std::string& name, auto run) {
+  rows.Button(name, [name, run] {
+    Log("Ran experiment: " + name);
+    return run();
+  });
 }
 
 static void ShowRemoteContent(DebugRows& rows) {
@@ -105,25 +118,24 @@ static void ShowRemoteContent(DebugRows& rows) {
         PictureToLoad() = typed;
         isPictureLoaded = false;
       });
-  rows.Button("Load Remote Content", &LoadRemoteContent);
+  AddExperiment(rows, "Load Remote Content", &LoadRemoteContent);
   if (isPictureLoaded) rows.Picture(PictureToLoad(), assets->Find<Sprite>(PictureToLoad()));
 }
 
 static void ShowExperiments(DebugRows& rows) {
-  rows.Button("Check GPU Settings", &CheckGPUSettings);
-  rows.Button("Test CCPA", &TestCCPA);
-  if (Ads::Find()) rows.Button("Test GDPR", &TestGDPR);
+  AddExperiment(rows, "Check GPU Settings", &CheckGPUSettings);
+  AddExperiment(rows, "Test CCPA", &TestCCPA);
+  if (Ads::Find()) AddExperiment(rows, "Test GDPR", &TestGDPR);
   rows.Section("Until the menu opens again");
-  rows.Button("Disable Canvases", &DisableCanvases);
-  rows.Button("Stop Scripts", &StopScripts);
+  AddExperiment(rows, "Disable Canvases", &DisableCanvases);
+  AddExperiment(rows, "Stop Scripts", &StopScripts);
   rows.Section("Until they are changed again");
-  rows.Switch("Show Debug Labels on gear", UI::ShowDebugLabels);
+  rows.Switch(
+      "Show Debug Labels on gear", [] { return UI::ShowDebugLabels; },
+      [](bool on) { Log(Format("show debug labels = {0}", UI::ShowDebugLabels = on)); });
   rows.Switch(
       "No Choices Perks", [] { return RunnerGameLifetime::NoPerkChoicesMode; },
-      [](bool on) {
-        RunnerGameLifetime::NoPerkChoicesMode = on;
-        Log(Format("No Perk Choices Mode = {0}", on));
-      });
+      [](bool on) { Log(Format("No Perk Choices Mode = {0}", RunnerGameLifetime::NoPerkChoicesMode = on)); });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
   rows.Switch("Realtime shadows", GroundShadow::AreDrawn);
@@ -133,13 +145,13 @@ static void ShowExperiments(DebugRows& rows) {
     rows.Choice(
         "Quality", std::move(levels), [controller] { return controller->ForceQualityMode() + 1; },
         [controller](int choice) { controller->ForceQualityLevel(choice - 1); });
-    rows.Button("Minimal Rendering", [controller] {
+    AddExperiment(rows, "Minimal Rendering", [controller] {
       controller->ForceQualityLevel(0);
       DisableCanvases();
     });
   }
   if (IsInRun()) {
-    rows.Button("Stop Runner", [] {
+    AddExperiment(rows, "Stop Runner", [] {
       IRunnerGameLifetime::ActiveInstancePawn()->DebugHalt();
       Say("DebugHalt has run");
     });

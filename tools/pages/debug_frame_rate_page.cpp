@@ -54,7 +54,10 @@ static void ShowRecording(DebugRows& rows, FrameRateRecorder& recorder) {
     SDL_SetClipboardText(frames.c_str());
     Say(Format("{0} frames copied to clipboard", std::ranges::count(frames, '\n')));
   });
-  rows.Button("Begin anew", [&recorder] { recorder.Switch(true); });
+  rows.Button("Begin anew", [&recorder] {
+    recorder.Switch(true);
+    Say("Stats Cleared");
+  });
 }
 
 static void ShowCategories(DebugRows& rows) {
@@ -104,7 +107,8 @@ static void ShowFrameRate(DebugRows& rows) {
       "Write what slow frames do", [&profile] { return profile.Enabled(); },
       [&profile](bool on) {
         profile.SetEnabled(on);
-        Say(profile.GetCurrentSavePath());
+        Say((on ? "Started Local Profile, will save at " : "Stopped Local Profile, will save at ") +
+            profile.GetCurrentSavePath());
         if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
       });
   rows.Switch(

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
@@ -15,11 +16,13 @@
 
 namespace Vantor::Tools {
 
+using GearSystem::GearHelper;
+
 static InventorySystem& Inventory() { return Services().Resolve<InventorySystem>(); }
 
 static Task<> GiveItems(Amounts items) {
   co_await Inventory().Grant(items);
-  Say("Given: " + std::to_string(items.size()));
+  Say(items.size() == 1 ? "Gave '" + items[0].first + "'" : "Given: " + std::to_string(items.size()));
 }
 
 static Amounts OneOfEach(std::string_view category, const std::function<bool(const IInventoryItem&)>& isMeant = {}) {
@@ -65,11 +68,23 @@ static Task<> ClearInventory() {
   co_await Inventory().Consume({}, std::move(instances));
 }
 
+static Task<> GiveAllGear() {
+  Say("Waiting...");
+  co_await Inventory().Grant(OneOfEach("gear"));
+  Say("Gave one of each gear");
+}
+
+static Task<> RefillGearEnergy() {
+  Say("Give gearEnergy Waiting...");
+  co_await GearHelper::RefillGearEnergy();
+  Say(Format("Refilled 'gearEnergy', current total {0}", GearHelper::GetGearEnergy()));
+}
+
 static void TakeGearEnergy() {
-  using GearSystem::GearHelper;
   const bool isTaken =
       VNTPlayerData::Instance()->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}});
-  Say(isTaken ? "Left: " + std::to_string(GearHelper::GetGearEnergy()) : "There is none left.");
+  Say(isTaken ? Format("Removed 1 'gearEnergy', current total {0}", GearHelper::GetGearEnergy())
+              : "There is none left.");
 }
 
 static void ShowPerkViewer() {
@@ -78,13 +93,13 @@ static void ShowPerkViewer() {
 }
 
 static void ShowBackpack(DebugRows& rows) {
-  rows.Button("One of each gear", [] { return GiveItems(OneOfEach("gear")); });
+  rows.Button("One of each gear", &GiveAllGear);
   rows.Button("One of each perk", [] { return GivePerks(OneOfEach("perk")); });
   rows.Button("The perks that everybody starts with", [] { return GivePerks(OneOfEach("perk", &IsStartingPerk)); });
   rows.Button("Choose the perks of runs", &ShowPerkViewer);
   rows.Button("A random egg", &GiveRandomEgg);
   rows.Button("Hatch all eggs", &HatchAllEggs);
-  rows.Button("Fill the gear's energy", &GearSystem::GearHelper::RefillGearEnergy);
+  rows.Button("Fill the gear's energy", &RefillGearEnergy);
   rows.Button("Take one of the gear's energy", &TakeGearEnergy);
   rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
   rows.Button("Empty the backpack", &ClearInventory);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/economy_system.h"
@@ -11,6 +12,7 @@ static EconomySystem& Purse() { return Services().Resolve<EconomySystem>(); }
 
 // Negative amounts take away, at most down to 0.
 static Task<> AddAmount(std::string currency, std::int64_t amount) {
+  Log("setting currency ID to " + currency);
   amount = std::max(amount, -Purse().Balance(currency));
   if (amount != 0) co_await Purse().Grant({{std::move(currency), amount}});
 }

@@ -134,7 +134,9 @@ void DebugMenu::AddPage(const DebugPage& page, std::string_view wanted) {
   try {
     page.Fill(rows);
   } catch (const std::exception& error) {
-    Say(std::string("'") + page.Title + "' ends here: " + error.what());
+    const std::string problem = Format("Failed to initialize debug page '{0}': {1}'", page.Title, error.what());
+    LogError(problem);
+    Say(problem);
   }
   // isInSection: the section's title matches, so all its rows are shown.
   bool isNamed = currentPage_ != nullptr, isInSection = false;

@@ -1,3 +1,4 @@
+#include "engine/log/log.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/track/planning/pacer.h"
 #include "game/track/planning/track_system.h"
@@ -9,7 +10,7 @@ namespace Vantor::Tools {
 
 static void GoTo(const std::string& road) {
   DebugHacksOpener::HideDebugHacks();  // an open menu would stop time, and with it the change of road
-  if (!StartRunOn(road)) Say("There is no road " + road + " any more.");
+  if (!StartRunOn(road)) LogError("[LoadRecentOrchestratorButton] recent debug orchestrator '" + road + "' not found");
 }
 
 static Pacer& PacerOfRun() { return RunnerGameLifetime::Active()->ExposeTrackSystem()->Pacer(); }

@@ -78,11 +78,8 @@ TEST(FrameStatistics, PassWhenMedianAndAverageDo) {
 }
 
 TEST(FrameStatistics, AddALineToTheFileAndKeepTheOthers) {
-  const TestGame game;
-  const std::filesystem::path file = game.DataFolder() / "f.csv";
-  AppendToCsvFile(file, {{"DEVICE", "Ada's \"box\", old"}, {"FPS", "60"}});
-  AppendToCsvFile(file, {{"DEVICE", ""}, {"FPS", "30"}, {"NEW", "x"}});
-  EXPECT_THAT(ReadCsv(ReadFile(file).value_or("")),
+  const std::string first = AppendToCsv("", {{"DEVICE", "Ada's \"box\", old"}, {"FPS", "60"}});
+  EXPECT_THAT(ReadCsv(AppendToCsv(first, {{"DEVICE", ""}, {"FPS", "30"}, {"NEW", "x"}})),
               ElementsAre(ElementsAre("DEVICE", "FPS", "NEW"), ElementsAre("Ada's \"box\", old", "60", ""),
                           ElementsAre("", "30", "x")));
 }

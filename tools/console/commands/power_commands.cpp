@@ -59,6 +59,7 @@ class PowerIdCommand : public ConsoleCommand {
 class CommandExtendPowerWithID final : public PowerIdCommand {
  public:
   CommandExtendPowerWithID() : PowerIdCommand("ExtendPowerWithID", "<int> <float>") {}
+  std::string GetHelp() const override { return "usage: " + PowerIdCommand::GetHelp(); }
 
  private:
   bool Change(ActivePowers& powers, int id, float amount) override {
