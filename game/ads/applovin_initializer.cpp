@@ -137,6 +137,7 @@ Task<std::vector<std::string>> ApplovinInitializer::ChooseAdUnits() {
   using Names = std::vector<std::string>;
   const auto chips = co_await FetchFlag<Names>("RavAdod-AppLovinSelectiveInitGPUs");
   const std::string own = ToLower(renderer->Device().Name);
+  Log("[SelectiveInit] " + renderer->Device().Name);
   for (const std::string& chip : chips.value_or(Names())) {
     const std::string listed = ToLower(chip);
     if (Contains(listed, own) || Contains(own, listed) || GPUNameMatcher::GPUMatchScore(listed, own) > 0.8f) {

@@ -7,6 +7,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/session/backend_connection.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/event_journal.h"
 #include "game/analytics/start_events.h"
@@ -33,6 +34,10 @@ static void SetDoNotSell(bool on) {
 }
 
 Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
+  if (!BackendConnection().Online()) {
+    LogError("Cannot reach internet");
+    co_return std::nullopt;
+  }
   const auto region = co_await FetchFlag<CCPARegionData>("RavAdod-UserConsentRegion",
                                                          &ServiceUtil::ParseJsonMessage<CCPARegionData>, false);
   co_return region ? std::optional(region->is_ccpa_region) : std::nullopt;
