@@ -27,8 +27,8 @@ class UIManager final : public Component {
   Task<Ref<T>> Load(ViewId id, std::function<void(T& view)> prepare = {});
   // For tabs: the new page replaces all open pages, so that the back key leads to the screen below them.
   Task<Ref<UIView>> SwitchToPage(ViewId id);
-  // For golden buttons that lead on. GoHome closes all pages, GoOnBelow only this one. The frame of the keys then begins
-  // anew, such as around "Run": only the back key gives it back to the button that has opened the page.
+  // For golden buttons that lead on. GoHome closes all pages, GoOnBelow only this one. The frame of the keys then
+  // begins anew, such as around "Run": only the back key gives it back to the button that has opened the page.
   void GoHome();
   void GoOnBelow(const UIView& page);
 
