@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "engine/data/assets.h"
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
@@ -78,22 +80,6 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
         const std::size_t before = lane.find_last_not_of("_^=", last);  // wide holes are jumped from their near edge
         const std::size_t first = std::min(before + 1, last);
         EXPECT_GT(static_cast<float>(guard - first) * Cell, jump) << stretch->Name() << ": " << lane << " at " << guard;
-      }
-    }
-  }
-}
-
-// From afar one cannot see how long a hole is, so a block has to stand in front of those that are too long.
-TEST_P(WaysThrough, BarHolesThatAreTooLongToJump) {
-  TestGame game;
-  constexpr float JumpSeconds = 0.74f, Cell = 4;
-  for (const DrawnStretch* stretch : Stretches()) {
-    for (const std::string& lane : stretch->Cells()) {
-      for (std::size_t hole = lane.find_first_of("_^"); hole != lane.npos; hole = lane.find_first_of("_^", hole)) {
-        const std::size_t end = lane.find_first_not_of("_^", hole);
-        const bool isTooLong = static_cast<float>(end - hole) * Cell > JumpSeconds * GetParam().Slowest;
-        EXPECT_TRUE(!isTooLong || lane[hole - 1] == 'X') << stretch->Name() << ": " << lane << " at " << hole;
-        hole = end;
       }
     }
   }
@@ -201,12 +187,27 @@ class BuiltWay {
     world.runner().ActivePowers()->Reset();
     world.runner().PawnHealth().FullHeal();
     world.runner().TakeDamage(Damage(1));
+    return Lands(end);
+  }
+
+  // Whether a runner who jumps at that place gets behind the hole.
+  bool JumpsOver(int lane, float speed, float from, float end) {
+    RunnerWorld& world = stretch_.World;
+    Start(lane, speed, from - 1.5f);
+    world.runner().ActivePowers()->Reset();
+    world.runner().PawnHealth().FullHeal();
+    while (world.runner().Position().z < from) world.Frames(1);
+    world.Do(StandardRunnerAction::Jump);
+    return Lands(end);
+  }
+
+ private:
+  bool Lands(float end) {  // false if the runner dies before
+    RunnerWorld& world = stretch_.World;
     const auto isDead = [&] { return world.runner().PawnHealth().IsDead(); };
     while (!isDead() && (world.runner().Position().z < end || !world.motor().IsGrounded())) world.Frames(1);
     return !isDead();
   }
-
- private:
   void Start(int lane, float speed, float along = 0) {
     RunnerWorld& world = stretch_.World;
     const std::string evenSpeed = Format("speed_{0}", speed);
@@ -279,8 +280,14 @@ TEST(Holes, CanAllBePassedByAtFirstAndLieOnOpenRoad) {
   }
 }
 
-// Blocks and guards hide what comes behind them, so a runner who has just lost a heart there has no time to jump.
-TEST(Holes, TakeNoRunRightAfterAHit) {
+struct HoleInLane {
+  int Lane;
+  float Edge, End;  // metres
+  std::string Before;  // the lane's cells before the hole
+};
+
+// Calls the function with each hole of all stretches, up to the first failure: a runner who died there can't run again.
+void ForEachHole(const std::function<void(BuiltWay&, const HoleInLane&)>& look) {
   constexpr std::string_view Hole = "_^=";
   constexpr float Cell = 4;
   std::vector<std::string> addresses;
@@ -300,13 +307,35 @@ TEST(Holes, TakeNoRunRightAfterAHit) {
       for (std::size_t edge = cells.find_first_of(Hole), end; edge != cells.npos;
            edge = cells.find_first_of(Hole, end)) {
         end = cells.find_first_not_of(Hole, edge);
-        for (const float speed : {10.f, 14.f, 21.f}) {
-          ASSERT_TRUE(built.IsCarriedOver(lane, speed, static_cast<float>(edge) * Cell, static_cast<float>(end) * Cell))
-              << address << ": " << cells << " at " << edge << ", " << speed << " m/s";
-        }
+        SCOPED_TRACE(Format("{0}: {1} at {2}", address, cells, edge));
+        look(built, {lane, static_cast<float>(edge) * Cell, static_cast<float>(end) * Cell, cells.substr(0, edge)});
+        if (testing::Test::HasFailure()) return;
       }
     }
   }
+}
+
+// Guards hide what comes behind them, so a runner who has just lost a heart there has no time to jump.
+TEST(Holes, TakeNoRunRightAfterAHit) {
+  ForEachHole([](BuiltWay& built, const HoleInLane& hole) {
+    for (const float speed : {10.f, 14.f, 21.f}) {
+      ASSERT_TRUE(built.IsCarriedOver(hole.Lane, speed, hole.Edge, hole.End)) << speed << " m/s";
+    }
+  });
+}
+
+// Invincible runners break the block that hides a hole, and then have to jump like all others.
+TEST(Holes, CanBeSeenInTimeAndJumpedByTheSlowestRunner) {
+  constexpr float Slowest = 10, Jump = 7.4f;  // metres a second; metres at that speed
+  constexpr float Late = 0.9f, Early = 0.15f * Jump - Late;  // metres behind and before the edge
+  const std::string hiding = std::string(WayThrough::Hanging) + "Xmg";
+  ForEachHole([&](BuiltWay& built, const HoleInLane& hole) {
+    const std::string justBefore = hole.Before.substr(std::max<std::size_t>(hole.Before.size(), 2) - 2);
+    ASSERT_EQ(justBefore.find_first_of(hiding), justBefore.npos) << "hidden";
+    for (const float from : {hole.Edge - Early, hole.Edge + Late}) {
+      ASSERT_TRUE(built.JumpsOver(hole.Lane, Slowest, from, hole.End)) << "from " << from << " m";
+    }
+  });
 }
 
 TEST(Holes, ForgiveAJumpThatIsEarlyOrAMomentLate) {
