@@ -23,7 +23,8 @@ class NakamaSystem final : public BackendSystem {
   const std::string& Name() const override;
 
   GameServerClient& Client() { return client_; }
-  const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
+  // Null before the sign-in. It ends after a day: Ask and Refresh renew it, requests of Client() do not.
+  const services::Session* Session() const { return session_ ? &*session_ : nullptr; }
   std::string UserId() const { return session_ ? session_->UserId : std::string(); }
   const services::Account& Account() const { return account_; }
   // The session ended, and signing in again led to another account. Its data are loaded at the next start of the game;

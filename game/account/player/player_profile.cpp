@@ -14,7 +14,8 @@ Task<> PlayerProfile::FetchProfileInformation() {
   auto& server = Services().Resolve<NakamaSystem>();
   if (!server.Session()) co_return;
   PlayerProfileData& profile = *PlayerProfileData_;
-  const services::Account account = co_await server.Client().GetAccount(*server.Session());
+  co_await server.Refresh();
+  const services::Account& account = server.Account();
   profile.UsedID = account.UserId;
   profile.FacebookId = account.FacebookId;
   profile.GoogleId = account.GoogleId;

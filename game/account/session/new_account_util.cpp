@@ -25,6 +25,7 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   auto& coordinator = Services().Resolve<GameCoordinator>();
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
+  co_await server.Refresh();  // renews a session that has ended while the game was open
   co_await server.Client().DeleteAccount(*server.Session());
   server.Outbox().Forget();
   if (deleteSaveData) DeleteSaveData();

@@ -7,10 +7,11 @@
 namespace Vantor::Player {
 namespace {
 
-TEST(PlayerProfile, ShowsTheAccountsLevelAndExperience) {
+TEST(PlayerProfile, ShowsTheAccountAlsoInAGameThatHasBeenOpenForDays) {
   TestGame game;
   SignedInPlayer player(game);
   player.Await(player.Stats().Update({{"xp", 240}}));
+  LocalService::Running()->ClockAhead += 2 * 86400;  // the session has ended while the game was open
   assets->AddText("who", R"({"type": "Template", "root": {"components": [
     {"type": "PlayerProfile", "PlayerProfileData": "account/profile"}]}})");
   Instantiate(*assets->Find<SceneObject>("who"));

@@ -429,6 +429,17 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_NE(Run(), user);
 }
 
+TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillStartOver) {
+  Start();
+  const std::string user = Run();
+  LocalService::Running()->ClockAhead += 2 * 86400;
+  const Task<> done = NewAccountUtil::RequestNewAccount(true);
+  Game.Run(0.2);
+  done.Result();
+  Start();
+  EXPECT_NE(Run(), user);
+}
+
 TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
   Start();
   Run();
