@@ -42,10 +42,11 @@ Task<AuthResult<Session>> AuthProviderBase::Request(Task<Session> request) {
   co_return FailureOf<Session>(error);
 }
 
-Task<AuthResult<bool>> AuthProviderBase::Request(Task<> request) {
+Task<AuthResult<bool>> AuthProviderBase::Request(IdentityRequest request, Identity identity, std::string secret) {
   std::exception_ptr error;
   try {
-    co_await request;
+    co_await NakamaSystem_.Refresh();  // renews a session that has ended while the game was open
+    co_await (NakamaSystem_.Client().*request)(*NakamaSystem_.Session(), identity, std::move(secret));
     Log("Success: Boolean");
     co_return AuthResult<bool>::Ok(true);
   } catch (...) {

@@ -21,7 +21,9 @@ class AuthProviderBase : public IAuthProvider {
     return AuthResult<T>::Fail(std::move(message), statusCode);
   }
   Task<AuthResult<Session>> Request(Task<Session> request);
-  Task<AuthResult<bool>> Request(Task<> request);  // returns true, or the error of the request
+  // For GameServerClient::Link and Unlink. Returns true, or the error of the request.
+  using IdentityRequest = Task<> (GameServerClient::*)(Session session, Identity identity, std::string secret);
+  Task<AuthResult<bool>> Request(IdentityRequest request, Identity identity, std::string secret);
 
   void Log(const std::string& message) const;
   void LogWarning(const std::string& message) const;

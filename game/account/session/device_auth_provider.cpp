@@ -10,11 +10,10 @@ Task<AuthResult<Session>> DeviceAuthProvider::Authenticate() {
   return Request(NakamaSystem_.Client().Authenticate(Identity::Device, Credentials_.DeviceSecret()));
 }
 Task<AuthResult<bool>> DeviceAuthProvider::Link() {
-  return Request(NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::Device, Credentials_.DeviceSecret()));
+  return Request(&GameServerClient::Link, Identity::Device, Credentials_.DeviceSecret());
 }
 Task<AuthResult<bool>> DeviceAuthProvider::Unlink() {
-  return Request(
-      NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::Device, Credentials_.DeviceSecret()));
+  return Request(&GameServerClient::Unlink, Identity::Device, Credentials_.DeviceSecret());
 }
 
 }  // namespace Vantor

@@ -46,8 +46,7 @@ Task<AuthResult<Session>> PlayGamesAuthProvider::Authenticate() {
 Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
   const AuthResult<std::string> code = co_await ServerAuthCode();
   if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result =
-      co_await Request(NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
+  AuthResult<bool> result = co_await Request(&GameServerClient::Link, Identity::PlatformAccount, code.Value);
   if (result.Success) {
     PlayerAccountId_ = Platform()->PlayerId();
     SetSocialStatus(SocialStatus::Activated);
@@ -58,8 +57,7 @@ Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
 Task<AuthResult<bool>> PlayGamesAuthProvider::Unlink() {
   const AuthResult<std::string> code = co_await ServerAuthCode();
   if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result =
-      co_await Request(NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
+  AuthResult<bool> result = co_await Request(&GameServerClient::Unlink, Identity::PlatformAccount, code.Value);
   if (result.Success) {
     PlayerAccountId_.clear();
     SetSocialStatus(SocialStatus::None);

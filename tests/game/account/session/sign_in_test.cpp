@@ -429,9 +429,16 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_NE(Run(), user);
 }
 
-TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillStartOver) {
+TEST_F(SignIn, AGameThatHasBeenOpenForDaysCanStillBeLinkedAndStartOver) {
+  Device = std::make_unique<Phone>();
   Start();
   const std::string user = Run();
+  Device->Player = "Hadra";
+  LocalService::Running()->ClockAhead += 2 * 86400;
+  const Task<LinkOutcome> link = LinkAccount(&Coordinator->SocialAuthProvider());
+  Game.Run(0.2);
+  ASSERT_EQ(link.Result(), LinkOutcome::Linked);
+
   LocalService::Running()->ClockAhead += 2 * 86400;
   const Task<> done = NewAccountUtil::RequestNewAccount(true);
   Game.Run(0.2);
