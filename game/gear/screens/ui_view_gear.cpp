@@ -16,6 +16,7 @@
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
@@ -239,9 +240,10 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  // With keys, the frame stays on the chosen piece, so that pressing it once more wears it.
+  // With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
+  // one is only worn by the button.
   if (gear == chosen_ && !isProposed_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
-    PutOn();
+    IsGolden(WearButton_->Owner()) ? void(PutOn()) : void(PunchScale(WearButton_->Owner(), Vec3(0.1f), 0.3f, 2));
     return;
   }
   const bool wasProposed = std::exchange(isProposed_, false);

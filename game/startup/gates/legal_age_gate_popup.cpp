@@ -32,12 +32,10 @@ void LegalAgeGatePopup::OnStart() {
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutEvent(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
-  // The frame of the keys begins around the golden button; from there, left and right set the age at once.
+  // The frame of the keys begins around the golden button; from there, left and right lead to the slider, too.
   auto& frame = PartOf<ChoosingFrame>(Owner());
   frame.EndReached.Add(this, [this, &frame](Vec2 way) {
-    if (way.x == 0) return;
-    frame.Frame(AgeSlider_->Owner());
-    AgeSlider_->Step(static_cast<int>(way.x));
+    if (way.x != 0) frame.Frame(AgeSlider_->Owner());
   });
   AcceptButton_->Clicked.Add(this, &LegalAgeGatePopup::Accept);
   const auto opens = [this](Button& button, const std::string& page) {
