@@ -43,7 +43,7 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
         variable_(variable),
         formula_(std::move(formula)) {}
 
-  void Apply() {
+  void Apply(const IGameEffect& effect) {
     formula_->Evaluate(1);  // a broken formula throws here, and not each time that the variable is read
     if (auto* const number = dynamic_cast<GameVariable<float>*>(&variable_)) {
       link_ = UniqueId();
@@ -54,7 +54,8 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
       whole->AddModifier(rounded);
     } else {
       throw InvalidOperation(
-          Format("'{0}' is type '{1}' expected '<float>' or '<int>'", variable_.Name(), variable_.TypeName()));
+          Format("Failed to apply effect '{0}', value '{1}' is type '{2}' expected '<float>' or '<int>'",
+                 NameOf(effect), variable_.Name(), variable_.TypeName()));
     }
   }
   void Deactivate() override { variable_.RemoveModifierWithID(link_); }
@@ -111,7 +112,7 @@ std::shared_ptr<IGameEffectInstanceData> ModifyGameValueEffect::Activate(Power&,
   IGameVariable* const variable = FindTarget(ValueToModify);
   if (!variable) return nullptr;
   const auto modifier = std::make_shared<FormulaModifier>(*this, *variable, GlobalVariableEquation.With(parameters));
-  modifier->Apply();
+  modifier->Apply(*this);
   return Permanent ? nullptr : modifier;
 }
 

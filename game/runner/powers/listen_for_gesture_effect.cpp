@@ -87,8 +87,19 @@ std::vector<ListenForGestureEffect::Listener*>& ListenForGestureEffect::Listener
 }
 
 void ListenForGestureEffect::AssignFormula(const std::string& source) {
-  config_ = FromJson<GestureConfig>(source);
-  if (config_.Power.empty()) throw FormatError("It names no Power");
+  try {
+    config_ = FromJson<GestureConfig>(source);
+  } catch (const std::exception& error) {
+    throw FormatError(
+        Format("Failed to parse gesture formula, expected valid json: '{0}' \n{1}", source, error.what()));
+  }
+  std::vector<std::string> missing;
+  if (config_.GestureType.empty()) missing.push_back("'Gesture'");
+  if (config_.Power.empty()) missing.push_back("'Power'");
+  if (!missing.empty()) {
+    throw FormatError(Format("Failed to parse gesture formula, required fields are missing: {0}, source: '{1}'",
+                             Join(missing, ", "), source));
+  }
   if (std::ranges::none_of(gestureTypes, [&](const auto& type) { return type.first == config_.GestureType; })) {
     throw FormatError(Format("[ListenForGestureEffect] ERR: '{0}' is not a valid gesture", config_.GestureType));
   }

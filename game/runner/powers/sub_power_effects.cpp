@@ -107,7 +107,12 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
     if (holds && waitingForCondition_) DecreaseCharges();
     waitingForCondition_ = !holds;
   }
-  void Deactivate() override { listener_ = nullptr; }
+  void Deactivate() override {
+    Log("Deactivate trigger for decrease Charges " + power_.Row().Name);
+    if (!listener_) return;
+    listener_ = nullptr;
+    Log(Format("Deactivate trigger StopListening called DecreaseChargesOnTriggerEffect '{0}'", power_.Row().Name));
+  }
 
  private:
   void DecreaseCharges() {

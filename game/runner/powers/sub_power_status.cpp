@@ -24,7 +24,8 @@ class ValueRange {
   explicit ValueRange(std::string_view text) {
     const auto number = [=](std::string_view part) {
       if (const auto found = ParseNumber<int>(Trim(part))) return static_cast<float>(*found);
-      throw FormatError(Format("'{0}' is no comparison: '{1}' is no whole number", text, part));
+      throw FormatError(
+          Format("[RunnerSpeedStatus] Failed to parse condition string: '{0}' for 'BaseValueRangeStatus'", text));
     };
     if (const std::size_t dots = text.find("..."); dots != std::string_view::npos) {
       operator_ = '.';
@@ -39,7 +40,8 @@ class ValueRange {
       primary_ = number(text.substr(found + 1));
       return;
     }
-    throw FormatError(Format("'{0}' compares nothing: write >5, <5, :5 or 1...5", text));
+    throw FormatError(
+        Format("[ValueRangeStatus] operator 'Error' is invalid. Write >5, <5, :5 or 1...5 in place of '{0}'", text));
   }
 
   bool Contains(float value) const {
