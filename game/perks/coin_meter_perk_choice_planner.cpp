@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
@@ -105,6 +106,7 @@ Routine CoinMeterPerkChoicePlanner::ActivatePowers() {
   if (!table || !powers) co_return;
   for (const std::string& name : Config_.Powers) {
     if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
+      Log(Format("got entry : {0}, {1}", row->Name, row->ID));
       powers->ActivatePower(Power::CreateFrom(*row));
     } else {
       LogError("The perk meter's settings name an unknown power '" + name + "'");

@@ -66,6 +66,7 @@ void PerkChoiceMomentConductor::PreloadPerkChoice() {
 
 bool PerkChoiceMomentConductor::TriggerPerkChoice() {
   auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!PerkChoicePopup_) return LogError("[PerkChoiceMomentConductor Perk Choice UI Prefab is null", this), false;
   if (!run || !run->IsRunning() || !run->CurrentPerksDeck() || run->InPerkChoiceMoment()) return false;
   Perks::PerksDeck& deck = *run->CurrentPerksDeck();
   const std::vector<int> wanted = std::exchange(OverrideNextPerkChoiceCards, {});
@@ -155,7 +156,8 @@ static Routine RemoveLater(Ref<SceneObject> popup) {
 
 bool PerkChoiceMomentConductor::ShowRandomlyChosenPerk() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!NoChoicesPerkPopupUI_ || !run || !run->IsRunning() || !run->CurrentPerksDeck()) return false;
+  if (!NoChoicesPerkPopupUI_) return LogError("[PerkChoiceMomentConductor No Choice UI Prefab is null", this), false;
+  if (!run || !run->IsRunning() || !run->CurrentPerksDeck()) return false;
   const Cards hand = run->CurrentPerksDeck()->DrawXCards(1);
   if (hand.empty()) return NothingToChoose(), false;
   const PerkDeckCard& card = *hand.front();

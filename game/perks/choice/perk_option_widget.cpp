@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
@@ -80,6 +81,9 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   Title_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkTitleKey));
   Description_->SetText(UI::DescriptionOfPower(card_->DisplayData.PerkDescriptionKey));
 
+  if (card_->DisplayData.PerkIconImageAssetLocation.empty()) {
+    LogError("Perk has no icon address: " + card_->Source.InventoryItem->Name());
+  }
   PerkIcon_->SetSprite(fallbackIcon_);
   Perks::PerkUICache::Instance().ShowOn(*PerkIcon_, card_->DisplayData.PerkIconImageAssetLocation);
   ShowRarity();

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
 #include "game/game_state.h"
 #include "game/perks/perk_prerequisites.h"
 #include "game/powers/active_powers.h"
+#include "game/powers/powers_table.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/find_runner.h"
 
@@ -46,10 +49,16 @@ void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
 }
 
 void PerkRandomizer::OnStart() {
+  const SceneObject* const parent = Owner().Parent();
+  Log(Format("[PerkRandomizer] {0}:{1} Init()", Owner().Name(), parent ? parent->Name() : ""));
   const int power = ChoosePowerID();
+  Log(Format("[PerkRandomizer] Assigned power: {0}", power));
   PowerPickup_->SetPowersTableEntryHandle({power});
   if (GameState* const session = GameState::Instance()) ++session->PerksUsageCount[power];
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByID(power) : nullptr;
+  Log(Format("[PerkRandomizer] PowerID {0} set {1} chosen name: {2}", power, true, row ? row->Name : ""));
 }
 
 void PerkRandomizer::OnRenew(const Component&) {
@@ -60,6 +69,7 @@ void PerkRandomizer::OnRenew(const Component&) {
 int PerkRandomizer::ChoosePowerID() const {
   const int given = PowerPickup_->PowersEntryID();
   if (given == Chest) return given;
+  Log(Format("[PerkRandomizer] Perk slot type: {0}", PerkType_));
   switch (PerkType_) {
     case PerkType::Stackable: {
       const bool hasPet = Perks::PerkPrerequisites::HasAnyPet();
@@ -84,6 +94,10 @@ int PerkRandomizer::GetRandomPerkIDFromList() const {
     all.Add(perk);
     if (!ShouldPerkBeBlacklisted(perk)) useful.Add(perk);
   }
+  Log(
+      Format("[PerkRandomizer] Get random perk. weighted list size: {0}, weighted whitelist size {1}, "
+             "blacklist size {2}",
+             all.Count(), useful.Count(), all.Count() - useful.Count()));
   const PerksIDsWithSettings* chosen = useful.Get();
   if (!chosen) chosen = all.Get();
   return chosen ? chosen->ID : PowerPickup_->PowersEntryID();
