@@ -24,7 +24,9 @@ void FX_PoisonCoinsHelper::OnStart() {
 }
 
 void FX_PoisonCoinsHelper::SpawnCoins(IRunnerPawn& runner, const CoinPickup& coinTemplate, int amount) {
-  if (amount < 1) return Log("Amount is 0 or less, no coins will be spawned", this);
+  if (amount < 1) {
+    return Log("<color=red> - 03 - Spawn Coins: </color> Amount is 0 or less, no coins will be spawned", this);
+  }
   const float spacing = CoinsDistance_ / static_cast<float>(amount);
   const int missing = coins_.empty() ? amount : 0;
   for (int i = 0; i < missing; ++i) {

@@ -268,7 +268,7 @@ void EnemyDirector::RegisterNewSpawner(Vec3 position, Quat rotation, const Asset
   spawnPoints_.push_back(std::make_shared<SpawnPoint>(position, rotation, false, &parent));
   if (!enemyToSpawn) return;
   if (const EnemyConfig* const kind = enemyToSpawn.LoadNow()) return Spawn(*kind, spawnPoints_.back());
-  LogError("The guard to spawn could not be loaded: " + enemyToSpawn.Key());
+  LogError("Cannot create enemy, config is null: " + enemyToSpawn.Key());
 }
 
 // ---- pools ----

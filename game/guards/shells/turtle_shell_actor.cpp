@@ -79,7 +79,16 @@ std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward
   for (int quarter = 0; quarter < 4; ++quarter) {
     const float distance = Lerp(min, max, 0.25f * static_cast<float>(quarter));
     const Vec3 place = RoadProbe::OnLane(origin + forward * distance);
-    if (const auto floor = RoadProbe::FloorBelow(place + Up * 5.f, 10)) return Vec3{place.x, *floor, place.z};
+    const auto floor = RoadProbe::FloorBelow(place + Up * 5.f, 10);
+    if (!floor) continue;
+    const Vec3 ground{place.x, *floor, place.z};
+    if (const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
+      const auto relative = [&](Vec3 point) { return runner->Owner().LocalPoint(point); };
+      Log(Format("[TurtleShell] pos (rel):{0} start (rel):{1} end (rel):{2}, nearest (rel):{3}, ground: {4}",
+                 relative(origin), relative(origin + forward * min), relative(origin + forward * max), relative(place),
+                 relative(ground)));
+    }
+    return ground;
   }
   return {};
 }

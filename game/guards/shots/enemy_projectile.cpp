@@ -4,7 +4,9 @@
 #include <array>
 #include <utility>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "game/coins/coin_pickup.h"
 #include "game/damage/damage_sender.h"
 #include "game/guards/enemy_body.h"
@@ -139,7 +141,10 @@ void EnemyProjectile::Meet(const Collider& collider) {
 
 template <class Pickup>
 void EnemyProjectile::Touch(Pickup& pickup) {
-  if (properties_->NudgeCoins) pickup.Hop();
+  if (properties_->NudgeCoins) {
+    Log(Format("[Projectile] {0} bump called", pickup.InstanceId()));
+    pickup.Hop();
+  }
   if (properties_->DestroyCoins) pickup.FlyOff();
   if (properties_->DestroyedByCoins) Burst();
 }

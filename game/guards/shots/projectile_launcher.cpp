@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
@@ -105,7 +106,7 @@ bool EnemyProjectileLauncher::IsInRange() const {
 
 void EnemyProjectileLauncher::Launch() {
   EnemyDirector* const director = EnemyDirector::Current();
-  if (!director) return;
+  if (!director) return LogError("[DefaultProjectileCreator] shared pool is null.");
   const SceneObject& root = owner_->LauncherRoot();
   const Vec3 place = root.Position() + root.Rotation() * settings_.LaunchOffset;
   for (int i = 0; static_cast<float>(i) < settings_.BulletsPerShot; ++i) {

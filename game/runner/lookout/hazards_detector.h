@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/lookout/hazard_flags.h"
 #include "game/runner/powers/ability_timers_scriptable.h"
@@ -17,8 +19,8 @@ class HazardsDetector final : public Component {
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
   void ForceChangingHazards();  // for tests: all hazards at once
-  void WarnPuddleHazardCoins(bool warning) { EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, warning); }
-  void ReplaceHazardForCoins(bool coins) { EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, coins); }
+  void WarnPuddleHazardCoins(bool warning);
+  void ReplaceHazardForCoins(bool coins);
 
   void OnTriggerEnter(Collider& other) override;
 
@@ -27,11 +29,17 @@ class HazardsDetector final : public Component {
   void SpawnCoins(FX_PoisonCoinsHelper& puddle);
   void EachPuddle(void (FX_PoisonCoinsHelper::*call)(bool), bool on);
   void Forget(FX_PoisonCoinsHelper& puddle);
+  template <class... T>
+  void DebugLog(std::string_view text, const T&... values) const {
+    if (PrintDebugLogs_) Log(Format(text, values...), this);
+  }
 
   int CoinsAmount_ = 3;  // coins for each puddle
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // share of the duration in which the puddles warn, from 0 to 1
+
+  bool PrintDebugLogs_ = false;  // logs each step
 
   Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
