@@ -20,7 +20,9 @@ void GraphicsQualityController::Describe(TypeBuilder<GraphicsQualityController>&
 }
 
 void GraphicsQualityController::SetQualityLevel(int level) {
+  constexpr const char* Names[] = {"very low...", "low...", "medium...", "high..."};
   Log(Format("quality, trying to set val: {0}", level));
+  if (level >= 0 && level < std::ssize(Names)) Log(Names[level]);
   quality->SetLevel(level);
   OnQualityLevelChanged(quality->Level());
 }

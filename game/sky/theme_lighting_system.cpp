@@ -29,7 +29,10 @@ void ThemeLightingSystem::ApplyInitialLighting() {
   const SegmentTheme* const here = LandUnderfoot();
   if (!here) return;
   knowsLand_ = true;
-  if (here->ThemedLighting()) shown_ = here->ThemedLighting()->Clone();
+  if (!here->ThemedLighting()) {
+    return LogWarning("Could not apply initial lighting: track config is null, fallback config is also null.");
+  }
+  shown_ = here->ThemedLighting()->Clone();
 }
 
 void ThemeLightingSystem::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {

@@ -1,3 +1,6 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/stats_system.h"
@@ -10,7 +13,12 @@ static StatsSystem& Statistics() { return Services().Resolve<StatsSystem>(); }
 
 static Task<> ResetStats() {
   std::vector<StatUpdate> updates;
-  for (const auto& [name, value] : Statistics().PublicStats()) updates.push_back({.Name = name});
+  nlohmann::ordered_json values;
+  for (const auto& [name, value] : Statistics().PublicStats()) {
+    updates.push_back({.Name = name});
+    values[name] = 0;
+  }
+  Log("[PlayerStats] Resetting stats: " + values.dump());
   return Statistics().Update(std::move(updates));
 }
 

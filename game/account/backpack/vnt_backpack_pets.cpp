@@ -218,7 +218,12 @@ Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string re
   change.Updates = {
       {recipient->Item()->InstanceId(), {.Strings = {{std::string(Pet::PerksInventoryKey), recipientPerks}}}}};
   if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
-  if (!co_await wallet_->Pay(std::move(change))) co_return false;
+  try {
+    if (!co_await wallet_->Pay(std::move(change))) co_return false;
+  } catch (...) {
+    LogException(std::current_exception(), "Exception in MergePets");
+    throw;
+  }
   GameEventSystem::Report(MetaGameEvents::PetMerged, 1, 0);
   Analytics::PetMergeEvent event;
   event.Pet = recipient->DisplayName();

@@ -33,6 +33,10 @@ std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
   if (!runner) return powers;
   Log(Format("[RunnerPawnExtension] Activating traits of current character '{0}' for level '{1}'", runner->ID(),
              runner->Level()));
+  if (runner->Level() > runner->MaxLevel()) {
+    LogError(Format("[{0}] error: character '{1}' level '{2} outside of range: '{3}'", "RunnerPawnExtension",
+                    runner->ID(), runner->MaxLevel() + 1, runner->MaxLevel()));
+  }
   for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
     for (const Characters::CharacterTraitReference& trait : level.Traits) {
       if (trait.Disabled()) continue;

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/outbox.h"
@@ -12,10 +13,10 @@ namespace Vantor::CustomMetaData {
 
 static constexpr double PauseAfterFailure = 5, LongestWait = 30;  // seconds
 
-static InventorySystem& Inventory() {
+static InventorySystem& Inventory(const char* purpose) {
   auto& inventory = Services().Resolve<InventorySystem>();
   if (!inventory.IsInitialized())
-    throw InvalidOperation("[CustomMetaDataSystem] Inventory not initialized. There are no records without it.");
+    throw InvalidOperation(Format("[CustomMetaDataSystem] Inventory not initialized. Cannot {0}.", purpose));
   return inventory;
 }
 
@@ -38,7 +39,7 @@ void CustomMetaDataSystem::ForEachRecord(F call) {
 // ---- the start ----
 
 Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
-  InventorySystem& inventory = Inventory();
+  InventorySystem& inventory = Inventory("grant custom metadata items");
   if (needRefresh) co_await inventory.Refresh();
   Amounts missing;
   ForEachRecord([&]<class T>(CustomMetaDataInfo<T>&) {
@@ -55,7 +56,7 @@ static Task<> WaitForLastGame() {
 }
 
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
-  InventorySystem& inventory = Inventory();
+  InventorySystem& inventory = Inventory("sync custom metadata");
   co_await WaitForLastGame();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
@@ -108,7 +109,7 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   Sending_ = true;
   std::exception_ptr failure;
   try {
-    co_await Inventory().Update(updates);
+    co_await Inventory("save custom metadata").Update(updates);
   } catch (const Cancelled&) {
     throw;
   } catch (...) {
