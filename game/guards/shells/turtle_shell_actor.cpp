@@ -93,6 +93,11 @@ std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward
   return {};
 }
 
+static void LogWayTo(Vec3 place) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner) Log(Format("[TurtleShell] bumped back to rel:{0}", runner->Owner().LocalPoint(place)));
+}
+
 void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance,
                                             std::optional<float> maxDistance, std::optional<float> seconds) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -100,7 +105,7 @@ void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional
   const auto place = FindSurfaceAhead(from.Position(), from.Forward(), minDistance.value_or(MinJumpDistance_),
                                       maxDistance.value_or(MaxJumpDistance_));
   if (!place) return;
-  if (runner) Log(Format("[TurtleShell] bumped back to rel:{0}", runner->Owner().LocalPoint(*place)));
+  LogWayTo(*place);
   mode_ = MoveMode::Arcing;
   StartRoutine(flight_, Jump(*place, std::max(seconds.value_or(JumpDuration_), 0.05f)));
 }
@@ -126,6 +131,7 @@ Routine TurtleShellActor::HopAway() {
   constexpr float Seconds = 0.5f;
   ScaleTo(Owner(), 0, Seconds);
   const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(start - Owner().Forward()) - Up;
+  LogWayTo(end);
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / Seconds) {
     Owner().SetPosition(JumpArc(start, end, t, Seconds));
