@@ -101,6 +101,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
     }
   }
   const ChangeResult result = co_await Server().Apply(std::move(change));
+  Log("Make fusion task finished!");
   GameEventSystem::Report(MetaGameEvents::TotalGearUpgrades, 1, 0);
   const ItemPtr better = Inventory().FindItem(result.GrantedInstances.at(0));
   Analytics::GearMergedEvent event;
