@@ -77,6 +77,16 @@ Task<> LootService::FillNest() {
 
 // ---- eggs ----
 
+EnumNames<SlotStatus> NamesOf(SlotStatus) {
+  using enum SlotStatus;
+  static constexpr std::pair<std::string_view, SlotStatus> names[] = {{"Empty", Empty},
+                                                                      {"Occupied", Occupied},
+                                                                      {"Unlocking", Unlocking},
+                                                                      {"Ready", Ready},
+                                                                      {"Locked", Locked}};
+  return names;
+}
+
 SlotStatus LootService::StatusOf(const Unlockable& egg) {
   if (egg.Id.empty()) return SlotStatus::Empty;
   if (egg.CompleteTime == 0) return SlotStatus::Occupied;

@@ -14,6 +14,7 @@ enum class SlotStatus {
   Ready,
   Locked  // the player has to buy the slot first
 };
+EnumNames<SlotStatus> NamesOf(SlotStatus);
 
 // Puts eggs from the inventory into the nest as soon as it has a free slot.
 class LootService final : public Object {

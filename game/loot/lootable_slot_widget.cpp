@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
@@ -13,6 +14,7 @@
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/widgets/look_ready.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor::LootHub {
 
@@ -81,6 +83,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
     return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
   }
   const bool isWarmed = status_ == SlotStatus::Unlocking;
+  if ((isWarmed ? egg.Cost : egg.StartCost).empty()) LogError("No valid currency.", this);
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
   const bool anyKnocks = std::ranges::any_of(
       nest_->Slots(), [](const Unlockable& other) { return LootService::StatusOf(other) == SlotStatus::Ready; });
@@ -104,7 +107,7 @@ void LootableSlotWidget::SetLocked() {
   egg_ = {};
   Show(SlotStatus::Locked);
   StatusLabel_->SetText(texts->Find("LootHub_NewPlace"));
-  if (nest_->SlotCost().empty()) return;
+  if (nest_->SlotCost().empty()) return LogError("No valid currency.", this);
   const auto& [currency, amount] = nest_->SlotCost().front();
   SetPrice(*BuySlotButton_, nest_->SlotCost());
   BuySlotButtonText_->SetText(Format("{0}", amount));
@@ -125,6 +128,11 @@ Routine LootableSlotWidget::FollowPrice() {
     ShowPrice(egg_.CostAt(Progression::ServerClock::CurrentTime()));
     co_await RealSeconds(1);
   }
+}
+
+void LootableSlotWidget::ShowAgain() {
+  Log("Slot action triggered: " + Owner().Name());
+  LoadItem(Unlockable(egg_));
 }
 
 void LootableSlotWidget::HandleTap() {
@@ -151,6 +159,8 @@ static Spending SpentOn(std::string what, std::string id) {
 }
 
 Task<> LootableSlotWidget::StartUnlocking() {
+  if (status_ != SlotStatus::Occupied) co_return LogError("Status is not Occupied", this);
+  if (egg_.StartCost.empty()) co_return LogError("No valid currency found in StartCost.", this);
   const std::string id = egg_.InstanceId;
   const auto isWarmed = co_await Buy(
       *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
@@ -158,6 +168,8 @@ Task<> LootableSlotWidget::StartUnlocking() {
 }
 
 void LootableSlotWidget::AccelerateUnlocking() {
+  if (status_ != SlotStatus::Unlocking) return LogError("Status is not Unlocking", this);
+  if (egg_.Cost.empty()) return LogError("No valid currency found for acceleration.", this);
   const std::string id = egg_.InstanceId;
   const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
   const Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
@@ -165,9 +177,23 @@ void LootableSlotWidget::AccelerateUnlocking() {
                     *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, what));
 }
 
-void LootableSlotWidget::Claim() { OnClaim(egg_, UI::Try(*this, nest_->Claim(egg_.InstanceId))); }
+static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id) {
+  constexpr int TooEarly = 425;
+  try {
+    co_return co_await nest->Claim(std::move(id));
+  } catch (const services::BackendError& refusal) {
+    if (refusal.Status == TooEarly) LogError("[Loot hub] User's Device clock don't match server clock");
+    throw;
+  }
+}
+void LootableSlotWidget::Claim() {
+  if (status_ != SlotStatus::Ready) return LogError("Status is not Ready", this);
+  OnClaim(egg_, UI::Try(*this, ClaimFrom(nest_, egg_.InstanceId)));
+}
 
 Task<> LootableSlotWidget::BuyLockedSlot() {
+  if (status_ != SlotStatus::Locked)
+    co_return LogError(Format("Slot is not locked, status is {0} ", NameOfEnum(status_)), this);
   const auto isBought = co_await Buy(
       *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, SpentOn("Buy Locked slot", "LootSlot"));
   if (isBought) Changed();

@@ -32,7 +32,7 @@ class LootableSlotWidget final : public Component {
   void Show(SlotStatus status);
   void ShowPrice(const Amounts& price);
   Routine FollowPrice();
-  void ShowAgain() { LoadItem(Unlockable(egg_)); }
+  void ShowAgain();
   void HandleTap();
   void HandleUnlockButton();
   Task<> StartUnlocking();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -90,8 +91,10 @@ engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
     const double least = slot.WaitTime > 0 ? LeastAdvance / static_cast<double>(slot.WaitTime) : 1;
     advances[slot.InstanceId] = std::min(1.0, std::max(share, least));
   }
-  if (!advances.empty())
-    co_await ChangeNest("custom_rpc_id_unlockables_advance_percent", {{"advances", std::move(advances)}});
+  if (advances.empty()) co_return;
+  Json arguments{{"advances", std::move(advances)}};
+  engine::Log(arguments.dump());
+  co_await ChangeNest("custom_rpc_id_unlockables_advance_percent", std::move(arguments));
 }
 
 }  // namespace services
