@@ -339,6 +339,7 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
     Log("[DailyQuests] Quest completed " + quest.Id);
     LogQuest("completed", quest, Rewards::SerializeRewardsAmounts({.Currencies = currencies}));
   } else if (ServiceLocator::Find<IPlatformAchievements>()) {
+    CompleteFirstPartyAchievement(quest);
     return;  // the platform shows its own message
   }
   OnQuestCompletedEvent(quest);
@@ -475,6 +476,16 @@ Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
     const bool isHeard = co_await platform->ReportProgress(id, percent);
     if (!isHeard) FirstPartySynced_.erase(id);
   }
+}
+
+// During the run, so that the platform congratulates the player at once.
+Task<> BackendDailyQuestsService::CompleteFirstPartyAchievement(Achievement quest) {
+  auto& platform = Services().Resolve<IPlatformAchievements>();
+  const std::string id = GetFirstPartyAchievementId(quest);
+  if (id.empty() || !platform.IsSignedIn()) co_return;
+  Log("[DailyQuests] Completing " + quest.Id + " with first party achievement id " + id);
+  FirstPartySynced_[id] = quest.MaxCount;
+  if (!co_await platform.ReportProgress(id, 100)) FirstPartySynced_.erase(id);
 }
 
 // ---- rewards ----

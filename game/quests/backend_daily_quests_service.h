@@ -59,6 +59,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   Task<> SendReached(Amounts counts);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
+  Task<> CompleteFirstPartyAchievement(Achievement quest);
 
   Claimable FindClaimable(std::string_view id) const;
   static void ReportClaim(const std::vector<Achievement>& claimed, const services::GrantedReward& reward);
