@@ -1,6 +1,7 @@
 #include "tools/map/region_builder.h"
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
@@ -27,11 +28,14 @@ void RegionBuilder::OnStart() {
   LoadRegion();
 }
 
-GameBoardConfiguration& RegionBuilder::Loaded() const {
-  return *Map_->RegionList.at(static_cast<std::size_t>(index_)).LoadNow();
+GameBoardConfiguration* RegionBuilder::Loaded() const {
+  const auto place = static_cast<std::size_t>(index_);
+  return Map_ && place < Map_->RegionList.size() ? Map_->RegionList[place].LoadNow() : nullptr;
 }
 void RegionBuilder::LoadRegion() {
-  region_ = Copy(Loaded());
+  const GameBoardConfiguration* const loaded = Loaded();
+  if (!loaded) return LogWarning("Please specify a Board Configuration object to load from!", this);
+  region_ = Copy(*loaded);
   Show();
 }
 void RegionBuilder::LoadNextRegion() {
@@ -40,11 +44,14 @@ void RegionBuilder::LoadNextRegion() {
 }
 
 void RegionBuilder::SaveRegion() {
-  GameBoardConfiguration& loaded = Loaded();
-  const std::string address = assets->AddressOf(loaded);
+  GameBoardConfiguration* const loaded = Loaded();
+  if (!loaded) return LogWarning("Please specify a Board Configuration object to save to!", this);
+  if (!region_)
+    return LogWarning("You are attempting to save an empty region! Please load a configuration first", this);
+  const std::string address = assets->AddressOf(*loaded);
   const auto path = AssetsFolder() / (address + ".json");
   WriteFile(path, WriteInto(ReadFile(path).value(), *region_));
-  TakeOver(loaded, *region_);
+  TakeOver(*loaded, *region_);
   Words_->SetText("Saved: " + address);
 }
 

@@ -26,7 +26,7 @@ class RegionBuilder final : public Component, public IPointerClickHandler {
   void OnPointerClick(const PointerEvent& event) override;
 
  private:
-  GameBoardConfiguration& Loaded() const;
+  GameBoardConfiguration* Loaded() const;  // null without a map or its file
   void Show();
 
   Ref<MapOfRegions> Map_;
