@@ -10,6 +10,7 @@
 #include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor::Shop {
 
@@ -47,6 +48,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   const int videos = TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0);
   if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
 
+  const bool countsForChest = Rewards::IsItAChest(RewardIdOf(ware), ware.Reward) && !CumulativeChest().IsFull();
   const CustomMetaData::ShopPersistentData before = ShopUserDataManager::Data();
   UpdateSavedDataOnPurchase(ware);
   if (purchase.Remember) purchase.Remember();
@@ -64,17 +66,19 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   std::exception_ptr problem;
   try {
     co_await bought;
+  } catch (const services::BackendError& refusal) {
+    if (refusal.Status == 402) SendPurchaseEvent(ware, false);
+    problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();
   }
   if (problem) {
     ShopUserDataManager::Data() = before;
     ShopUserDataManager::Save();
-    SendPurchaseEvent(ware, false);
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;
-  Report(ware);
+  Report(ware, countsForChest);
   co_return true;
 }
 
@@ -87,11 +91,11 @@ Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequ
   co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
 }
 
-void ShopPurchaser::Report(const Ware& ware) const {
+void ShopPurchaser::Report(const Ware& ware, bool countsForChest) const {
   SendPurchaseEvent(ware, true);
   if (IsItFree(ware)) GameEventSystem::Report(MetaGameEvents::CollectedFreeBundle, 1, 0);
 
-  if (!Rewards::IsItAChest(RewardIdOf(ware), ware.Reward)) return;
+  if (!countsForChest) return;
   Analytics::StoreOfferProgressionEvent opened;
   opened.OfferType = ware.Category;
   opened.OfferId = opened.RewardType = ShopConstants::CumulativeChestProgressionId;
