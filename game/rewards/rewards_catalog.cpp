@@ -142,6 +142,8 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
   if (!reward.Picture && !icon.empty()) reward.Picture = assets->Find<Sprite>(icon);
   reward.Name = TextOf({item.Id(), item.Name(), title});
   const bool isGear = item.Category() == "gear";
+  if (isGear && !reward.Picture)
+    LogError("[GearImageCache] LoadImageAsync for path " + icon + " returned null result", this);
   reward.Description =
       isGear ? GearSystem::GearHelper::GetDescription(item) : TextOf({item.Id() + "_Desc", item.Description()});
 }

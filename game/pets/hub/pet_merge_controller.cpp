@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
@@ -44,6 +46,14 @@ void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& l
   SelectButton->SetInteractable(!lesson.empty());
   HoldToPressButton->SetInteractable(!lesson.empty());
   PartOf<CanvasGroup>(Owner()).SetAlpha(lesson.empty() ? Faded : 1);
+}
+
+Ref<SceneObject> DonorPetInfoCard::GetIconBy(const std::string& perkName) const {
+  const std::vector<std::string> perks = pet_->GetPerkNames(false);
+  const auto found = std::ranges::find(perks, perkName);
+  if (found == perks.end())
+    throw NotFound("DonorPetInfoCard power " + perkName + " could not be found in " + Owner().Name());
+  return PerkTray_->Child(static_cast<int>(found - perks.begin()));
 }
 
 void PetMergeController::Describe(TypeBuilder<PetMergeController>& type) {
@@ -105,6 +115,8 @@ void PetMergeController::ShowOutcome() {
 Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
   const VNTBackpack::PetPtr donor = card->Pet(), recipient = recipient_;
+  if (PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient).empty())
+    co_return Log("Pet Merge: donor does not have any perks the recipient does not already have");
   const PetMergeResult learnt = backpack.DonatePerk(*donor, recipient);
   const std::string& lesson = learnt.GrantedPerk;
   const int cost = recipient->MergeCost();
@@ -114,10 +126,8 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   if (!isDone.value_or(false)) co_return;
   ++MergesDone;
   const auto isLesson = [&](const std::string& perk) { return perk == lesson; };
-  const std::vector<std::string> taught = donor->GetPerkNames(false);
-  const auto from = std::ranges::find_if(taught, isLesson) - taught.begin();
   const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),
-                                        lesson, card->IconAt(static_cast<int>(from)));
+                                        lesson, card->GetIconBy(lesson));
   PopulateView(tooltip_.Get());
   const std::vector<std::string> now = recipient_->GetPerkNames(false);
   const Ref<SceneObject> icon =

@@ -17,7 +17,7 @@ class DonorPetInfoCard final : public Component {
   void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, int cost, UI_Tooltip* tooltip);
   void SetChosen(bool on) { Frame_->SetActive(on); }
   const VNTBackpack::PetPtr& Pet() const { return pet_; }
-  Ref<SceneObject> IconAt(int place) const { return PerkTray_->Child(place); }
+  Ref<SceneObject> GetIconBy(const std::string& perkName) const;  // throws NotFound if the pet has no such perk
 
   Ref<Button> SelectButton;
   Ref<UI::HoldToPressButton> HoldToPressButton;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -110,7 +111,8 @@ void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
 // Without a player, as when a tool shows only this screen, the tree keeps its authored samples.
 void TalentTreeController::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (!VNTPlayerData::Instance()) return;
+  if (!VNTPlayerData::Instance())
+    return LogError("Error: Player Data is unset, Talent List checks will fail to validate.", this);
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
   if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
   GenerateTalents();
@@ -229,6 +231,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
 Amounts TalentPopUp::Price() const { return {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}}; }
 
 Task<> TalentPopUp::BuyTalent() {
+  if (!Player().Wallet().MissingFor(Price()).empty()) Log("_________ INSUFFICIENT CURRENCY ");
   const auto isLearnt = co_await Buy(*BtnBuy_, Price(), [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (isLearnt.value_or(false)) Close();

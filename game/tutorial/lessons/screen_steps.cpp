@@ -71,6 +71,7 @@ void PlayVideoCodeStep::Describe(TypeBuilder<PlayVideoCodeStep>& type) {
 static Routine PlayVideo(Ref<VideoClip> clip) {
   if (!clip) co_return;
   const LessonPause pause;
+  Log("[UIManager] LoadViewAsync UIViewEntry.FULLSCREEN_VIDEO_UI_VIEW");
   const Ref<FullscreenVideoView> screen = co_await Screens().Load<FullscreenVideoView>(UI::ViewId::FullscreenVideo);
   if (!screen) co_return;
   const Task<> played = screen->PlayVideo(clip);

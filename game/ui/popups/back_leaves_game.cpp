@@ -1,5 +1,6 @@
 #include "game/ui/popups/back_leaves_game.h"
 
+#include "engine/log/log.h"
 #include "engine/loop/engine.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/text/texts.h"
@@ -25,6 +26,7 @@ Routine BackLeavesGame::Ask() {
                             .Cancel = texts->Find("LeaveGame_Stay"),
                             .TapToClose = true,
                             .CannotBeUndone = true})) {
+    Log("Game exiting!");
     engine::Engine::Quit();
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "framework/random/random_utilities.h"
 
 namespace Vantor::GearSystem {
@@ -58,17 +59,17 @@ static auto* FindPrice(Config& config, GearRarities rarity, int level) {
   for (auto& upgrades : config.RarityUpgradesList)
     for (auto& price : upgrades.Levels)
       if (!found && upgrades.Rarity == rarity && price.Level == level) found = &price;
-  if (!found)
-    LogError(config.GetDisplayName() + " has no price for level " + std::to_string(level) + " as " +
-             std::string(NameOfEnum(rarity)));
   return found;
 }
 LevelPrice LegacyGearConfig::GetUpgradePrice(GearRarities rarity, int level) const {
   const LevelPrice* const price = FindPrice(*this, rarity, level);
+  if (!price) LogError(Format("upgrade SCROLLS not found {0} : {1}", rarity, level));
   return price ? *price : LevelPrice{level};
 }
 void LegacyGearConfig::SetUpgradePrice(GearRarities rarity, LevelPrice price) {
-  if (LevelPrice* const present = FindPrice(*this, rarity, price.Level)) *present = price;
+  LevelPrice* const present = FindPrice(*this, rarity, price.Level);
+  if (!present) return LogError(Format("upgrade PRICE not found and not edited {0} : {1}", rarity, price.Level));
+  *present = price;
 }
 
 void GearTable::Describe(TypeBuilder<GearTable>& type) {
