@@ -15,6 +15,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/analytics/economy_events.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
@@ -234,7 +235,14 @@ Task<> TalentPopUp::BuyTalent() {
   if (!Player().Wallet().MissingFor(Price()).empty()) Log("_________ INSUFFICIENT CURRENCY ");
   const auto isLearnt = co_await Buy(*BtnBuy_, Price(), [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
-  if (isLearnt.value_or(false)) Close();
+  if (!isLearnt.value_or(false)) co_return;
+  // The popup also reports what it sold, under a source of its own.
+  const VNTWallet& purse = Player().Wallet();
+  Analytics::CurrencySpendEvent(purse.CoinsCurrencyID, talent_.CoinCost, purse.Coins(),
+                                Analytics::EconomyTransactionSource::TalentPurchase, TxtTitle_->Text(),
+                                "Talent Purchase")
+      .LogEvent();
+  Close();
 }
 
 }  // namespace Vantor::TalentUpgrades
