@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/data/assets.h"
+#include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
@@ -184,8 +185,12 @@ TEST_F(QuestsOfADay, OneRunHasToDoItWhereItSaysSo) {
 
 engine::Task<bool> IsHeard() { co_return true; }
 struct Platform final : IPlatformAchievements {
-  bool IsSignedIn() const override { return false; }
-  engine::Task<bool> ReportProgress(std::string, float) override { return IsHeard(); }
+  bool IsSignedIn() const override { return true; }
+  engine::Task<bool> ReportProgress(std::string id, float percent) override {
+    Reports.push_back(engine::Format("{0} {1}", id, percent));
+    return IsHeard();
+  }
+  std::vector<std::string> Reports;
 };
 
 TEST_F(QuestsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
@@ -195,7 +200,9 @@ TEST_F(QuestsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
   EXPECT_THAT(told, testing::HasSubstr("first_steps"));
   Platform platform;
   Services().Register<IPlatformAchievements>(&platform);
-  Run({{GameEvents::RunDistanceChanged, 1500}});
+  const_cast<Achievement&>(Find("bare_hands")).Properties.emplace_back("first_party_achievement_id", "Hands");
+  const auto isToldDuringTheRun = [&] { EXPECT_THAT(platform.Reports, testing::ElementsAre("Hands 100")); };
+  Run({{GameEvents::RunDistanceChanged, 1500}}, isToldDuringTheRun);
   EXPECT_TRUE(Find("bare_hands").IsCompleted());
   EXPECT_THAT(told, testing::Not(testing::HasSubstr("bare_hands")));
   Services().Unregister<IPlatformAchievements>();

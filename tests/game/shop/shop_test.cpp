@@ -13,6 +13,7 @@
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "run/flow/recorded_analytics.h"
 #include "said.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
@@ -217,6 +218,25 @@ TEST_F(ShopRecords, TravelWithThePurchaseOrStayAsTheyWere) {
   Restart();
   EXPECT_EQ(Shop::ShopUserDataManager::Data().CurrentOfferIndex, 1);
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
+}
+
+TEST_F(ShopRecords, AreReportedAsTheyWere) {
+  const auto told = std::make_shared<RecordedAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  const auto log = LogWatch::Start();
+  EXPECT_TRUE(IsRefused(Buy("tenth_chest"))) << "no chest was bought yet";
+  EXPECT_FALSE(told->Events.contains("store_event")) << "money was not the reason";
+  EXPECT_TRUE(IsRefused(Buy("keystone_chest")));
+  EXPECT_EQ(told->Events["store_event"]["success"], "False");
+  SetLogHandler(nullptr);
+
+  Give({{"gems", 11 * 60}});
+  for (int i = 0; i < 10; ++i) Await(Buy("keystone_chest"));
+  EXPECT_EQ(told->Events["store_offer_progression"]["step"], "10");
+  told->Events.clear();
+  Await(Buy("keystone_chest"));
+  EXPECT_EQ(told->Events["store_event"]["success"], "True");
+  EXPECT_FALSE(told->Events.contains("store_offer_progression")) << "the tenth chest waits, so this one does not count";
 }
 
 TEST_F(ShopRecords, TheShopCallsUntilItsGiftIsTaken) {
