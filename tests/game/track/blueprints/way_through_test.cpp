@@ -124,6 +124,27 @@ TEST_P(WaysThrough, HideNoGuard) {
   }
 }
 
+// Who follows the coins or berries of a lane up to its block must have time to leave it, or be led into the next lane.
+TEST_P(WaysThrough, LeadNobodyIntoABlock) {
+  TestGame game;
+  const std::string follow = std::string(WayThrough::WithCoins) + "y";
+  for (const DrawnStretch* stretch : Stretches()) {
+    const std::vector<std::string>& lanes = stretch->Cells();
+    for (std::size_t lane = 0; lane < lanes.size(); ++lane) {
+      const auto leadsOn = [&](std::size_t beside, std::size_t cell) {
+        return beside < lanes.size() && follow.find(lanes[beside][cell]) != follow.npos;
+      };
+      for (std::size_t block = lanes[lane].find_first_of("XIgmb"); block != std::string::npos;
+           block = lanes[lane].find_first_of("XIgmb", block + 1)) {
+        const std::size_t last = lanes[lane].find_last_of(follow, block);
+        if (last == std::string::npos || block - last > 2) continue;
+        EXPECT_TRUE(leadsOn(lane - 1, last + 1) || leadsOn(lane + 1, last + 1))
+            << stretch->Name() << ": " << lanes[lane] << " at " << block;
+      }
+    }
+  }
+}
+
 // Gifts behind a thing need a second's distance from it, since they are seen only once the thing is passed.
 TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   TestGame game;
