@@ -101,8 +101,11 @@ void Queue::OnStart() {
   isChaserNamed_ = isRageExplained_ = isEndExplained_ = FinishedRuns() >= 10;
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
     meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn())
-    runner->OnHitDodged.Add(this, [this] { ShowNotificationBanner(texts->Find("Run_Dodged")); });
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
+    runner->OnHitDodged.Add(this, [this] {
+      AddForNow(Note(*NotificationBanner_, NotificationText_.Get(), texts->Find("Run_Dodged")));
+    });
+  }
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
   if (auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>())
     quests->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);

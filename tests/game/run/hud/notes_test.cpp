@@ -246,16 +246,23 @@ struct Nimble final : IChosenRunner {
   int AvoidDamagePercentage() const override { return 100; }
 };
 
-TEST(RunnerHUDNotificationsQueue, TellsWhyAHitDidNoHarm) {
+TEST(RunnerHUDNotificationsQueue, TellsRightAtAHitWhyItDidNoHarmOrNotAtAll) {
   RunWithPowers run;
   Services().Register<IChosenRunner>(std::make_shared<Nimble>());
   auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &run.World.game.Add<Canvas>().Owner())
                      .Find<RunnerHUDNotificationsQueue>();
   run.World.Step(Seconds{0.5});
-  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
-  run.World.Frames(1);
-  ASSERT_TRUE(notes.PlayingNotificationSequence());
-  EXPECT_EQ(notes.Owner().Child("NotificationBanner")->Child("Text")->Find<Label>()->Text(), texts->Find("Run_Dodged"));
+  const auto isHit = [&] {
+    run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+    run.World.Frames(1);
+  };
+  isHit();
+  EXPECT_EQ(Read(notes), texts->Find("Run_Dodged"));
+  run.World.Step(Seconds{4});
+  notes.ShowNotificationBanner("Look there");
+  isHit();
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(Read(notes), "") << "too late to be about the hit";
 }
 
 }  // namespace
