@@ -45,19 +45,9 @@ GameLifetimeAnalytics::EnemyAnalytics* Counts() {
 
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
   body_ = &body;
-  LinkSpawnPoint(std::move(spawnPoint));
-  place_ = Owner().Position();
   const EnemyConfig& kind = body.Config();
   hitPoints_ = initialHitPoints_ = kind.BaseHealth == 0 ? 1 : kind.BaseHealth;
-  hasShown_ = wasPassed_ = isInSight_ = false;
-  secondsInSight_ = 0;
-  if (kind.AppearDistance < 1) {
-    ChangeMode(MovementMode::Threatening);
-    body.Play("Appear");
-  } else {
-    ChangeMode(MovementMode::Hiding);
-    HideOffTrack();
-  }
+  WaitAt(std::move(spawnPoint));
   if (const auto* const counts = Counts()) counts->OnSpawned();
   EnemyDirector* const director = EnemyDirector::Current();
   if (kind.ShowHealthBar && director) healthBar_ = director->CreateHealthBar(body);
@@ -110,6 +100,20 @@ void EnemyBrain::MakeRoomFor(const RunnerPawnExtension& fallen) {
   if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > Room) return;
   if (auto point = FindLandingPoint(Apart, false)) return JumpToSpawnPoint(std::move(point));
   GiveUp(EnemyDamagedReason::NoJumpAvailable);
+}
+
+void EnemyBrain::WaitAt(std::shared_ptr<Enemies::SpawnPoint> point) {
+  LinkSpawnPoint(std::move(point));
+  place_ = Owner().Position();
+  hasShown_ = wasPassed_ = isInSight_ = false;
+  secondsInSight_ = 0;
+  if (body_->Config().AppearDistance < 1) {
+    ChangeMode(MovementMode::Threatening);
+    body_->Play("Appear");
+  } else {
+    ChangeMode(MovementMode::Hiding);
+    HideOffTrack();
+  }
 }
 
 void EnemyBrain::HideOffTrack() {

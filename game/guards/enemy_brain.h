@@ -82,6 +82,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   void ChangeMode(MovementMode mode);
 
   // Appearing
+  void WaitAt(std::shared_ptr<Enemies::SpawnPoint> point);  // the guard stands there already
   void HideOffTrack();
   void ReactToPlayerPosition(const RunnerPawnExtension& runner);
   void CountSecondsInSight();

@@ -27,14 +27,10 @@ Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
 }
 
-// Shrinks guards that jump past the camera from behind the runner, because they would fill the picture for a frame.
-float SizeBesideTheCamera(Vec3 place) {
-  // Metres from the runner back to the camera, and ahead to the point with full size.
-  constexpr float FromTheRunner = 8, FullFrom = 30;
+bool IsBehindTheCamera(Vec3 place) {
+  constexpr float FromRunner = -5;  // metres; guards farther back are below the lower edge of the picture
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return 1;
-  const float ahead = runner->DistanceAhead(place) + FromTheRunner;
-  return std::clamp(ahead / FullFrom, 0.05f, 1.f);
+  return runner && runner->DistanceAhead(place) < FromRunner;
 }
 
 }  // namespace
@@ -134,6 +130,10 @@ void EnemyBrain::KnockbackOnSurvivedHit(Vec3 sideways) {
 void EnemyBrain::JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context) {
   const bool canJump = mode_ != MovementMode::Knockback && mode_ != MovementMode::Defeated && hitPoints_ > 0;
   if (!point || !canJump) return;
+  if (IsBehindTheCamera(Owner().Position())) {  // its flight past the camera would fill the picture
+    Owner().SetPose(point->Position, AngleAxis(180, Up) * point->Rotation);
+    return WaitAt(std::move(point));
+  }
   context.TargetPosition = point->Position;
   context.TargetRotation = point->Rotation;
   LinkSpawnPoint(std::move(point));
@@ -158,18 +158,14 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
   const float seconds = context.Duration > 0 ? context.Duration : body_->Config().SlowKnockbackDuration;
   Vec3 end = context.TargetPosition;
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const bool passesTheCamera = runner && runner->DistanceAhead(start) < 0;
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
     if (context.TargetTransform) end = context.TargetTransform->Position();
     end = RoadProbe::OnLane(end);
     Owner().SetPosition(JumpArc(start, end, t, seconds));
     Owner().SetRotation(Lerp(facing, towardsTheRunner, t * t));
-    if (passesTheCamera) Owner().SetLocalScale(Vec3(SizeBesideTheCamera(Owner().Position())));
     co_await NextFrame();
   }
-  Owner().SetLocalScale(Vec3(1));
   if (context.TargetTransform) {  // the target may have stood on something that is gone
     end.y = RoadProbe::FloorBelow(end + Up, 11).value_or(end.y);
   }

@@ -175,11 +175,20 @@ bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) c
   constexpr float Apart = 15;  // metres; enough to get up between two guards, and to see a guard behind the keystone
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
   if (ClearView::IsBehindGift(place.Position, ahead * -Apart)) return true;
-  return std::ranges::any_of(spawnPoints_, [&](const auto& other) {
-    if (!other->Occupied || other.get() == &place || other.get() == from) return false;
-    const Vec3 way = other->Position - place.Position;
-    return std::abs(Dot(way, ahead)) < Apart && std::abs(Dot(way, right)) < VoxelMetrics::LaneWidth / 2;
-  });
+  const auto isInLane = [&](const SpawnPoint& other) {
+    return &other != &place && &other != from &&
+           std::abs(Dot(other.Position - place.Position, right)) < VoxelMetrics::LaneWidth / 2;
+  };
+  const auto isNear = [&](const auto& other) {
+    return other->Occupied && isInLane(*other) && std::abs(Dot(other->Position - place.Position, ahead)) < Apart;
+  };
+  // Two guards in the air to the same lane would cover each other.
+  const auto isFlownTo = [&](const Ref<EnemyBody>& guard) {
+    if (!guard || guard->Brain().MoveMode() != EnemyBrain::MovementMode::Knockback) return false;
+    const auto& target = guard->Brain().SpawnPoint();
+    return target && isInLane(*target);
+  };
+  return std::ranges::any_of(spawnPoints_, isNear) || std::ranges::any_of(activeEnemies_, isFlownTo);
 }
 
 bool EnemyDirector::IsFarEnough(Vec3 place, float seconds) const {

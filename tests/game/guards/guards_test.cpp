@@ -89,6 +89,37 @@ TEST(Guards, GiveUpOrJumpAheadOnceTheRunnerHasPassedThem) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
+TEST(Guards, LeapAheadInFullSizeAndEachToALaneOfItsOwn) {
+  GuardWorld road;
+  const EnemyBody &left = road.Put("shooter", 45, -3), &right = road.Put("shooter", 45, 3);
+  for (float ahead = 50; ahead < 200; ahead += 10) road.PutSpawnPoint(ahead);  // the nearest for both
+  for (float ahead = 150; ahead < 200; ahead += 10) road.PutSpawnPoint(ahead, 3);
+  road.World.Do(Jump);
+  const auto flies = [](const EnemyBody& guard) {
+    return guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback;
+  };
+  ASSERT_TRUE(road.StepUntil([&] { return flies(left) && flies(right); }));
+  for (; flies(left) || flies(right); road.Frame()) {
+    EXPECT_EQ(left.Owner().LocalScale(), Vec3(1));
+    EXPECT_EQ(right.Owner().LocalScale(), Vec3(1));
+  }
+  EXPECT_GT(std::abs(left.Owner().Position().x - right.Owner().Position().x), 2);
+}
+
+TEST(Guards, ComeBackLikeNewOnesOnceTheyAreBehindTheCamera) {
+  GuardWorld road;
+  const EnemyBody& shooter = road.Put("shooter", 45, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, shooter) < -10; }));
+  for (float ahead = 70; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead, 3);
+  while (AheadOf(road, shooter) < 0) {
+    ASSERT_NE(shooter.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback) << "it flies through the camera";
+    road.Frame();
+  }
+  EXPECT_EQ(shooter.Brain().MoveMode(), EnemyBrain::MovementMode::Hiding);
+  EXPECT_TRUE(road.StepUntil([&] { return shooter.Brain().IsThreatening(); }));
+  EXPECT_GT(AheadOf(road, shooter), 20);
+}
+
 TEST(Guards, RaiseNoDangerWhenTheRunnerGetsUpAgainBeyondThem) {
   GuardWorld road;
   const EnemyBody& shooter = road.Put("shooter", 25, 3);
