@@ -28,7 +28,6 @@ static constexpr std::string_view CoinsPlacement = "RV_EORCoinMultiplier";
 void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &EndGameView::Tooltip_)
-      .Field("Panel", &EndGameView::Panel_)
       .Field("TitleText", &EndGameView::TitleText_)
       .Field("AdviceText", &EndGameView::AdviceText_)
       .Field("ScoreText", &EndGameView::ScoreText_)
@@ -244,15 +243,12 @@ void EndGameView::TakeAll() {
   StartRoutine(ShowFXAndClose());
 }
 
-static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBack).SetUnscaled(); }
-
-// The button is hidden at once, the panel after all coins have left it.
+// The result stays as it is, because its last picture covers the hub until that is ready. On a slow device that takes
+// seconds.
 Routine EndGameView::ShowFXAndClose() {
   constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
-  constexpr float PanelLeaves = 0.5f;  // seconds before the end
-  constexpr float CountersFade = 0.1f;  // seconds
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
-  Leave(MenuButton_->Owner());
+  MenuButton_->SetInteractable(false);
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     LetFlyToCounter("xp", experience, *ExperienceRow_);
@@ -262,11 +258,7 @@ Routine EndGameView::ShowFXAndClose() {
     LetFlyToCounter("coins", coins, *CoinsRow_);
     delay = CountersFilled;
   }
-  co_await RealSeconds(delay - PanelLeaves);
-  Leave(Panel_->Owner());
-  co_await RealSeconds(PanelLeaves - CountersFade);
-  // While the hub loads, the last picture is enlarged. The counters would grow out of it.
-  co_await FadeTo(PartOf<CanvasGroup>(Owner()), 0, CountersFade).SetUnscaled();
+  co_await RealSeconds(delay);
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();

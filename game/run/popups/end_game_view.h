@@ -57,7 +57,6 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, AdviceText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
-  Ref<engine::RectTransform> Panel_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, AirTimeTile_, RewardsGroup_, RewardsContainer_;
   Ref<Quests::QuestsOfRun> Quests_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;

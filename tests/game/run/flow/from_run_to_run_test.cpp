@@ -48,6 +48,23 @@ TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
   EXPECT_LT(Time::UnscaledNow() - hit, 4.5) << result - hit << " to the result, " << hub - result << " to the hub";
 }
 
+TEST_F(WholeRun, ShowsItsResultUntilTheHubLoads) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(2);
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  EXPECT_TRUE(Comes([] {
+    const auto* const result = View<UI::EndGameView>();
+    if (!result) return true;
+    EXPECT_EQ(PartOf<CanvasGroup>(result->Owner()).Alpha(), 1);
+    EXPECT_EQ(result->Owner().Child("Panel")->LocalScale(), Vec3(1));
+    return false;
+  }));
+}
+
 TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
   std::set<std::string> lands;
   for (int run = 0; run < 4; ++run) {
