@@ -76,6 +76,7 @@ void ActivePetSystem::AddAmount(float amount) {
 }
 
 void ActivePetSystem::SetAmount(float amount) {
+  if (!hasBegun_ || !controller_) return;
   const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
   if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
     ++AmountOfTimesBarIsFilled;

@@ -31,6 +31,7 @@ class ActivePetSystem final : public Component {
   float CurrentFillPercent() const;  // 0 to 1
   void AddPetFood(int amount);  // ignored while the pet does not take berries
   void AddAmount(float amount);  // fractions of a berry are kept for the next call
+  void SetAmount(float amount);  // ignored before the run; does not count as collected
   int CollectedPetFoodThisRun() const { return totalPetFoodThisRun_; }
   int AmountOfTimesBarIsFilled = 0, AmountOfTimesPetIsActivated = 0;  // in this run
 
@@ -52,7 +53,6 @@ class ActivePetSystem final : public Component {
   void OnUpdate() override;
 
  private:
-  void SetAmount(float amount);
   const char* WhyNotActivated() const;  // null if the pet can be activated
 
   Ref<const PetsSystemSettings> settings_;

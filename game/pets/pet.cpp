@@ -118,6 +118,15 @@ int Pet::GetPetScoreMultiplier() const {
   return FloorToInt(sum);
 }
 
+std::string Pet::ToString() const {
+  std::string text = Item_->Name();
+  for (const std::string_view list : {PerksInventoryKey, TraitsInventoryKey}) {
+    const std::string names = RemoveEmptyEntries(Item_->StringProperty(list).value_or(""));
+    if (!names.empty()) text += Format("\n{0}: {1}", list, names);
+  }
+  return text;
+}
+
 void Pet::ApplyTraits(IPowerUser& runner) const {
   for (const std::string& trait : GetTraitNames(false)) {
     if (const PowersTableEntry* power = FindPower(trait)) {

@@ -91,10 +91,15 @@ void PetController::BreakIdleness() {
                                            : settings_->SecondsBetweenIdleBreakersGameplay);
   if (IsInHub_ && !PauseIdleBreaksInHub_) {
     constexpr int Moves = 3;  // number of idle clips in `animation/pets/moves`
-    animator_->SetInteger("IdleNumber", Random(Random::FreshSeed()).Below(Moves));
-    animator_->SetTrigger("HubIdleBreak");
+    ChangeHubIdle(Random(Random::FreshSeed()).Below(Moves));
   }
-  if (!IsInHub_ && IsActivated_) animator_->SetTrigger("IdleBreak");
+  if (!IsInHub_ && IsActivated_) ChangeGameplayIdle(0);
+}
+
+void PetController::ChangeIdle(std::string_view trigger, int number) {
+  if (!animator_) return;
+  animator_->SetInteger("IdleNumber", number);
+  animator_->SetTrigger(trigger);
 }
 
 void PetController::DoALilCelebrate() {

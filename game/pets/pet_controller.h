@@ -26,6 +26,9 @@ class PetController final : public Component, public IHubPet {
   void SetPauseIdleBreaksInHub(bool paused) override { PauseIdleBreaksInHub_ = paused; }
   bool StandsOnRoad() const override { return !pet_->Data().IsFlying; }
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
+  // Play an idle animation at once. `number` is the IdleNumber of the animator, by which it may choose one.
+  void ChangeHubIdle(int number) { ChangeIdle("HubIdleBreak", number); }
+  void ChangeGameplayIdle(int number) { ChangeIdle("IdleBreak", number); }
   void DoALilCelebrate();
   void Hop();
 
@@ -45,6 +48,7 @@ class PetController final : public Component, public IHubPet {
   Vec3 PlaceInHub() const;
   void WaitInHub();
   void BreakIdleness();
+  void ChangeIdle(std::string_view trigger, int number);
   void FollowRunner(const RunnerPawnExtension& runner);
   Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
   Routine Arrive();  // flies in

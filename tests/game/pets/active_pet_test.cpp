@@ -135,6 +135,17 @@ TEST(ActivePet, AddsUpPartsOfBerriesFromABonus) {
   EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 6);
 }
 
+TEST(ActivePet, ComesWhenItsMeterIsSetToFull) {
+  PetRun run;
+  run.Pet.SetAmount(1000);
+  EXPECT_EQ(run.Pet.CurrentFillPercent(), 1);
+  EXPECT_TRUE(run.Pet.ActivatePet());
+  EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 0) << "nothing was collected";
+  run.Pet.SetAmount(0);
+  run.World.Frames(2);
+  EXPECT_FALSE(run.Pet.IsActivated());
+}
+
 TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
   for (const auto& [kind, trait] : TraitsOfPets()) {
     PetRun run(kind);

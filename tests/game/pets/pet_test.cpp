@@ -42,6 +42,11 @@ TEST_F(PetTest, ReadsItsItemHoweverItsListsWereWritten) {
   EXPECT_TRUE(Made({}, {{"isEquipped", 1}}).IsEquipped());
 }
 
+TEST_F(PetTest, IsWrittenToTheLogWithWhatItKnows) {
+  EXPECT_EQ(With(",Perk_A,,Perk_B,").ToString(), "pet_a\nPerks: Perk_A,Perk_B");
+  EXPECT_EQ(Made({{"Traits", "Trait_C"}}).ToString(), "pet_a\nTraits: Trait_C");
+}
+
 TEST_F(PetTest, HelpsWithAShieldWhenItsPowerIsNoTrait) {
   EXPECT_EQ(Made({{"Power", "MyTRAIT_Wind"}}).CorePower().TraitID(), "MyTRAIT_Wind");
   EXPECT_EQ(Made({{"Power", "Wind"}}).CorePower().TraitID(), "Trait_ObstacleShield");
