@@ -296,8 +296,10 @@ bool ApplovinInitializer::ShouldShowInterstitial(std::string_view placement) con
   return reason.empty();
 }
 
+bool ApplovinInitializer::IsInterstitialAdReady() const { return network_->IsReady(AdFormat::Interstitial); }
+
 bool ApplovinInitializer::ShowInterstitial(std::string_view placement) {
-  if (!ShouldShowInterstitial(placement) || !network_->IsReady(AdFormat::Interstitial)) return false;
+  if (!ShouldShowInterstitial(placement) || !IsInterstitialAdReady()) return false;
   GameEventSystem::Report(MetaGameEvents::IAWatchAttempt, 1, 0);
   const std::string place(placement);
   InterstitialState& shown = interstitialStates_[place];

@@ -28,6 +28,7 @@ class ApplovinInitializer final : public Component {
   const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const;
 
   bool ShouldShowInterstitial(std::string_view placement) const;
+  bool IsInterstitialAdReady() const;
   bool ShowInterstitial(std::string_view placement);  // returns false if no video is shown; then no event follows
   void ClearInterstitialStates();
 

@@ -12,6 +12,7 @@ static void ShowAds(DebugRows& rows) {
   rows.Switch("Log all that the network tells", Ads::ApplovinInitializer::LogsAllOfNetwork);
   rows.Button("Forget when they were shown", [&ads] { ads.ClearInterstitialStates(); });
   rows.Fact("A video is ready", [&ads] { return ads.IsRewardedAdReady() ? "yes" : "no"; });
+  rows.Fact("One in between is ready", [&ads] { return ads.IsInterstitialAdReady() ? "yes" : "no"; });
   const auto* const lesson = ServiceLocator::Find<Ads::ICurrentLesson>();
   rows.Fact("Current FTUE", [lesson] { return lesson ? lesson->CurrentLesson() : ""; });
   rows.Section("Places: whether a video is offered there now");
