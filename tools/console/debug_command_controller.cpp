@@ -16,7 +16,9 @@ static constexpr std::size_t MaxLastSuccessfulCommands = 10, MostOptions = 32;
 static constinit DebugCommandController* consoleController = nullptr;
 
 void DebugCommandController::Describe(TypeBuilder<DebugCommandController>& type) {
-  type.Field("View", &DebugCommandController::view_).Field("Keys", &DebugCommandController::keys_);
+  type.Field("View", &DebugCommandController::view_)
+      .Field("Keys", &DebugCommandController::keys_)
+      .Field("OneFrameText", &DebugCommandController::oneFrameLabel_);
 }
 
 DebugCommandController* DebugCommandController::Instance() { return consoleController; }
@@ -24,16 +26,7 @@ DebugCommandController* DebugCommandController::Instance() { return consoleContr
 void DebugCommandController::OnCreate() {
   consoleController = this;
   logs_ = LogHandler::Install();
-  logs_->Logged = [this](std::string_view line) {
-    std::string text(line);
-    if (text.size() > 200) {  // the log file has the whole text
-      std::size_t end = 200;
-      while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a UTF-8 character
-      text.replace(end, text.npos, " …");
-    }
-    const std::string coloured = LogHandler::FormatWithColor(text);
-    view_->Append(coloured.empty() ? text : coloured);
-  };
+  SetRecordLogMessages(true);
   view_->Submitted.Add(this, &DebugCommandController::Submit);
   view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
   view_->Closed.Add(this, [this] { SetVisible(false); });
@@ -76,6 +69,7 @@ void DebugCommandController::OnDestroy() {
 }
 
 void DebugCommandController::OnUpdate() {
+  ShowOneFrameText();
   for (const auto& command : commands_) {
     try {
       command->Update();
@@ -156,6 +150,31 @@ void DebugCommandController::AppendScrollText(std::string_view text) {
   view_->Append(text);
 }
 void DebugCommandController::ClearScrollText() { view_->Clear(); }
+
+void DebugCommandController::SetRecordLogMessages(bool record) {
+  logs_->Logged = nullptr;
+  if (record) logs_->Logged = [this](std::string_view line) { ShowLogLine(line); };
+}
+
+void DebugCommandController::ShowLogLine(std::string_view line) {
+  std::string text(line);
+  if (text.size() > 200) {  // the log file has the whole text
+    std::size_t end = 200;
+    while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a UTF-8 character
+    text.replace(end, text.npos, " …");
+  }
+  const std::string coloured = LogHandler::FormatWithColor(text);
+  view_->Append(coloured.empty() ? text : coloured);
+}
+
+void DebugCommandController::AppendOneFrameText(std::string_view text) {
+  if (!text.empty()) oneFrameText_.append(oneFrameText_.empty() ? "" : "\n").append(text);
+}
+
+void DebugCommandController::ShowOneFrameText() {
+  oneFrameLabel_->Owner().Parent()->SetActive(!oneFrameText_.empty());
+  if (!oneFrameText_.empty()) oneFrameLabel_->SetText(std::exchange(oneFrameText_, {}));
+}
 
 void DebugCommandController::SetVisible(bool visible) {
   if (visible == IsVisible()) return;

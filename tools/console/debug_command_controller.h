@@ -31,6 +31,12 @@ class DebugCommandController final : public Component {
 
   void AppendScrollText(std::string_view text);  // an answer: a new entry in the console and in the log file
   void ClearScrollText();
+  void SetRecordLogMessages(bool record);  // false: the console shows only answers; the log file stays complete
+
+  // Values to be watched while the game runs. They are shown at the top of the screen for one frame, so call these in
+  // each frame, such as in a command's Update.
+  void AppendOneFrameText(std::string_view text);  // adds a line
+  void SetOneFrameText(std::string text) { oneFrameText_ = std::move(text); }
 
   bool IsVisible() const { return view_->Shown(); }
   void SetVisible(bool visible);
@@ -50,12 +56,16 @@ class DebugCommandController final : public Component {
  private:
   Routine OpenLogFile();
   Routine RunStartUpLines();
+  void ShowLogLine(std::string_view line);
+  void ShowOneFrameText();
   void Submit(std::string line);
   void PasteLastCommand();
   void CompleteLine();
 
   Ref<ConsoleView> view_;
   Ref<InputActions> keys_;
+  Ref<Label> oneFrameLabel_;
+  std::string oneFrameText_;
 
   std::vector<std::unique_ptr<ConsoleCommand>> commands_;
   std::shared_ptr<LogHandler> logs_;

@@ -17,7 +17,7 @@
 namespace Vantor::Tools {
 namespace {
 
-using testing::ElementsAre, testing::HasSubstr, testing::StartsWith;
+using testing::ElementsAre, testing::HasSubstr, testing::Not, testing::StartsWith;
 
 enum class Colours { Plain, Loud, LoudForEver };
 constexpr std::pair<std::string_view, Colours> ColoursNames[] = {
@@ -117,6 +117,29 @@ TEST_F(Console, WritesItsAnswersIntoTheLogFile) {
   const std::string text = ReadFile(controller->Logs()->FullFilePath()).value_or("");
   EXPECT_THAT(text, HasSubstr("Command Nope not registered."));
   EXPECT_THAT(text, HasSubstr("Note: Keeps what it is told"));
+}
+
+TEST_F(Console, ShowsOnlyItsAnswersIfAskedTo) {
+  controller->SetRecordLogMessages(false);
+  Log("a message");
+  controller->AppendScrollText("an answer");
+  controller->SetRecordLogMessages(true);
+  Log("another message");
+  Play(OpenIt);
+  EXPECT_THAT(Said(), HasSubstr("an answer\nanother message"));
+  EXPECT_THAT(Said(), Not(HasSubstr("a message")));
+}
+
+TEST_F(Console, ShowsWatchedValuesWhileTheyAreWatched) {
+  const SceneObject& panel = *controller->Owner().Child("OneFrameText");
+  controller->SetOneFrameText("Speed: 12");
+  controller->AppendOneFrameText("");
+  controller->AppendOneFrameText("Lane: 2");
+  Game.Frames(1);
+  EXPECT_TRUE(panel.ActiveInScene());
+  EXPECT_EQ(PartOf<Label>(*panel.Child("Text")).Text(), "Speed: 12\nLane: 2");
+  Game.Frames(1);
+  EXPECT_FALSE(panel.ActiveInScene());
 }
 
 TEST_F(Console, KeepsTheModesThatAreMeantToStay) {
