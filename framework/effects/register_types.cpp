@@ -6,6 +6,7 @@
 #include "framework/effects/fx_extensions.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/fx_sub_state.h"
+#include "framework/effects/linked_vfx_owner.h"
 #include "framework/effects/time_scale_manager.h"
 
 template <>
@@ -20,6 +21,7 @@ void engine::RegisterFolder<"framework/effects">() {
   Register<IFXPoolCollection>("IFXPoolCollection");
   Register<FXPoolCollection>("FXPoolCollection");
   Register<ReleaseFXToPool>("ReleaseFXToPool");
+  Register<LinkedVFXOwner>("LinkedVFXOwner");
   Register<AnimatorFXExtension>("AnimatorFXExtension");
   Register<PlayFXAnimation>("PlayFXAnimation");
   Register<CameraVignette>("CameraVignette");

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/scenes/scenes.h"
 #include "framework/effects/fx_extensions.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/objects/service_locator.h"
@@ -169,6 +170,33 @@ TEST_F(Effects, DoNotAskTheirFormerUser) {
   said.clear();
   game.Frames(1);
   EXPECT_EQ(Said(), "");
+}
+
+TEST_F(Effects, FollowTheirOwnerAndFinishWithoutIt) {
+  ServiceLocator::Initialize();
+  Services().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  assets->AddText("trail",
+                  R"({"guid": "00000000-0000-0000-0000-000000000003", "type": "Template", "root": {"components": [
+      {"type": "FX"}, {"type": "FXSubState", "EndCondition": "Custom"},
+      {"type": "ParticleSystem", "PlayOnStart": false, "Loops": true, "Rate": 60, "Lifetime": [0.5, 0.5]}]}})");
+  assets->AddText("shot",
+                  R"({"guid": "00000000-0000-0000-0000-000000000004", "type": "Template", "root": {"components": [
+      {"type": "LinkedVFXOwner", "FXToSpawn": "trail"}]}})");
+  SceneObject& shot = Instantiate(*assets->Find<SceneObject>("shot"));
+  const FX& trail = *scenes->FindAny<FX>();
+  shot.SetPosition({1, 2, 3});
+  game.Run(0.2);
+  EXPECT_EQ(trail.Owner().Position(), Vec3(1, 2, 3));
+  shot.SetActive(false);
+  shot.SetPosition({4, 5, 6});
+  shot.SetActive(true);  // its pool has lent it out again
+  game.Run(0.2);
+  EXPECT_TRUE(trail.IsStopping());
+  EXPECT_EQ(trail.Owner().Position(), Vec3(1, 2, 3));
+  EXPECT_GT(trail.Owner().Find<ParticleSystem>()->LiveCount(), 0);
+  game.Run(0.5);
+  EXPECT_FALSE(trail.Owner().ActiveItself()) << "back in its pool";
+  EXPECT_EQ(scenes->FindAll<FX>().size(), 1);
 }
 
 TEST_F(Effects, DarkenTheEdgesOfThePictureAndGiveThemBack) {
