@@ -12,6 +12,10 @@ namespace {
 
 bool IsLinear(const LineSegment2* segment) { return segment && segment->Interpolation() == PathInterpolation::Linear; }
 
+bool Counts(const LineSegment2& segment, PathInterpolation only) {
+  return only == PathInterpolation::NotSet || segment.Interpolation() == only;
+}
+
 }  // namespace
 
 LineSegment2::LineSegment2(const SerializedLineSegment2& source, const SurfaceSplinePoint2& start,
@@ -128,14 +132,10 @@ bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, 
     if (newPercentile > 1) newSegment = neighbor->GetAdvancedLineSegmentAhead(newPercentile, 0, newPercentile);
   } else {
     LineSegment2 *ownStart = GetBezierStart(), *start = neighbor->GetBezierStart();
-    float covered = length_ * percentile;
-    for (LineSegment2* s = ownStart; s && s != this; s = s->NextLineSegment) covered += s->length_;
-    float remaining = start->GetBezierLength() * covered / ownStart->GetBezierLength();
-    for (newSegment = start; newSegment && remaining > newSegment->length_; newSegment = newSegment->NextLineSegment) {
-      remaining -= newSegment->length_;
-    }
+    const float covered = GetDistanceToThisLineSegment(*ownStart, percentile);
+    const float distance = start->GetBezierLength() * covered / ownStart->GetBezierLength();
+    newSegment = Lane2::GetNodeAtDistance(*start, distance, newPercentile);
     if (!newSegment) return false;
-    newPercentile = remaining / newSegment->length_;
   }
 
   const Vec3 aside = newSegment->GetPositionAtPercentile(newPercentile) - GetPositionAtPercentile(percentile);
@@ -155,6 +155,56 @@ float LineSegment2::GetBezierLength() const {
   float length = 0;
   for (const LineSegment2* s = this; s && !IsLinear(s); s = s->NextLineSegment) length += s->length_;
   return length;
+}
+
+float LineSegment2::GetDistanceToThisLineSegment(const LineSegment2& start, float percentile,
+                                                 PathInterpolation only) const {
+  float distance = length_ * percentile;
+  for (const LineSegment2* s = &start; s && s != this; s = s->NextLineSegment) {
+    if (Counts(*s, only)) distance += s->length_;
+  }
+  return distance;
+}
+
+float LineSegment2::GetDistanceDownLane(float percentile, PathInterpolation only) const {
+  return GetDistanceToThisLineSegment(ContainingLane->FirstLineSegment(), percentile, only);
+}
+
+// ---- whole lanes ----
+
+float Lane2::GetLength(PathInterpolation only) const {
+  float length = 0;
+  for (const LineSegment2* segment : LineSegments_) {
+    if (Counts(*segment, only)) length += segment->Length();
+  }
+  return length;
+}
+
+LineSegment2* Lane2::GetNodeAtDistance(LineSegment2& start, float distance, float& percentileAlong,
+                                       PathInterpolation only) {
+  percentileAlong = 0;
+  for (LineSegment2* s = &start; s && Counts(*s, only); s = s->NextLineSegment) {
+    if (distance <= s->Length()) {
+      percentileAlong = distance / s->Length();
+      return s;
+    }
+    distance -= s->Length();
+  }
+  return nullptr;
+}
+
+bool Lane2::FindPositionNearest(Vec3 position, LineSegment2*& segment, float& percentile, Vec3& nearestPoint) const {
+  for (LineSegment2* candidate : LineSegments_) {
+    segment = candidate;
+    nearestPoint = candidate->ProjectPointOntoLineSegment(position, percentile);
+    if (percentile >= 0 && percentile <= 1) return true;
+  }
+  const Vec3 start = FirstLineSegment().StartOfLane(), end = LastLineSegment().EndOfLane();
+  const bool isBehind = Dot(position - start, end - start) > 0;
+  segment = isBehind ? &LastLineSegment() : &FirstLineSegment();
+  percentile = isBehind ? 1 : 0;
+  nearestPoint = isBehind ? end : start;
+  return false;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -18,6 +18,12 @@ void RequireForward(Vec3 step, Vec3 way) {
   if (Dot(step, way) < 0) LogError("[TrackLaneFollower2] should not go backwards!");
 }
 
+// The lane on that side, null if a change to it would lead round a corner.
+LineSegment2* LaneBeside(const LineSegment2& lane, LaneChangeDirection direction) {
+  LineSegment2* const beside = lane.Neighbor(direction);
+  return beside && !lane.LeadsRoundTheCornerTo(*beside) ? beside : nullptr;
+}
+
 }  // namespace
 
 TrackLaneFollower2::TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition) {
@@ -64,15 +70,31 @@ Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
 Vec3 TrackLaneFollower2::GetNearestCenterLaneWorldPosition(bool) const {
   const auto lanesBeside = [this](LaneChangeDirection direction) {
     int count = 0;
-    for (const LineSegment2 *from = CurrentLineSegment_, *next; (next = from->Neighbor(direction)); from = next) {
-      if (from->LeadsRoundTheCornerTo(*next)) break;
-      ++count;
-    }
+    for (const LineSegment2* lane = CurrentLineSegment_; (lane = LaneBeside(*lane, direction));) ++count;
     return count;
   };
   const int moreToTheRight = lanesBeside(LaneChangeDirection::Right) - lanesBeside(LaneChangeDirection::Left);
   const Vec3 right = Cross(Up, Normalized(Tangent()));
   return Position() + right * (static_cast<float>(moreToTheRight) * VoxelMetrics::LaneWidth / 2);
+}
+
+LineSegment2* TrackLaneFollower2::GetLeftmostNode() const {
+  LineSegment2* leftmost = CurrentLineSegment_;
+  while (LineSegment2* const next = LaneBeside(*leftmost, LaneChangeDirection::Left)) leftmost = next;
+  return leftmost;
+}
+
+std::vector<LineSegment2*> TrackLaneFollower2::GetLanesLeftToRight() const {
+  std::vector<LineSegment2*> lanes;
+  for (LineSegment2* lane = GetLeftmostNode(); lane; lane = LaneBeside(*lane, LaneChangeDirection::Right)) {
+    lanes.push_back(lane);
+  }
+  return lanes;
+}
+
+LineSegment2* TrackLaneFollower2::GetCenterLane() const {
+  const std::vector<LineSegment2*> lanes = GetLanesLeftToRight();
+  return lanes[lanes.size() / 2];
 }
 
 bool TrackLaneFollower2::HasDistanceRemainingInLane(float distance) const {
@@ -134,12 +156,12 @@ bool TrackLaneFollower2::CanChangeLane(LaneChangeDirection direction, float lane
   return reached->ChangeLanes(direction, percentile, target, percentile);
 }
 
-bool TrackLaneFollower2::CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const {
-  if (IsForced(direction) || !CurrentLineSegment_->NextLineSegment) return false;
+LineSegment2* TrackLaneFollower2::GetExpandingLane(LaneChangeDirection direction, float offset) const {
+  if (IsForced(direction) || !CurrentLineSegment_->NextLineSegment) return nullptr;
   float percentile;
   const LineSegment2* reached =
       CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, offset, percentile);
-  return reached != CurrentLineSegment_ && reached->Neighbor(direction);
+  return reached == CurrentLineSegment_ ? nullptr : reached->Neighbor(direction);
 }
 
 Vec3 TrackLaneFollower2::ChangeLanes(LaneChangeDirection direction) {

@@ -17,7 +17,11 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 GetNearestCenterLaneWorldPosition(bool) const override;
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
-  bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;
+  bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override {
+    return GetExpandingLane(direction, offset);
+  }
+  // The lane that begins on that side within `offset` metres, or null.
+  LineSegment2* GetExpandingLane(LaneChangeDirection direction, float offset) const;
   bool CanTurnToLane(LaneChangeDirection direction) const override;
   std::optional<float> GetDistanceToTurn(LaneChangeDirection direction) const override;
   Vec3 ChangeLanes(LaneChangeDirection direction) override;
@@ -32,6 +36,11 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
+
+  // The lanes of this place that lead the same way, including those that begin a little farther ahead.
+  LineSegment2* GetLeftmostNode() const;
+  std::vector<LineSegment2*> GetLanesLeftToRight() const;
+  LineSegment2* GetCenterLane() const;  // of two in the middle the right one
 
   const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
   float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }

@@ -61,6 +61,11 @@ bool TrackLanes::IsLaneStraight(int laneIndex) const {
          LaneSplines_[laneIndex].Interpolation() == PathInterpolation::Linear;
 }
 
+TrackLanes::ConnectToLaneRule TrackLanes::GetConnectToLaneRuleForIndex(int index) const {
+  const auto found = std::ranges::find(ConnectRules_, index, &LaneIndexToConnectToLaneRule::Index);
+  return found == ConnectRules_.end() ? ConnectToLaneRule::NotFound : found->ConnectRule;
+}
+
 int TrackLanes::GetLaneIndexForConnectToLaneRule(ConnectToLaneRule rule) const {
   for (const auto& r : ConnectRules_) {
     if (r.ConnectRule == rule) return r.Index;

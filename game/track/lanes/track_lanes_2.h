@@ -59,6 +59,12 @@ class LineSegment2 final : public ITrackLane {
   LineSegment2* GetBezierStart();
   float GetBezierLength() const;  // metres from this segment to the end of the curve
 
+  // Metres from the beginning of `start`, this segment or one before it, to `percentile` on this one. With `only`,
+  // segments of the other kind between them do not count.
+  float GetDistanceToThisLineSegment(const LineSegment2& start, float percentile,
+                                     PathInterpolation only = PathInterpolation::NotSet) const;
+  float GetDistanceDownLane(float percentile, PathInterpolation only = PathInterpolation::NotSet) const;
+
   const SurfaceSplinePoint2 StartPoint, EndPoint;
   LineSegment2 *LeftLineSegment = nullptr, *RightLineSegment = nullptr;
   // The connected segments may belong to other stretches.
@@ -81,6 +87,14 @@ class Lane2 {
   const std::vector<LineSegment2*>& LineSegments() const { return LineSegments_; }  // in running direction
   LineSegment2& FirstLineSegment() const { return *LineSegments_.front(); }
   LineSegment2& LastLineSegment() const { return *LineSegments_.back(); }
+
+  float GetLength(PathInterpolation only = PathInterpolation::NotSet) const;  // metres; NotSet counts all segments
+  // Returns the segment `distance` metres behind the beginning of `start`, also on the next stretches. Null if the lane
+  // ends before, or with `only`, if it changes its interpolation.
+  static LineSegment2* GetNodeAtDistance(LineSegment2& start, float distance, float& percentileAlong,
+                                         PathInterpolation only = PathInterpolation::NotSet);
+  // Finds the first place of the lane beside `position`. Returns false if there is none, and gives the closer end.
+  bool FindPositionNearest(Vec3 position, LineSegment2*& segment, float& percentile, Vec3& nearestPoint) const;
 
   PathInterpolation Interpolation = PathInterpolation::Linear;
   TrackLanes2Segment* ContainingTrackSegment = nullptr;

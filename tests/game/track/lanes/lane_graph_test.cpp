@@ -130,6 +130,43 @@ TEST_F(LaneGraph, LanesThatOpenAheadCanBeAskedFor) {
   EXPECT_TRUE(follower.CanChangeToExpandingLane(Left, 5));
   follower.TravelForward(5);
   EXPECT_TRUE(follower.CanChangeLane(Left, 2));
+  EXPECT_EQ(follower.GetLanesLeftToRight().size(), 3u);
+  EXPECT_EQ(follower.GetCenterLane(), follower.Lane());
+}
+
+TEST_F(LaneGraph, LanesRoundACornerAreNotBesideThisOne) {
+  road.Lay(BendLeftLanes());
+  const TrackLaneFollower2 follower(road.Lanes, {-3, 0, 10});
+  EXPECT_EQ(follower.GetLeftmostNode(), follower.Lane());
+  EXPECT_FLOAT_EQ(follower.GetCenterLane()->StartOfLane().x, 0);
+}
+
+TEST_F(LaneGraph, ALaneTellsItsLengthAndEachPlaceOnIt) {
+  road.Lay(WideningLanes());
+  road.Lay(StraightLanes());
+  const Lane2& lane = road.Lanes.TrackLane2Segments().front()->Lanes()[1];
+  EXPECT_FLOAT_EQ(lane.GetLength(), 24);
+  EXPECT_FLOAT_EQ(lane.GetLength(PathInterpolation::Bezier), 0);
+  EXPECT_FLOAT_EQ(lane.LastLineSegment().GetDistanceDownLane(0.5f), 16);
+
+  float along;
+  const LineSegment2* found = Lane2::GetNodeAtDistance(lane.FirstLineSegment(), 30, along);
+  ASSERT_TRUE(found) << "on the next stretch";
+  EXPECT_FLOAT_EQ(found->GetPositionAtPercentile(along).z, 30);
+  EXPECT_FALSE(Lane2::GetNodeAtDistance(lane.FirstLineSegment(), 73, along));
+  EXPECT_FALSE(Lane2::GetNodeAtDistance(lane.FirstLineSegment(), 5, along, PathInterpolation::Bezier));
+
+  const struct {
+    float Z, Nearest;
+    bool IsBeside;
+  } cases[] = {{-2, 0, false}, {10, 10, true}, {30, 24, false}};
+  for (const auto& [z, nearest, isBeside] : cases) {
+    LineSegment2* segment;
+    Vec3 point;
+    EXPECT_EQ(lane.FindPositionNearest({4, 1, z}, segment, along, point), isBeside) << z;
+    EXPECT_LT(Distance(point, {0, 0, nearest}), 0.001f) << z;
+    EXPECT_LT(Distance(point, segment->GetPositionAtPercentile(along)), 0.001f) << z;
+  }
 }
 
 TEST_F(LaneGraph, EveryPointOfTheRoadHasItsClosestLane) {
