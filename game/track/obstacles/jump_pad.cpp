@@ -1,8 +1,10 @@
 #include "game/track/obstacles/jump_pad.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/errors/errors.h"
+#include "engine/physics/queries.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -80,6 +82,25 @@ void JumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionI
   pawn.ForceJump(std::max(Settings_->MaxJumpHeight() - heightAbovePad, 0.0f));
   GameEventSystem::Report(CoreEvents::JumpPadUsed, 1, 0);
   Used();
+}
+
+float JumpPad::GetMaxJumpHeight(float forwardSpeed, float gravityScale, float forwardSpeedReference) const {
+  const float height = Settings_->MaxJumpHeight();
+  if (forwardSpeed <= forwardSpeedReference) return height;
+  const Vec3 peak = CalculatePeakOfJumpWithPawnBaseAttributes(Zero, height, gravityScale, forwardSpeedReference);
+  return GetMaxJumpHeightForArcIntersectingPoint(Zero, peak, forwardSpeed, Gravity.y * gravityScale);
+}
+
+Vec3 JumpPad::CalculatePeakOfJumpWithPawnBaseAttributes(Vec3 startPoint, float maxJumpHeight, float gravityScale,
+                                                        float forwardSpeed) {
+  const float secondsToPeak = std::sqrt(2 * maxJumpHeight / std::abs(Gravity.y * gravityScale));
+  return startPoint + Vec3(0, maxJumpHeight, secondsToPeak * forwardSpeed);
+}
+
+float JumpPad::GetMaxJumpHeightForArcIntersectingPoint(Vec3 start, Vec3 intersect, float forwardSpeed, float gravity) {
+  const float seconds = (intersect.z - start.z) / forwardSpeed;
+  const float speedAtStart = (intersect.y - start.y) / seconds - gravity / 2 * seconds;
+  return speedAtStart * speedAtStart / (-2 * gravity);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -57,6 +57,16 @@ class JumpPad final : public Component, public IRunnerPawnCollidable {
   void Setup(Ref<JumpPadSettings> settings) { Settings_ = settings; }
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
+  // The height to which a runner must be thrown so that his jump leads through the highest point of a jump at
+  // `forwardSpeedReference`. A runner who is no faster gets the height of the settings.
+  float GetMaxJumpHeight(float forwardSpeed, float gravityScale, float forwardSpeedReference) const;
+
+  // For placing things along the jump: metres, with z along the road, and metres a second. `gravity` is negative.
+  static Vec3 CalculatePeakOfJumpWithPawnBaseAttributes(Vec3 startPoint, float maxJumpHeight, float gravityScale,
+                                                        float forwardSpeed);
+  // The height of the jump that leads through `intersect`.
+  static float GetMaxJumpHeightForArcIntersectingPoint(Vec3 start, Vec3 intersect, float forwardSpeed, float gravity);
+
   Event<> Used;
 
  private:

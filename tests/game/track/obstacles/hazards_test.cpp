@@ -324,6 +324,18 @@ TEST_F(Hazards, APadThrowsTheRunnerFiveMetresHigh) {
   }
 }
 
+TEST_F(Hazards, TheJumpOfAPadLeadsThroughThePointThatIsAskedFor) {
+  EXPECT_FLOAT_EQ(JumpPad::GetMaxJumpHeightForArcIntersectingPoint({0, 2, 5}, {0, 2, 15}, 10, -10), 1.25f);
+  const Vec3 peak = JumpPad::CalculatePeakOfJumpWithPawnBaseAttributes({3, 1, 20}, 5, 2, 12);
+  EXPECT_FLOAT_EQ(peak.y, 6);
+  EXPECT_NEAR(JumpPad::GetMaxJumpHeightForArcIntersectingPoint({3, 1, 20}, peak, 12, 2 * Gravity.y), 5, 0.001f);
+
+  auto& pad = world.game.Add<JumpPad>();
+  pad.Setup(assets->Find<JumpPadSettings>("track/jump_pads/high"));
+  EXPECT_EQ(pad.GetMaxJumpHeight(12, 2, 12), 5);
+  EXPECT_GT(pad.GetMaxJumpHeight(18, 2, 12), 5) << "who is faster has less time to reach the same point";
+}
+
 int triggered = 0;
 TEST_F(Hazards, AnInvisibleTriggerFiresOnceForTheRunnerAndForNobodyElse) {
   NameStaticFunction("Tests", "Hazards", "Count", [] { ++triggered; });
