@@ -1,5 +1,6 @@
 #include "framework/values/keywords_equation.h"
 
+#include <algorithm>
 #include <cctype>
 #include <charconv>
 #include <cmath>
@@ -18,6 +19,10 @@ KeywordResolver KeywordMapping::CreateMapping(std::string keyword, FloatGetter v
   return [keyword = std::move(keyword), getter = std::move(valueGetter)](std::string_view name) {
     return EqualsIgnoringCase(name, keyword) ? getter : FloatGetter();
   };
+}
+
+static bool IsInput(std::string_view name) {
+  return EqualsIgnoringCase(name, "input") || EqualsIgnoringCase(name, "x");
 }
 
 // sum = term {(+|-) term}; term = factor {(*|/|%) factor}; factor = {-} (number | $name | "(" sum ")").
@@ -108,7 +113,7 @@ class EquationParser {
     if (const auto* variable = index < 0 ? nullptr : GlobalGameValues::GetFast<float>(index)) {
       return Push({.What = Code::Variable, .Variable = variable});
     }
-    if (EqualsIgnoringCase(name, "input") || EqualsIgnoringCase(name, "x")) return Push({.What = Code::Input});
+    if (IsInput(name)) return Push({.What = Code::Input});
     for (const KeywordResolver& resolver : equation_.resolvers_) {
       if (FloatGetter getter = resolver(name)) {
         equation_.keywords_.push_back(std::move(getter));
@@ -131,6 +136,11 @@ KeywordsEquation& KeywordsEquation::AddAdditionalKeywords(KeywordResolver resolv
 
 void KeywordsEquation::DefineKeyword(std::string name, FloatGetter valueGetter) {
   AddAdditionalKeywords(KeywordMapping::CreateMapping(std::move(name), std::move(valueGetter)));
+}
+
+bool KeywordsEquation::IsKeyword(std::string_view name) const {
+  return GlobalGameValues::TryGet<float>(GlobalGameValues::TableIndexOf(name)) || IsInput(name) ||
+         std::ranges::any_of(resolvers_, [&](const KeywordResolver& resolver) { return resolver(name) != nullptr; });
 }
 
 void KeywordsEquation::Parse() {

@@ -29,6 +29,7 @@ class KeywordsEquation {
   // then the resolvers are asked in their order.
   KeywordsEquation& AddAdditionalKeywords(KeywordResolver resolver);
   void DefineKeyword(std::string name, FloatGetter valueGetter);
+  bool IsKeyword(std::string_view name) const;  // whether the formula can read this name, written without the dollar
 
   // Parses the formula at the first call. An unknown name is logged and counts as 0; an invalid formula is logged and
   // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call.

@@ -163,6 +163,9 @@ TEST_F(Equation, ReadsVariablesAsTheyAreNow) {
   EXPECT_EQ(equation.Evaluate(), 6);
   coins.AddModifier(Plus(1));
   EXPECT_EQ(equation.Evaluate(), 9);
+  for (const char* known : {"coins", "GearLevel", "x"}) EXPECT_TRUE(equation.IsKeyword(known)) << known;
+  GlobalGameValues::Create<int>("Lives", 3);
+  for (const char* unknown : {"nobody", "lives", ""}) EXPECT_FALSE(equation.IsKeyword(unknown)) << unknown;
 }
 
 }  // namespace
