@@ -1,5 +1,7 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
 #include "engine/objects/world.h"
 #include "engine/text/format.h"
@@ -7,6 +9,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/beside_the_road.h"
 #include "game/track/gifts/power_pickup.h"
+#include "game/track/obstacles/ethereal/ethereal_surface.h"
 #include "game/track/parts/ground_part_template.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/parts/surface_part_template.h"
@@ -96,6 +99,11 @@ void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomN
 
 bool TrackBlueprintInstance::IsHidden(const PartInstance& part) const {
   return !theme_->ShowCeilings() && dynamic_cast<const CeilingPartTemplate*>(&part.Template());
+}
+
+bool TrackBlueprintInstance::HasEtherealPart() const {
+  return std::ranges::any_of(
+      partInstances_, [](const auto& part) { return dynamic_cast<const EtherealPartTemplate*>(&part->Template()); });
 }
 
 void TrackBlueprintInstance::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,

@@ -51,6 +51,7 @@ class TrackBlueprintInstance : public IStyleSource {
   void CollectPartsThatShouldBeInNextTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts,
                                                  const TrackLayoutNode& forNode, Bounds& bounds) const;
   const std::vector<std::shared_ptr<PartInstance>>& PartInstances() const { return partInstances_; }
+  bool HasEtherealPart() const;  // whether it has a bridge or ramp that is solid only while a power lasts
 
   bool HasStyle(const ICanBeStyled& part) const override { return styles_.contains(&part); }
   void SetStyle(const ICanBeStyled& part, std::shared_ptr<Style::IStyleSpecification> style) override;

@@ -21,6 +21,14 @@ void SegmentSequence::CheckContent(const Reader& reader) const {
   if (Sequence_.empty()) reader.Inside("Sequence").Complain("it has no stretches");
 }
 
+float SegmentSequence::GetLength() const {
+  float length = 0;
+  for (const auto& stretch : Sequence_) {
+    if (stretch) length += stretch->Experience().Length();
+  }
+  return length;
+}
+
 void SegmentSequenceWeightedListElement::Describe(TypeBuilder<SegmentSequenceWeightedListElement>& type) {
   type.Base<WeightedListElement>().Field("Sequence", &SegmentSequenceWeightedListElement::Sequence);
 }

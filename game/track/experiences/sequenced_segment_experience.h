@@ -11,6 +11,7 @@ class SegmentSequence final : public DataAsset {
   static void Describe(TypeBuilder<SegmentSequence>& type);
   void CheckContent(const Reader& reader) const;
   const std::vector<Ref<TrackBlueprintTemplate>>& Sequence() const { return Sequence_; }
+  float GetLength() const;  // metres
 
  private:
   std::vector<Ref<TrackBlueprintTemplate>> Sequence_;

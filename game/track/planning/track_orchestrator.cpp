@@ -205,7 +205,7 @@ void TrackOrchestrator::ChooseExperience(Place& place) {
   if (const auto* const run = ServiceLocator::Find<IRunStatsProvider>()) {
     context_.TimeOfLastTransition = static_cast<float>(run->TimeSinceStartOfRun().TotalSeconds());
   }
-  const bool waysDiffer = !waysAhead_.empty() && !waysShareSequence_;
+  const bool waysDiffer = HasTransitionJunction();
   if (!waysDiffer) RecordUsage(way_.Instigator, false);
 
   const TransitionKind transition = PlanTransition(place);

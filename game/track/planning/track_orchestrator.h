@@ -36,6 +36,8 @@ class TrackOrchestrator {
   void OrchestrateTrack(float distanceFromStart, int branchIndex, TrackLayout::Nodes& builtNodes,
                         const std::shared_ptr<TrackLayoutNode>& from);
   void PlayerSteppedOnBranch(int index);
+  // Whether a fork lies ahead whose ways lead to different sequences.
+  bool HasTransitionJunction() const { return !waysAhead_.empty() && !waysShareSequence_; }
   const IExperienceSequence* ExperienceSequence() const { return way_.Sequence.get(); }  // null before the first one
 
   Ref<Tag> GetDifficulty() const;  // difficulty of the place that is being planned; null in the starting area
