@@ -1,5 +1,7 @@
 #include "game/track/experiences/contract_experience.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -50,6 +52,14 @@ void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, co
       if (!element.Contract) inside.Complain("one has no Contract");
     }
   }
+}
+
+void AddBlueprintContract(BlueprintContractsByDifficulty& to, Ref<TrackSegmentBlueprintContract> contract, float weight,
+                          const Ref<Tag>& difficulty) {
+  auto collection = std::ranges::find_if(
+      to, [&](const auto& c) { return c.Difficulty == difficulty || Tag::TagEquals(c.Difficulty, difficulty); });
+  if (collection == to.end()) collection = to.insert(to.end(), {.Difficulty = difficulty});
+  collection->Contracts.Add({{weight}, contract});
 }
 
 RuntimeContractExperience::RuntimeContractExperience(std::string name, ExperienceSettings settings,

@@ -21,6 +21,9 @@ void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const 
 std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
     const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty);
 void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader);
+// Adds the contract to the first collection of the difficulty, or to a new one if none has it.
+void AddBlueprintContract(BlueprintContractsByDifficulty& to, Ref<TrackSegmentBlueprintContract> contract, float weight,
+                          const Ref<Tag>& difficulty);
 
 // An experience made during a run: a copy with another theme, one phase of a CompoundExperience, or a junction.
 class RuntimeContractExperience final : public IExperience {
@@ -61,6 +64,10 @@ class ContractExperience final : public BaseExperience {
   void CheckContent(const Reader& reader) const;
 
   const BlueprintContractsByDifficulty& Contracts() const { return Contracts_; }
+  void AddWeightedBlueprintContractByDifficulty(Ref<TrackSegmentBlueprintContract> contract, float weight,
+                                                const Ref<Tag>& difficulty) {
+    AddBlueprintContract(Contracts_, contract, weight, difficulty);
+  }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const override {
     return PossibleBlueprintContracts(Contracts_, difficulty);

@@ -78,6 +78,14 @@ class LinearExperienceSequence final : public BaseExperienceSequence, public Bas
   void CheckContent(const Reader& reader) const;
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
 
+  // For sequences that code puts together. The entries count from the next Initialize on.
+  void AddLengthBasedEntry(float length, Ref<BaseExperience> experience) {
+    Entries_.push_back({experience, length, 0});
+  }
+  void AddExecutionBasedEntry(int numberOfExecution, Ref<BaseExperience> experience) {
+    Entries_.push_back({.Experience = experience, .NumberOfExecution = numberOfExecution});
+  }
+
  protected:
   ExperienceSequenceBranchCursor::Nodes MakeNodes() const override { return MakeSequenceNodes(Entries_); }
 

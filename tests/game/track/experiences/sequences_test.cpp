@@ -4,6 +4,7 @@
 #include "engine/loop/test_game.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/experiences/contract_experience.h"
 #include "game/track/experiences/experience_sequence_generators.h"
 #include "track/planning/stretches.h"
 
@@ -82,6 +83,26 @@ TEST_F(Sequences, EndWithTheirLastExperience) {
   EXPECT_TRUE(sequence.HasReachedEnd(context));
   sequence.Initialize();
   EXPECT_EQ(Play(sequence, 16), "288 A");
+}
+
+TEST_F(Sequences, CanBePutTogetherInCode) {
+  const auto calm = assets->Find<BaseExperience>("A");
+  const auto busy = assets->Find<ContractExperience>("B");
+  LinearExperienceSequence sequence;
+  sequence.AddLengthBasedEntry(32, calm);
+  sequence.AddExecutionBasedEntry(3, busy);
+  sequence.AddLengthBasedEntry(16, calm);
+  sequence.Initialize();
+  EXPECT_EQ(Play(sequence, 96), "0 A, 32 B, 80 A");
+
+  const auto hard = assets->Find<Tag>("tags/hard");
+  const auto last = assets->Find<TrackSegmentBlueprintContract>("contracts/last");
+  busy->AddWeightedBlueprintContractByDifficulty(last, 2, hard);
+  busy->AddWeightedBlueprintContractByDifficulty(last, 1, hard);
+  ASSERT_EQ(busy->Contracts().size(), 2) << "one collection for all difficulties, and one for the new one";
+  const auto possible = busy->PossibleContracts(hard);
+  ASSERT_EQ(possible.size(), 2);
+  EXPECT_EQ(possible[0]->Name(), "last");
 }
 
 TEST_F(Sequences, APauseDoesNotCount) {
