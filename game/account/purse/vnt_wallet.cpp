@@ -115,6 +115,16 @@ int VNTWallet::ReduceCurrency(std::string_view code, int amount) {
   return GetCurrencyAmount(code);
 }
 
+int VNTWallet::AddTo(const std::string& family, std::string_view code, int amount) {
+  if (family.empty() || !Contains(code, family) || !Holds(code)) return kErrorValue;
+  return amount < 0 ? ReduceCurrency(code, amount) : AddCurrency(code, amount);
+}
+
+const char* VNTWallet::GetStringNameByGearType(GearSystem::GearTypes type) {
+  static constexpr const char* codes[] = {"gfTool", "gfArm", "gfLeg", "gfTotem", "gfPetBackpack", "gfPetCompanion"};
+  return codes[static_cast<std::size_t>(type)];
+}
+
 bool VNTWallet::WasteCurrencies(Amounts changes, std::string requestId) {
   if (!pending_ || !CanSpend(changes)) return false;
   pending_->Send({.Currencies = std::move(changes), .RequestId = std::move(requestId)});

@@ -1,10 +1,12 @@
 #pragma once
+#include <limits>
 #include <memory>
 #include <vector>
 
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/pending_changes.h"
 #include "game/account/wallet.h"
+#include "game/gear/gear_types.h"
 #include "services/backend/economy_system.h"
 
 namespace Vantor {
@@ -51,6 +53,18 @@ class VNTWallet final : public DataAsset, public IWallet {
   Amounts VorholdKeys() const { return Family(VorholdKeysCurrencyID_); }
   Amounts GachaKeys() const { return Family(GachaKeysCurrencyID_); }
 
+  // Add to one currency of a family; negative amounts are spent. Return the new balance, or kErrorValue if the family
+  // has no currency of that code.
+  static constexpr int kErrorValue = std::numeric_limits<int>::min();
+  int AddGearFragment(std::string_view code, int amount) { return AddTo(GearsFragmentsCurrencyID_, code, amount); }
+  int AddGearFragmentByGearType(GearSystem::GearTypes type, int amount) {
+    return AddGearFragment(GetStringNameByGearType(type), amount);
+  }
+  int AddCharacterShards(std::string_view code, int amount) { return AddTo(CharacterShardsCurrencyID_, code, amount); }
+  int AddVorholdKeys(std::string_view code, int amount) { return AddTo(VorholdKeysCurrencyID_, code, amount); }
+  int AddGachaKeys(std::string_view code, int amount) { return AddTo(GachaKeysCurrencyID_, code, amount); }
+  static const char* GetStringNameByGearType(GearSystem::GearTypes type);  // code of the fragments for such gear
+
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null if the currency is never shown
 
   Event<> Changed;  // raised after a change of any balance
@@ -68,6 +82,7 @@ class VNTWallet final : public DataAsset, public IWallet {
   void Rebuild();
   void RaiseChange(const std::string& code, int balance) const;
   Amounts Family(const std::string& id) const;
+  int AddTo(const std::string& family, std::string_view code, int amount);
 
   std::string GemsCurrencyID_ = "gems", ReviveCoinsCurrencyID_ = "reviveCoin";
   // A family consists of all currencies whose code contains this text.

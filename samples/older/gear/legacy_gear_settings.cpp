@@ -41,9 +41,8 @@ static VNTWallet* Purse() {
 
 // Coins, and scrolls for the gear's type.
 static Amounts PriceOfNextLevel(const Gear& gear, const LegacyGearConfig& config) {
-  static constexpr const char* Scrolls[] = {"gfTool", "gfArm", "gfLeg", "gfTotem", "gfPetBackpack", "gfPetCompanion"};
   const LevelPrice price = config.GetUpgradePrice(gear.Rarity, gear.Level + 1);
-  return {{"coins", price.Price}, {Scrolls[static_cast<int>(config.GearType)], price.Scrolls}};
+  return {{"coins", price.Price}, {VNTWallet::GetStringNameByGearType(config.GearType), price.Scrolls}};
 }
 
 bool LegacyGearSettings::CanAcquireGear(int price) const { return Purse() && Purse()->Coins() >= price; }

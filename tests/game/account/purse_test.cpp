@@ -77,6 +77,18 @@ TEST_F(PurseTest, SaysWhyNothingWasBought) {
   EXPECT_EQ(Purse().Coins(), 90);
 }
 
+TEST_F(PurseTest, AddsToAFamilyOnlyWhatBelongsToIt) {
+  EXPECT_EQ(Purse().AddCharacterShards("csVeyla", 5), 5);
+  EXPECT_EQ(Purse().AddCharacterShards("csVeyla", -2), 3);
+  EXPECT_EQ(Purse().AddGearFragmentByGearType(GearSystem::GearTypes::Totem, 4), 4);
+  EXPECT_EQ(Purse().AddGachaKeys("coins", 5), VNTWallet::kErrorValue);
+  EXPECT_EQ(Purse().AddVorholdKeys("vorholdKeyOfAnotherGame", 5), VNTWallet::kErrorValue);
+  Game.Frames(10);
+  EXPECT_EQ(Confirmed("csVeyla"), 3);
+  EXPECT_EQ(Confirmed("gfTotem"), 4);
+  EXPECT_EQ(Confirmed("coins"), 100);
+}
+
 TEST_F(PurseTest, KnowsFamiliesAndHowCurrenciesLook) {
   EXPECT_EQ(Purse().CharacterShards().size(), 7u);
   EXPECT_EQ(Purse().GearFragments().size(), 6u);
