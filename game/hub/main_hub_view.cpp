@@ -23,9 +23,7 @@
 namespace Vantor::Hub {
 
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
-  type.Base<UIView>()
-      .Field("RunButton", &MainHubUIView::RunButton_)
-      .Operation("OpenOptions", &MainHubUIView::OpenOptions);
+  type.Base<UIView>().Field("RunButton", &MainHubUIView::RunButton_);
 }
 
 void MainHubUIView::OnCreate() {
@@ -50,8 +48,6 @@ void MainHubUIView::OnExploreButtonClicked() {
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }
-
-void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
 
 // Also called on the way back from another screen, which may have moved the camera, the runner and the pet.
 void MainHubUIView::HandleShowStarted() {

@@ -22,7 +22,6 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
-  void OpenOptions();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
   bool ReturnsToMap() const;

@@ -4,6 +4,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/framework/ui_view_catalog.h"
+#include "game/ui/framework/ui_view_opener.h"
 #include "game/ui/framework/views_by_label.h"
 
 template <>
@@ -13,6 +14,7 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<UIViewCatalog>("UIViewCatalog");
   Register<UIManager>("UIManager");
   Register<InitUIManager>("InitUIManager");
+  Register<UIViewOpener>("UIViewOpener");
   Register<ViewLabel>("ViewLabel");
   Register<UIViewController>("UIViewController");
   Register<LoadViewWithLabel>("LoadViewWithLabel");

@@ -9,6 +9,7 @@
 #include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_view_opener.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/framework/views_by_label.h"
 #include "game/ui/popups/confirmations.h"
@@ -516,6 +517,22 @@ TEST_F(Views, AreAlsoFoundByTheirLabel) {
   fair.Find<UIViewController>()->UnloadUIView();
   game.Run(0.1);
   EXPECT_FALSE(engine::scenes->FindByName("Stall(Clone)"));
+}
+
+TEST_F(Views, OpenAndCloseByButtonsWithoutCode) {
+  engine::assets->AddText("opener", R"({"type": "Template", "root": {"components": [
+      {"type": "UIViewOpener", "OpenableUIViewId": "OPTIONS_UI_VIEW"}]}})");
+  auto& opener = *engine::Instantiate(*engine::assets->Find<engine::SceneObject>("opener")).Find<UIViewOpener>();
+  opener.ShowUIView();
+  game.Run(1);
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::Options));
+  Load(ViewId::TalentPopup);
+  opener.HideUI(false);
+  game.Run(1);
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::Options));
+  opener.HideUI(true);
+  game.Run(1);
+  EXPECT_EQ(Shown(), 0);
 }
 
 // This program, like the players' one, has neither the classes of the tools nor those of the samples.
