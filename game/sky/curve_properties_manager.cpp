@@ -39,16 +39,16 @@ void CurvePropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {
   if (!theme) return;
   const TrackCurve* const own = theme->TryGetExtension<SegmentThemeCurveExtension>();
   ofLand_ = own ? *own : Usual_;
-  if (!ofExperience_) Play(ofLand_);
+  if (!ofExperience_) TransitionToCurves(ofLand_);
 }
 
 void CurvePropertiesManager::OnExperienceChanged(IExperience& experience) {
   const TrackCurve* const own = experience.TryGetExtension<ExperienceCurveExtension>();
-  if (own || ofExperience_) Play(own ? *own : ofLand_);
+  if (own || ofExperience_) TransitionToCurves(own ? *own : ofLand_);
   ofExperience_ = own != nullptr;
 }
 
-void CurvePropertiesManager::Play(const TrackCurve& curve) {
+void CurvePropertiesManager::TransitionToCurves(const TrackCurve& curve) {
   if (curve.HorizontalOffsetCurve == played_.HorizontalOffsetCurve &&
       curve.VerticalOffsetCurve == played_.VerticalOffsetCurve) {
     return;

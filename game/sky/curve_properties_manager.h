@@ -17,6 +17,9 @@ class CurvePropertiesManager final : public Component {
  public:
   static void Describe(TypeBuilder<CurvePropertiesManager>& type);
 
+  // Blends to a curve, which stays until the road has another one: with the next land or experience.
+  void TransitionToCurves(const TrackCurve& curve);
+
   void OnStart() override;
   void OnUpdate() override;
   void OnDisable() override;
@@ -25,7 +28,6 @@ class CurvePropertiesManager final : public Component {
   Routine FollowTheRoad();
   void OnThemeChanged(Ref<SegmentTheme> theme);
   void OnExperienceChanged(IExperience& experience);
-  void Play(const TrackCurve& curve);
   Vec2 Now() const;  // current curvature: sideways and down
   void FollowCamera(bool isRunning);
 

@@ -20,6 +20,7 @@ void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>&
       .Field("UseCycle", &LightingPropertiesManager::UseCycle_)
       .Field("ManualTimeValue", &LightingPropertiesManager::ManualTimeValue_)
       .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_)
+      .Operation("UpdateLightingForTime", &LightingPropertiesManager::UpdateLightingForTime)
       .Operation("SetUseCycle", &LightingPropertiesManager::SetUseCycle)
       .Operation("ToggleCycleMode", &LightingPropertiesManager::ToggleCycleMode)
       .Operation("ForceStopAllTransitions", &LightingPropertiesManager::ForceStopAllTransitions)

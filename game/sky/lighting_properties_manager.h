@@ -20,6 +20,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   Ref<LightingPropertiesTable> CurrentProperties() const { return to_; }
 
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
+  // Sets the hour, from 0 to 1; a time that is held goes back to the manual value.
+  void UpdateLightingForTime(float normalizedTime) { timeValue_ = normalizedTime * HoursInADay; }
   static float LastHour();  // the stored hour as a share of the day, from 0 to 1
   void SetUseCycle(bool useCycle);  // false: the time glides to the manual value and stays there
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
