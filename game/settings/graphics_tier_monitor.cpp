@@ -111,7 +111,7 @@ void GraphicsTierMonitor::OnStart() {
   storage_ = ServiceLocator::Find<Saves>();
   const auto last = storage_ ? TierOf(Options().GraphicsTierState) : None;
   const bool stays = last == Low || (last != None && !DeviceTierConfigData_->ComputeTierOnRuntime);
-  SetTierState(stays ? last : DeviceTierConfigData_->Score(&GetDevicesInfo));
+  stays ? SetTierState(last) : EvaluateDeviceHardware();
   StartRoutine(WatchBattery());
 }
 
@@ -148,6 +148,10 @@ void GraphicsTierMonitor::LowerGraphicsTier() {
   auto* const controller = GraphicsQualityController::Instance();
   const int level = DeviceTierConfigData_->GetGraphicsTier(CurrentState_).GraphicsQualitySetting;
   if (controller && !IsChosenByPlayer() && controller->ForceQualityMode() > level) controller->ForceQualityLevel(level);
+  ResetAverageFPS();
+}
+
+void GraphicsTierMonitor::ResetAverageFPS() {
   menu_ = run_ = {};
   runs_.clear();
 }

@@ -69,7 +69,10 @@ class GraphicsTierMonitor final : public Component {
   void OnUpdate() override;
 
   GraphicsTierState CurrentGraphicsTierState() const { return CurrentState_; }
+  void SetTierState(GraphicsTierState state);  // the player's own choice of a quality stays
+  void EvaluateDeviceHardware() { SetTierState(DeviceTierConfigData_->Score(&GetDevicesInfo)); }
   void LowerGraphicsTier();
+  void ResetAverageFPS();  // forgets how fast menus and runs were so far
   void CheckBattery(float level, bool isCharging);  // level: charge from 0 to 1; 0 or less: unknown
   static float GetDevicesInfo(DeviceSpec spec);  // returns -1 if the value is unknown
 
@@ -82,7 +85,6 @@ class GraphicsTierMonitor final : public Component {
     float Now() const { return static_cast<float>(Frames / Seconds); }
   };
   Routine WatchBattery();
-  void SetTierState(GraphicsTierState state);
   void EndRun();
   bool IsChosenByPlayer() const;
   OptionsSaveData& Options() const;
