@@ -22,6 +22,8 @@ class LootService final : public Object {
   LootService(UnlockablesSystem& nest, InventorySystem& bag);
   const std::string& Name() const override;
 
+  std::ptrdiff_t FreeSlots() const;  // without those that the player has not bought yet
+
   static SlotStatus StatusOf(const Unlockable& egg);
   // Seconds; the full time if the egg is not being warmed yet.
   static std::int64_t GetRemainingTime(const Unlockable& egg);
@@ -32,7 +34,6 @@ class LootService final : public Object {
  private:
   void FollowNest(UnlockablesSystem&) { FillNest(); }
   void FollowBag(InventorySystem&);
-  std::ptrdiff_t FreeSlots() const;
   std::ptrdiff_t LootItems() const;  // kinds of eggs in the bag
   bool CanFill() const { return FreeSlots() > 0 && LootItems() > 0; }
   Task<> FillNest();

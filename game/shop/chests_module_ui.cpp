@@ -23,6 +23,13 @@ std::int64_t ChestsModuleUI::SecondsSinceTheFirst() const {
   return static_cast<std::int64_t>((ServerClock::CurrentDateTime() - ReferenceDateTime).TotalSeconds());
 }
 
+std::int64_t ChestsModuleUI::PassedRotationCycles() const {
+  return SecondsSinceTheFirst() / RemoteConfig::RotatingChestsDurationSec;
+}
+std::int64_t ChestsModuleUI::RotationRemainingTime() const {
+  return RemoteConfig::RotatingChestsDurationSec - SecondsSinceTheFirst() % RemoteConfig::RotatingChestsDurationSec;
+}
+
 // The priority tells the kind of a chest: 1 is the cumulative chest, 5 to 7 are permanent, higher ones are not for
 // sale, the others rotate.
 ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
@@ -37,8 +44,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
 
   CumulativeChest_->Owner().SetActive(!free.empty());
   if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
-  constexpr std::int64_t Duration = RemoteConfig::RotatingChestsDurationSec;
-  RotationTimer_->CountDown(Duration - SecondsSinceTheFirst() % Duration, this, &ChestsModuleUI::Refresh);
+  RotationTimer_->CountDown(RotationRemainingTime(), this, &ChestsModuleUI::Refresh);
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());
@@ -56,7 +62,7 @@ const Ware& ChestsModuleUI::OfferForKeys(const Ware& chest) const {
 // The number of the rotation is the random seed, so all players get the same chests.
 ShopModuleUI::Wares ChestsModuleUI::GetCurrentRotatingChests(Wares chests) const {
   constexpr std::size_t RotatingChestsAmount = 3;
-  Random random(static_cast<std::int32_t>(SecondsSinceTheFirst() / RemoteConfig::RotatingChestsDurationSec));
+  Random random(static_cast<std::int32_t>(PassedRotationCycles()));
   std::vector<std::pair<double, std::size_t>> drawn;  // random value and index in `chests`
   for (std::size_t i = 0; i < chests.size(); ++i) drawn.emplace_back(random.Unit(), i);
   std::ranges::sort(drawn);

@@ -11,6 +11,8 @@ class ChestsModuleUI final : public ShopModuleUI {
   static void Describe(TypeBuilder<ChestsModuleUI>& type);
 
   DateTime ReferenceDateTime{2020, 1, 1};  // UTC; start of the first rotation
+  std::int64_t PassedRotationCycles() const;
+  std::int64_t RotationRemainingTime() const;  // seconds until the chests change
 
  private:
   Wares FilterItems() override;

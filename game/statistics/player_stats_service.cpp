@@ -107,7 +107,7 @@ std::vector<PlayerStatDefinition> PlayerStatsService::PlayerStatsDefinitions() c
 }
 
 std::int64_t PlayerStatsService::GetStatValue(const std::string& statId, std::int64_t defaultValue) const {
-  const PlayerStatDefinition* definition = PlayerStatDefinitions_.Find(statId);
+  const PlayerStatDefinition* const definition = TryGetPlayerStatDefinition(statId);
   return definition ? definition->CurrentValue : defaultValue;
 }
 

@@ -14,6 +14,10 @@ class PlayerStatsService final : public Object, public Criteria::ICriteriaClient
 
   Task<> Initialize();  // call it again when the live flags have changed
   std::vector<PlayerStatDefinition> PlayerStatsDefinitions() const;
+  // Null if the id is unknown.
+  const PlayerStatDefinition* TryGetPlayerStatDefinition(const std::string& statId) const {
+    return PlayerStatDefinitions_.Find(statId);
+  }
   std::int64_t GetStatValue(const std::string& statId, std::int64_t defaultValue = 0) const;
 
   RunTrackers GetRunValueTrackers() override;
