@@ -6,6 +6,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/routines/waiter.h"
+#include "game/powers/power_ids.h"
 
 namespace Vantor {
 
@@ -31,6 +32,17 @@ void Timers::TimerTypeConfig::Describe(TypeBuilder<TimerTypeConfig>& type) {
 }
 
 void Timers::Describe(TypeBuilder<Timers>& type) { type.Field("TypeConfigList", &Timers::TypeConfigList_); }
+
+Timers::AbilityTimerType Timers::GetAbilityTimerTyper(int powerID) {
+  switch (powerID) {
+    case PowerIds::Magnet:
+    case PowerIds::LongMagnet: return AbilityTimerType::Magnet;
+    case PowerIds::Bridges:
+    case PowerIds::LongBridges: return AbilityTimerType::SpikeResistance;
+    case PowerIds::LongGap: return AbilityTimerType::GapResistance;
+    default: return AbilityTimerType::Default;
+  }
+}
 
 void Timers::Timer::SetState(TimerState state) {
   const TimerState before = std::exchange(state_, state);

@@ -50,6 +50,8 @@ class AbilityTimersScriptable final : public DataAsset {
 
   static void Describe(TypeBuilder<AbilityTimersScriptable>& type);
 
+  static AbilityTimerType GetAbilityTimerTyper(int powerID);  // the type for a power's timer; Default for most powers
+
   // Waits for `seconds` of game time. Meanwhile the timer is in `state`, and its value changes evenly from `from` to
   // `to`. Without a timer it only waits.
   static Routine RunPhase(std::shared_ptr<Timer> timer, TimerState state, float seconds, float from, float to);

@@ -12,6 +12,17 @@ const Gear* GearEquipmentData::GetEquippedGearDataByType(GearTypes type) const {
   return nullptr;
 }
 
+std::string GearEquipmentData::GetGearName(GearTypes type) const {
+  const Gear* const gear = GetEquippedGearDataByType(type);
+  const LegacyGearConfig* const config = gear ? GearTable_->GetGearById(gear->ID) : nullptr;
+  return config ? config->Name + "_" + std::string(NameOfEnum(gear->Rarity)) : "unequipped";
+}
+
+int GearEquipmentData::GetGearLevel(GearTypes type) const {
+  const Gear* const gear = GetEquippedGearDataByType(type);
+  return gear ? gear->Level : 0;
+}
+
 void GearEquipmentData::InitGear() {
   for (const auto& [name, type] : NamesOf(GearTypes()))
     if (const Gear* const gear = GetEquippedGearDataByType(type))

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <string>
 
 #include "engine/objects/component.h"
 #include "samples/older/gear/gear_table.h"
@@ -14,6 +15,8 @@ class GearEquipmentData final : public DataAsset {
   const GearSystem::GearTable& GearTable() const { return *GearTable_; }
   std::vector<Gear> Inventory;
   const Gear* GetEquippedGearDataByType(GearTypes type) const;  // null if there is none
+  std::string GetGearName(GearTypes type) const;  // with its rarity, such as "Long Whip_Common", or "unequipped"
+  int GetGearLevel(GearTypes type) const;  // 0 without gear
   void InitGear();  // updates the slots from Inventory; slots without equipped gear stay as they are
   const LegacyGearConfig* Slot(GearTypes type) const { return slots_.at(static_cast<std::size_t>(type)); }
 

@@ -191,11 +191,15 @@ TEST_F(PowerRows, OfTheGameKeepTheIdsByWhichCodeKnowsThem) {
   const auto table = Make<PowersTable>();
   PowerStatsImporter::Populate(RowsOfTheGame(), *table);
   for (const auto& [id, name] :
-       std::initializer_list<std::pair<int, std::string_view>>{{PowerIds::Bridges, "Power_Pickup_Bridges"},
+       std::initializer_list<std::pair<int, std::string_view>>{{PowerIds::Magnet, "Power_Pickup_Magnet"},
+                                                               {PowerIds::Bridges, "Power_Pickup_Bridges"},
                                                                {PowerIds::CoinBag, "Power_Pickup_CoinBag"},
                                                                {PowerIds::CoinChest, "Power_Pickup_Chest"},
                                                                {PowerIds::FloatPerk, "Power_Perk_Float"},
-                                                               {PowerIds::Floating, "SubPower_Float"}}) {
+                                                               {PowerIds::LongMagnet, "Power_Long_Magnet"},
+                                                               {PowerIds::Floating, "SubPower_Float"},
+                                                               {PowerIds::LongGap, "Power_Long_Gap"},
+                                                               {PowerIds::LongBridges, "Power_Long_Bridges"}}) {
     const PowersTableEntry* const row = table->GetEntryByID(id);
     EXPECT_TRUE(row && row->Name == name) << id << " is not " << name;
   }
