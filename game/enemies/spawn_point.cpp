@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/enemies/enemy_gameplay_manager.h"
 
@@ -53,6 +54,11 @@ SpawnPointSearch& SpawnPointSearch::AddSameDirectionAsPawnRequirement() {
   return *this;
 }
 
+SpawnPointSearch& SpawnPointSearch::Where(std::function<bool(const SpawnPoint&)> accepts) {
+  others_.push_back(std::move(accepts));
+  return *this;
+}
+
 bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackForward) const {
   if (vacant_ && point.Occupied) return false;
   const Vec3 way = point.Position - from;
@@ -63,7 +69,8 @@ bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackFor
   if (room_ && EnemyGameplayManager::Instance()->IsCrowded(point)) return false;
   constexpr float Seconds = EnemyGameplayManager::SecondsToReact;
   if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point, Seconds, from_)) return false;
-  return !sameDirection_ || Approximately(point.Rotation * Forward, trackForward);
+  if (sameDirection_ && !Approximately(point.Rotation * Forward, trackForward)) return false;
+  return std::ranges::all_of(others_, [&](const auto& accepts) { return accepts(point); });
 }
 
 std::shared_ptr<SpawnPoint> SpawnPointSearch::GetNearest() const {

@@ -219,6 +219,7 @@ TEST(SpawnPoints, AreFoundByLaneHeightAndDistance) {
   EXPECT_EQ(search().AddMinDistanceRequirement(21).AddVacancyRequirement().GetNearest(), nullptr);
   EXPECT_EQ(SpawnPointSearch(Vec3(0, 0, 10)).AddMaxDistanceRequirement(2).GetNearest(), points[2]);
   EXPECT_EQ(search().AddDistanceRequirement(15).GetAll(true).size(), 3u);
+  EXPECT_EQ(search().Where([](const SpawnPoint& point) { return point.Position.y > 0; }).GetNearest(), points[3]);
 }
 
 TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
