@@ -47,6 +47,9 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
   body_ = &body;
   const EnemyConfig& kind = body.Config();
   hitPoints_ = initialHitPoints_ = kind.BaseHealth == 0 ? 1 : kind.BaseHealth;
+  coinsForKill_ = kind.CoinsOnKilledBase;
+  petFoodForKill_ = kind.PetFoodOnKilledBase;
+  wasKilledByRunner_ = false;
   WaitAt(std::move(spawnPoint));
   if (const auto* const counts = Counts()) counts->OnSpawned();
   EnemyDirector* const director = EnemyDirector::Current();
@@ -268,6 +271,7 @@ void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::op
 // ---- defeat ----
 
 void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
+  wasKilledByRunner_ = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
   ChangeMode(MovementMode::Defeated);
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
@@ -276,8 +280,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
   StartRoutine(PlayDefeat(isBeaten, from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
-  const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
-  if (!isEarned) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
+  if (!wasKilledByRunner_) return;  // a guard that gave up scores nothing, so its effect must not suggest a reward
   PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
   RewardRunner(*runner, lastDamage);
 }
@@ -328,7 +331,7 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   }
   body_->KilledByPlayerFeedback();
   GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilled, &kind, lastDamage));
-  Pay(runner, kind.CoinsOnKilledBase + pickups_.TakeCoins(), kind.PetFoodOnKilledBase + pickups_.TakeBerries());
+  Pay(runner, coinsForKill_ + pickups_.TakeCoins(), petFoodForKill_ + pickups_.TakeBerries());
 }
 
 void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {

@@ -49,6 +49,10 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
+  bool WasKilledByRunner() const { return wasKilledByRunner_; }  // also true if his pet did it
+  // Raise what the runner gets for defeating this guard.
+  void AddCoinKillReward(int coins) { coinsForKill_ += coins; }
+  void AddPetFoodKillReward(int food) { petFoodForKill_ += food; }
   // The guard's place on the road, or null.
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the guard's previous place
@@ -126,6 +130,8 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   float secondsInSight_ = 0;
   double lastLook_ = 0;  // seconds of game time
   bool wasPassed_ = false;  // whether the runner has passed the guard's current place
+  bool wasKilledByRunner_ = false;
+  int coinsForKill_ = 0, petFoodForKill_ = 0;  // without what the guard has collected
   EnemyPickups pickups_;  // coins and berries that the guard has collected
   Ref<EnemyHealthBar> healthBar_;
 };
