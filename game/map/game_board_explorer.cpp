@@ -2,16 +2,10 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-static std::vector<ModifierOperation*> OperationsOf(const ModifiableOperationsProvider& settings) {
-  std::vector<ModifierOperation*> operations;
-  for (const auto& operation : settings.ModifierOperations()) operations.push_back(operation.get());
-  return operations;
-}
-
 GameBoardExplorer::GameBoardExplorer(std::shared_ptr<GameBoard> gameBoard,
                                      const ScoutGameBoardExplorerSettings& gameBoardSettings)
     : board_(std::move(gameBoard)),
-      multipliers_(OperationsOf(gameBoardSettings)),
+      multipliers_(gameBoardSettings),
       global_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingGlobalMultiplier)),
       player_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingPlayerMultiplier)),
       distance_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingDistanceMetricMultiplier)),

@@ -141,4 +141,17 @@ bool ActivePowers::TryGetPowerExpirationValue(int id, float& timerValue, float& 
   return power;
 }
 
+void ActivePowers::ForwardExternalModifiers(Ref<Object> owner, ModifiableOperations& operations) {
+  ExternalModifierAdded.Add(owner, [&operations](const OperationConfiguration& added, int& modifierId) {
+    if (operations.ContainsOperation(added.OperationID)) modifierId = operations.ApplyConfiguration(added);
+  });
+  ExternalModifierUpdated.Add(owner, [&operations](int modifierId, const OperationConfiguration& change) {
+    operations.UpdateModifier(modifierId, change);
+  });
+  ExternalModifierDecremented.Add(
+      owner, [&operations](int operationId, int modifierId) { operations.DecrementModifier(operationId, modifierId); });
+  ExternalModifierRemoved.Add(
+      owner, [&operations](int operationId, int modifierId) { operations.RemoveModifier(operationId, modifierId); });
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -25,6 +25,14 @@ ModifiableOperations::ModifiableOperations(const std::vector<ModifierOperation*>
   }
 }
 
+static std::vector<ModifierOperation*> OperationsOf(const ModifiableOperationsProvider& settings) {
+  std::vector<ModifierOperation*> operations;
+  for (const auto& operation : settings.ModifierOperations()) operations.push_back(operation.get());
+  return operations;
+}
+ModifiableOperations::ModifiableOperations(const ModifiableOperationsProvider& settings)
+    : ModifiableOperations(OperationsOf(settings)) {}
+
 ModifierOperation* ModifiableOperations::Find(int operationId) const {
   const auto found = std::ranges::find(operations_, operationId, &ModifierOperation::ID);
   return found == operations_.end() ? nullptr : *found;

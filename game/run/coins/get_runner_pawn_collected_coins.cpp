@@ -34,6 +34,18 @@ void GetRunnerPawnCollectedCoins::OnCreate() {
   AddCoinsPerTimeByGear(CoinsSettings_->TimeInterval.BaseValue, CoinsSettings_->CoinAmount.BaseValue);
 }
 
+void GetRunnerPawnCollectedCoins::SubscribeToPowerModifications(ActivePowers& powers) {
+  if (!CoinsSettings_) return;
+  operations_.emplace(*CoinsSettings_);
+  const auto follow = [this](const ModifiableAttributeConfiguration& start, float& value) {
+    const auto number = operations_->GenerateOperationTarget(start);
+    number->ValueUpdated.Add(this, [&value, &now = number->Value()] { value = now; });
+  };
+  follow(CoinsSettings_->TimeInterval, interval_);
+  follow(CoinsSettings_->CoinAmount, amount_);
+  powers.ForwardExternalModifiers(this, *operations_);
+}
+
 // ---- chains ----
 
 void GetRunnerPawnCollectedCoins::AddToCollectedCoins(int coinValue) {

@@ -1,7 +1,9 @@
 #pragma once
+#include <optional>
+
 #include "engine/objects/component.h"
 #include "game/names.h"
-#include "game/powers/modifiable_operations.h"
+#include "game/powers/active_powers.h"
 
 namespace Vantor {
 
@@ -22,6 +24,8 @@ class GetRunnerPawnCollectedCoins final : public Component {
  public:
   static void Describe(TypeBuilder<GetRunnerPawnCollectedCoins>& type);
 
+  // Lets the events for external modifiers change TimeInterval and CoinAmount.
+  void SubscribeToPowerModifications(ActivePowers& powers);
   void AddToCollectedCoins(int coinValue);
   void EnemyKilled();
 
@@ -43,6 +47,7 @@ class GetRunnerPawnCollectedCoins final : public Component {
   void MovePet();
 
   Ref<CollectCoinsSettings> CoinsSettings_;  // may be null
+  std::optional<ModifiableOperations> operations_;  // those of CoinsSettings_
   float window_ = 2;
   float meter_ = 0;  // time left for the chain; above 0 while a chain is running
   int coinsInChain_ = 0;

@@ -24,7 +24,8 @@ void VNTTrackCoinManager::Describe(TypeBuilder<VNTTrackCoinManager>& type) {
 }
 
 void VNTTrackCoinManager::Initialize(const TrackCoinManagerSettings& settings, IRunnerPawn* pawn) {
-  settings_ = &settings;
+  operations_.emplace(settings);
+  startingCoinsPerSpawnPoint_ = operations_->GenerateOperationTarget(settings.StartingCoinsPerSpawnPoint());
   pawn_ = pawn;
   coinDensityIndex_ = &GlobalGameValues::Get<float>("CoinDensityIndex");
   coinsPerSpawnPoint_ =
@@ -51,8 +52,7 @@ void VNTTrackCoinManager::SetPawn(IRunnerPawn* pawn) {
 
 int VNTTrackCoinManager::CoinsPerSpawnPoint() const {
   constexpr float Most = 9;  // limits the effect of powers, because each coin is an object on the road
-  return FloorToInt(
-      std::min(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue), Most));
+  return FloorToInt(std::min(coinsPerSpawnPoint_->ModifyValue(startingCoinsPerSpawnPoint_->Value()), Most));
 }
 
 static const CoinDensityOrchestratorExtension* DensityOfTheRoad() {
@@ -156,7 +156,7 @@ void VNTTrackCoinManager::Release(const LaidCoin& coin) {
 // ---- each frame ----
 
 void VNTTrackCoinManager::OnUpdate() {
-  if (!settings_) return;
+  if (!operations_) return;
   if (CoinsPerSpawnPoint() != laidPerSpawnPoint_ || GetCurrentCoinDensity() != laidDensity_) ReissueAllCoins();
   if (pawn_ && pawn_->CoinMagnetizer()) pawn_->CoinMagnetizer()->UpdateCoins();
 }

@@ -1,9 +1,12 @@
 #pragma once
+#include <memory>
+#include <optional>
+
 #include "framework/pools/game_object_pool_collection.h"
 #include "framework/values/global_game_values.h"
 #include "game/coins/coin_density.h"
 #include "game/coins/coin_pickup.h"
-#include "game/powers/modifiable_operations.h"
+#include "game/powers/active_powers.h"
 #include "game/track/building/track_coin_manager.h"
 
 namespace Vantor {
@@ -30,6 +33,8 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   // Called before the first coins are placed.
   void Initialize(const TrackCoinManagerSettings& settings, IRunnerPawn* pawn);
   void SetPawn(IRunnerPawn* pawn);  // the runner who collects the coins; may be null
+  // Lets the events for external modifiers change CoinsPerSpawnPoint.
+  void SubscribeToPowersModifications(ActivePowers& powers) { powers.ForwardExternalModifiers(this, *operations_); }
 
   std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
@@ -69,7 +74,8 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   bool UseDebugCoinDensityEscalation_ = false;  // for developers: the density rises with the distance run
   float DistanceBetweenDensityEscalations_ = 1000;  // metres between two such rises
 
-  Ref<const TrackCoinManagerSettings> settings_;
+  std::optional<ModifiableOperations> operations_;  // those of TrackCoinManagerSettings; empty before Initialize
+  std::shared_ptr<const ReadOnlyOperationTarget<float>> startingCoinsPerSpawnPoint_;
   Ref<IRunnerPawn> pawn_;
   GameVariable<float>*coinsPerSpawnPoint_ = nullptr, *coinDensityIndex_ = nullptr;
   GameObjectPoolCollection pools_{false};

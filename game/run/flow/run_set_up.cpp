@@ -189,6 +189,7 @@ Routine RunnerGameLifetime::CreatePawn() {
   runner_->Owner().SetActive(false);  // there is no road yet
   ActiveInputActionsInstances::RequestEnableActions();
   coins_->SetPawn(runner_.Get());
+  coins_->SubscribeToPowersModifications(*runner_->ActivePowers());
   if (auto* const magnet = runner_->CoinMagnetizer()) {
     PartOf<CoinChime>(coins_->Owner()).ListenTo(*magnet);
   } else {
@@ -263,6 +264,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
   auto& coins = PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner());
+  coins.SubscribeToPowerModifications(*runner_->ActivePowers());
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
   reports_.Counts().CountMovesOf(*runner_, *this);

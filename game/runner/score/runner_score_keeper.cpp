@@ -16,13 +16,23 @@ void ScoreKeeperSettings::Describe(TypeBuilder<ScoreKeeperSettings>& type) {
       .Field("PlayerScoreMultiplier", &ScoreKeeperSettings::PlayerScoreMultiplier);
 }
 
+RunnerScoreKeeper::RunnerScoreKeeper(const ScoreKeeperSettings& settings)
+    : ScoreMultipliers_(settings),
+      distance_(ScoreMultipliers_.GenerateOperationTarget(settings.DistanceMetricMultiplier)),
+      softCurrency_(ScoreMultipliers_.GenerateOperationTarget(settings.SoftCurrencyMetricMultiplier)),
+      hardCurrency_(ScoreMultipliers_.GenerateOperationTarget(settings.HardCurrencyMetricMultiplier)),
+      pickups_(ScoreMultipliers_.GenerateOperationTarget(settings.PickupsMetricMultiplier)),
+      global_(ScoreMultipliers_.GenerateOperationTarget(settings.GlobalScoreMultiplier)),
+      player_(ScoreMultipliers_.GenerateOperationTarget(settings.PlayerScoreMultiplier)),
+      enemies_(ScoreMultipliers_.GenerateOperationTarget(settings.EnemiesScoreMultiplier)) {}
+
 float RunnerScoreKeeper::GetMetricMultiplierValue(MetricType metric) const {
   switch (metric) {
-    case MetricType::SoftCurrency: return Settings_->SoftCurrencyMetricMultiplier.BaseValue;
-    case MetricType::HardCurrency: return Settings_->HardCurrencyMetricMultiplier.BaseValue;
-    case MetricType::Distance: return Settings_->DistanceMetricMultiplier.BaseValue;
-    case MetricType::Pickups: return Settings_->PickupsMetricMultiplier.BaseValue;
-    case MetricType::Enemies: return Settings_->EnemiesScoreMultiplier.BaseValue;
+    case MetricType::SoftCurrency: return softCurrency_->Value();
+    case MetricType::HardCurrency: return hardCurrency_->Value();
+    case MetricType::Distance: return distance_->Value();
+    case MetricType::Pickups: return pickups_->Value();
+    case MetricType::Enemies: return enemies_->Value();
     case MetricType::Points: break;
   }
   throw NotImplemented("Missing the value lookup for MetricType Points");
@@ -35,7 +45,7 @@ int RunnerScoreKeeper::GetScoreContribution(MetricType metric, int change) const
 void RunnerScoreKeeper::UpdateScore(MetricType metric, int change) {
   if (change < 1) return;
   const float worth = GetMetricMultiplierValue(metric) * static_cast<float>(change);
-  CurrentScore += FloorToInt(worth * PlayerScoreMultiplier() * Settings_->GlobalScoreMultiplier.BaseValue);
+  CurrentScore += FloorToInt(worth * PlayerScoreMultiplier() * GlobalScoreMultiplier());
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Points for coins, metres, gifts and guards, before powers.
+// Points for coins, metres, gifts and guards, before anything changes them.
 class ScoreKeeperSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<ScoreKeeperSettings>& type);
@@ -18,18 +18,21 @@ class ScoreKeeperSettings final : public ModifiableOperationsProvider {
 
 class RunnerScoreKeeper : public ScoreKeeper {
  public:
-  explicit RunnerScoreKeeper(const ScoreKeeperSettings& settings) : Settings_(&settings) {}
+  explicit RunnerScoreKeeper(const ScoreKeeperSettings& settings);
 
   float GetMetricMultiplierValue(MetricType metric) const override;
   void UpdateScore(MetricType metric, int change) override;
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override { CurrentScore = 0; }
-  float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
+  float PlayerScoreMultiplier() const override { return player_->Value(); }
   // Factor for the points of every runner.
-  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
+  float GlobalScoreMultiplier() const { return global_->Value(); }
+  ModifiableOperations& ScoreMultipliers() { return ScoreMultipliers_; }  // change the numbers of ScoreKeeperSettings
 
  private:
-  Ref<const ScoreKeeperSettings> Settings_;
+  using Multiplier = std::shared_ptr<const ReadOnlyOperationTarget<float>>;
+  ModifiableOperations ScoreMultipliers_;
+  Multiplier distance_, softCurrency_, hardCurrency_, pickups_, global_, player_, enemies_;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

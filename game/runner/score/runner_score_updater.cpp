@@ -5,14 +5,18 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/coins/inventory_system_placeholder.h"
+#include "game/runner/score/runner_score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-void RunnerScoreUpdater::Setup(const IRunnerPawnStatus& runner) {
+void RunnerScoreUpdater::Setup(const IRunnerPawn& runner) {
   runner_ = &runner;
   scoreKeeper_ = &Services().Resolve<ScoreKeeper>();
   lastDistance_ = Metres();
   lastCoins_ = GetCurrentInventoryCoinsAmount();
+  if (auto* const keeper = dynamic_cast<RunnerScoreKeeper*>(scoreKeeper_)) {
+    runner.ActivePowers()->ForwardExternalModifiers(this, keeper->ScoreMultipliers());
+  }
   scoreKeeper_->Reset();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
-#include "game/track/runner/runner_pawn_status.h"
+#include "game/track/runner/runner_pawn_interface.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -8,7 +8,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // Turns metres and coins into points, once a frame. Fractions are kept for later frames.
 class RunnerScoreUpdater : public Component {
  public:
-  void Setup(const IRunnerPawnStatus& runner);  // call at the start of a run; resets the score to 0
+  void Setup(const IRunnerPawn& runner);  // call at the start of a run; resets the score to 0
   void OnUpdate() override;
 
  protected:
@@ -17,7 +17,7 @@ class RunnerScoreUpdater : public Component {
  private:
   int Metres() const;
 
-  Ref<const IRunnerPawnStatus> runner_;
+  Ref<const IRunnerPawn> runner_;
   ScoreKeeper* scoreKeeper_ = nullptr;  // a service that outlives runs
   int lastDistance_ = 0, lastCoins_ = 0;
 };

@@ -2,10 +2,12 @@
 
 #include <deque>
 
+#include "coins/coin_world.h"
 #include "engine/data/assets.h"
 #include "framework/objects/service_locator.h"
 #include "game/coins/inventory_system_placeholder.h"
 #include "game/damage/damage_tags.h"
+#include "game/powers/modifiers/attribute_modifier_operation.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/spawning/boot_steps.h"
@@ -19,7 +21,7 @@ TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
   TestGame game;
   assets->AddText("rules", R"({"type": "ScoreKeeperSettings", "DistanceMetricMultiplier": {"BaseValue": 1},
     "SoftCurrencyMetricMultiplier": {"BaseValue": 2.5}, "PlayerScoreMultiplier": {"BaseValue": 2},
-    "GlobalScoreMultiplier": {"BaseValue": 1.5}})");
+    "GlobalScoreMultiplier": {"BaseValue": 1.5}, "ModifierOperations": [{"type": "AttributeModifierOperation"}]})");
   RunnerScoreKeeper score(*assets->Find<ScoreKeeperSettings>("rules"));
   score.UpdateScore(MetricType::Distance, 10);
   EXPECT_EQ(score.CurrentScore, 30);
@@ -45,6 +47,29 @@ TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
     world.Frames(1);
   }
   EXPECT_EQ(score->CurrentScore, before + 12);
+}
+
+TEST(ExternalModifiers, ChangeTheScoreAndTheCoinsOnTheRoadUntilTheyAreRemoved) {
+  RunnerWorld world;
+  const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
+  Services().Register<ScoreKeeper>(score);
+  world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
+  Vantor::VNTTrackCoinManager& coins = Vantor::LayCoinsFor(world.runner());
+  ActivePowers& powers = *world.runner().ActivePowers();
+  coins.SubscribeToPowersModifications(powers);
+  const auto numbers = [&] {
+    return std::pair(score->GetScoreContribution(MetricType::Distance, 10), coins.CoinsPerSpawnPoint());
+  };
+  AttributeModifierOperationConfiguration more;
+  more.ModifierValue = 2;
+  for (const auto& [operation, changed] : {std::pair(1, std::pair(30, 1)), {8, {10, 3}}, {99, {10, 1}}}) {
+    more.OperationID = operation;
+    int id = -1;
+    powers.ExternalModifierAdded(more, id);
+    EXPECT_EQ(numbers(), changed);
+    if (id != -1) powers.ExternalModifierRemoved(operation, id);
+    EXPECT_EQ(numbers(), std::pair(10, 1));
+  }
 }
 
 TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
