@@ -95,4 +95,8 @@ void PerksMetaManager::SaveDebugPerksSelectionToDisk() const {
   preferences->SetText(DeselectedPerksKey, Join(deselected, ","));
 }
 
+std::vector<std::string> PerksMetaManager::LoadDebugPerksSelectionFromDisk() {
+  return Split(preferences->GetText(DeselectedPerksKey), ",");
+}
+
 }  // namespace Vantor::Perks

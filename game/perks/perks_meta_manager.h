@@ -22,6 +22,8 @@ class PerksMetaManager final : public Object, public Singleton<PerksMetaManager>
   std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // perks that the player owns
 
   void SaveDebugPerksSelectionToDisk() const;  // saves which perks a developer deselected
+  // Instance ids of the perks that were saved last. Nothing deselects them again by itself.
+  static std::vector<std::string> LoadDebugPerksSelectionFromDisk();
 
  private:
   static constexpr std::string_view DeselectedPerksKey = "VNT_DESELECTED_PERKS";

@@ -53,6 +53,8 @@ TEST_F(PlayersPerks, ComeIntoTheDeckTogetherWithThoseOfThePet) {
 TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
   perks.InventoryPerks()[1].Selected = false;
   perks.SaveDebugPerksSelectionToDisk();
+  EXPECT_EQ(PerksMetaManager::LoadDebugPerksSelectionFromDisk(),
+            std::vector{perks.InventoryPerks()[1].Source.InventoryItem->InstanceId()});
   player.Await(perks.UpdateAvailablePerks());
   EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
 }
