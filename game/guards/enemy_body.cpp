@@ -1,6 +1,7 @@
 #include "game/guards/enemy_body.h"
 
 #include <cmath>
+#include <typeinfo>
 
 #include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
@@ -45,6 +46,18 @@ void EnemyBody::Retire() {
   features_.clear();
 }
 
+IEnemyFeature& EnemyBody::AddFeature(std::unique_ptr<IEnemyFeature> feature) {
+  IEnemyFeature& added = *feature;
+  for (const auto& present : features_) {
+    IEnemyFeature& other = *present;
+    if (typeid(other) == typeid(added)) return other;
+  }
+  added.Register(*this);
+  features_.push_back(std::move(feature));
+  added.SetThreatening(brain_->IsThreatening());
+  return added;
+}
+
 IEnemyBrain& EnemyBody::ActiveBrain() const {
   if (brain_->OutOfPlay()) return EnemyInactiveBrain::SharedInstance;
   return *brain_;
@@ -52,9 +65,9 @@ IEnemyBrain& EnemyBody::ActiveBrain() const {
 
 void EnemyBody::OnUpdate() {
   if (!IRunnerGameLifetime::ActiveInstance()) return;
-  for (const auto& feature : features_) {
+  for (std::size_t i = 0; i < features_.size(); ++i) {  // a feature may add another one
     try {
-      feature->Update();
+      features_[i]->Update();
     } catch (const std::exception&) {
       LogException(std::current_exception(), "A feature of this guard failed", this);
     }

@@ -33,6 +33,9 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
     return nullptr;
   }
   const std::vector<std::unique_ptr<IEnemyFeature>>& AllFeatures() const { return features_; }
+  // Gives the guard an ability that its config lacks, until it leaves play. If it already has one of exactly this type,
+  // returns that one.
+  IEnemyFeature& AddFeature(std::unique_ptr<IEnemyFeature> feature);
   float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
 

@@ -493,6 +493,25 @@ TEST(Guards, AThiefGivesBackCoinsAndBerries) {
   EXPECT_EQ(road.BerriesGiven, 1);
 }
 
+TEST(Guards, CanBeGivenAbilitiesAndRewards) {
+  struct Ability final : IEnemyFeature {
+    void Update() override { ++Frames; }
+    int Frames = 0;
+  };
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 30);
+  const IEnemyFeature& first = guard.AddFeature(std::make_unique<Ability>());
+  EXPECT_EQ(&guard.AddFeature(std::make_unique<Ability>()), &first);
+  guard.Brain().AddCoinKillReward(7);
+  guard.Brain().AddPetFoodKillReward(2);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  EXPECT_GT(guard.TryGetFeature<Ability>()->Frames, 0);
+  guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
+  EXPECT_TRUE(guard.Brain().WasKilledByRunner());
+  EXPECT_EQ(road.CoinsGiven, guard.Config().CoinsOnKilledBase + 7);
+  EXPECT_EQ(road.BerriesGiven, guard.Config().PetFoodOnKilledBase + 2);
+}
+
 TEST(Guards, CostNoMemoryWhileTheyStand) {
   GuardWorld road;
   road.Runner().Owner().SetActive(false);
