@@ -132,10 +132,16 @@ static void ShowExperiments(DebugRows& rows) {
   rows.Section("Until they are changed again");
   rows.Switch(
       "Show Debug Labels on gear", [] { return UI::ShowDebugLabels; },
-      [](bool on) { Log(Format("show debug labels = {0}", UI::ShowDebugLabels = on)); });
+      [](bool on) {
+        UI::ShowDebugLabels = on;
+        Log(Format("show debug labels = {0}", on));
+      });
   rows.Switch(
       "No Choices Perks", [] { return RunnerGameLifetime::NoPerkChoicesMode; },
-      [](bool on) { Log(Format("No Perk Choices Mode = {0}", RunnerGameLifetime::NoPerkChoicesMode = on)); });
+      [](bool on) {
+        RunnerGameLifetime::NoPerkChoicesMode = on;
+        Log(Format("No Perk Choices Mode = {0}", on));
+      });
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
   rows.Switch("Realtime shadows", GroundShadow::AreDrawn);

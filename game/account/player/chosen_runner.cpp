@@ -34,8 +34,8 @@ std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
   Log(Format("[RunnerPawnExtension] Activating traits of current character '{0}' for level '{1}'", runner->ID(),
              runner->Level()));
   if (runner->Level() > runner->MaxLevel()) {
-    LogError(Format("[{0}] error: character '{1}' level '{2} outside of range: '{3}'", "RunnerPawnExtension",
-                    runner->ID(), runner->MaxLevel() + 1, runner->MaxLevel()));
+    LogError(Format("[RunnerPawnExtension] error: character '{0}' level '{1} outside of range: '{2}'", runner->ID(),
+                    runner->MaxLevel() + 1, runner->MaxLevel()));
   }
   for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
     for (const Characters::CharacterTraitReference& trait : level.Traits) {

@@ -243,7 +243,11 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   // With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
   // one is only worn by the button.
   if (gear == chosen_ && !isProposed_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
-    IsGolden(WearButton_->Owner()) ? void(PutOn()) : void(PunchScale(WearButton_->Owner(), Vec3(0.1f), 0.3f, 2));
+    if (IsGolden(WearButton_->Owner())) {
+      PutOn();
+    } else {
+      PunchScale(WearButton_->Owner(), Vec3(0.1f), 0.3f, 2);
+    }
     return;
   }
   const bool wasProposed = std::exchange(isProposed_, false);

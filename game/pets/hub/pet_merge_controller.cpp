@@ -125,13 +125,12 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
                                    {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
   if (!isDone.value_or(false)) co_return;
   ++MergesDone;
-  const auto isLesson = [&](const std::string& perk) { return perk == lesson; };
   const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),
                                         lesson, card->GetIconBy(lesson));
   PopulateView(tooltip_.Get());
   const std::vector<std::string> now = recipient_->GetPerkNames(false);
   const Ref<SceneObject> icon =
-      RecipientCard_->PerkTray().Child(static_cast<int>(std::ranges::find_if(now, isLesson) - now.begin()));
+      RecipientCard_->PerkTray().Child(static_cast<int>(std::ranges::find(now, lesson) - now.begin()));
   co_await fanfare;
   if (!icon) co_return;
   co_await Fanfare_->FlyTo(icon);

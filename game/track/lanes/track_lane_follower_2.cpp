@@ -70,7 +70,8 @@ Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
 Vec3 TrackLaneFollower2::GetNearestCenterLaneWorldPosition(bool) const {
   const auto lanesBeside = [this](LaneChangeDirection direction) {
     int count = 0;
-    for (const LineSegment2* lane = CurrentLineSegment_; (lane = LaneBeside(*lane, direction));) ++count;
+    const LineSegment2* lane = LaneBeside(*CurrentLineSegment_, direction);
+    for (; lane; lane = LaneBeside(*lane, direction)) ++count;
     return count;
   };
   const int moreToTheRight = lanesBeside(LaneChangeDirection::Right) - lanesBeside(LaneChangeDirection::Left);
