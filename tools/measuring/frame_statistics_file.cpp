@@ -44,8 +44,8 @@ std::string WriteCsv(const std::vector<std::vector<std::string>>& lines) {
   return text;
 }
 
-std::string AppendToCsv(std::string_view file, const FrameStatisticsDefinition& measurement) {
-  auto lines = ReadCsv(file);
+std::string AppendToCsv(std::string_view text, const FrameStatisticsDefinition& measurement) {
+  auto lines = ReadCsv(text);
   if (lines.empty()) lines.emplace_back();
   std::vector<std::string> cells(lines[0].size());
   for (const auto& [name, value] : measurement) {

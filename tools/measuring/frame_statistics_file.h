@@ -15,7 +15,7 @@ using FrameStatisticsDefinition = std::vector<std::pair<std::string, std::string
 std::vector<std::vector<std::string>> ReadCsv(std::string_view text);
 std::string WriteCsv(const std::vector<std::vector<std::string>>& lines);
 
-// The file's text with one line more. A column that the file lacks is added at its end, empty in older lines.
-std::string AppendToCsv(std::string_view file, const FrameStatisticsDefinition& measurement);
+// Returns the text with one more line. A column that it lacks is added at the end, empty in older lines.
+std::string AppendToCsv(std::string_view text, const FrameStatisticsDefinition& measurement);
 
 }  // namespace Vantor::Tools

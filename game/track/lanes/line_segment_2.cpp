@@ -200,10 +200,10 @@ bool Lane2::FindPositionNearest(Vec3 position, LineSegment2*& segment, float& pe
     if (percentile >= 0 && percentile <= 1) return true;
   }
   const Vec3 start = FirstLineSegment().StartOfLane(), end = LastLineSegment().EndOfLane();
-  const bool isBehind = Dot(position - start, end - start) > 0;
-  segment = isBehind ? &LastLineSegment() : &FirstLineSegment();
-  percentile = isBehind ? 1 : 0;
-  nearestPoint = isBehind ? end : start;
+  const bool isPastEnd = Dot(position - start, end - start) > 0;
+  segment = isPastEnd ? &LastLineSegment() : &FirstLineSegment();
+  percentile = isPastEnd ? 1 : 0;
+  nearestPoint = isPastEnd ? end : start;
   return false;
 }
 

@@ -89,7 +89,7 @@ class Lane2 {
   LineSegment2& LastLineSegment() const { return *LineSegments_.back(); }
 
   float GetLength(PathInterpolation only = PathInterpolation::NotSet) const;  // metres; NotSet counts all segments
-  // Returns the segment `distance` metres behind the beginning of `start`, also on the next stretches. Null if the lane
+  // Returns the segment `distance` metres after the beginning of `start`, also on the next stretches. Null if the lane
   // ends before, or with `only`, if it changes its interpolation.
   static LineSegment2* GetNodeAtDistance(LineSegment2& start, float distance, float& percentileAlong,
                                          PathInterpolation only = PathInterpolation::NotSet);
