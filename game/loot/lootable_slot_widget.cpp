@@ -186,6 +186,7 @@ static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id
     throw;
   }
 }
+
 void LootableSlotWidget::Claim() {
   if (status_ != SlotStatus::Ready) return LogError("Status is not Ready", this);
   OnClaim(egg_, UI::Try(*this, ClaimFrom(nest_, egg_.InstanceId)));

@@ -67,7 +67,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   try {
     co_await bought;
   } catch (const services::BackendError& refusal) {
-    if (refusal.Status == 402) SendPurchaseEvent(ware, false);
+    if (refusal.Status == 402) SendPurchaseEvent(ware, false);  // too little money
     problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();

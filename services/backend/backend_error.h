@@ -9,7 +9,7 @@ namespace services {
 struct BackendError : engine::Error {
   BackendError(std::int64_t status, const std::string& text) : Error(text), Status(status) {}
   std::int64_t Status;  // as in HTTP: 401 not signed in, 402 too little money, 404 no such thing, 409 taken,
-                        // 429 too many tries
+                        // 425 too early, 429 too many tries
 
   // False when the same request may succeed later: after a fault of the backend (500 and above), after a new sign-in,
   // or after a pause.
