@@ -1,5 +1,7 @@
 #include "game/runner/lookout/hazards_detector.h"
 
+#include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/track/obstacles/obstacle.h"
 #include "game/track/runner/find_runner.h"
@@ -14,6 +16,11 @@ void HazardsDetector::Describe(TypeBuilder<HazardsDetector>& type) {
       .Field("ChangingHazardsWarningPercent", &HazardsDetector::ChangingHazardsWarningPercent_)
       .Field("PrintDebugLogs", &HazardsDetector::PrintDebugLogs_)
       .Field("TimersScriptable", &HazardsDetector::TimersScriptable_);
+}
+
+template <class... T>
+void HazardsDetector::DebugLog(std::string_view text, const T&... values) const {
+  if (PrintDebugLogs_) Log(Format(text, values...), this);
 }
 
 void HazardsDetector::ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount) {

@@ -1,8 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "engine/log/log.h"
-#include "engine/text/format.h"
 #include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/lookout/hazard_flags.h"
 #include "game/runner/powers/ability_timers_scriptable.h"
@@ -30,17 +28,13 @@ class HazardsDetector final : public Component {
   void EachPuddle(void (FX_PoisonCoinsHelper::*call)(bool), bool on);
   void Forget(FX_PoisonCoinsHelper& puddle);
   template <class... T>
-  void DebugLog(std::string_view text, const T&... values) const {
-    if (PrintDebugLogs_) Log(Format(text, values...), this);
-  }
+  void DebugLog(std::string_view text, const T&... values) const;
 
   int CoinsAmount_ = 3;  // coins for each puddle
   Ref<CoinPickup> CoinPrefab_;
   float ChangingHazardsDuration_ = 7, ChangingHazardsCooldown_ = 4;  // seconds
   float ChangingHazardsWarningPercent_ = 0.1f;  // share of the duration in which the puddles warn, from 0 to 1
-
-  bool PrintDebugLogs_ = false;  // logs each step
-
+  bool PrintDebugLogs_ = false;  // for developers: logs each step
   Ref<AbilityTimersScriptable> TimersScriptable_;  // the run's display shows them; may be null
 
   HazardFlags hazards_;
