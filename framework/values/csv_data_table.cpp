@@ -99,7 +99,10 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog)
       cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
     }
   }
+  LogSize();
+}
 
+void CsvDataTable2::LogSize() const {
   std::map<std::string_view, int> rowCounts;  // by column
   for (const auto& [key, cell] : cells_) ++rowCounts[std::string_view(key).substr(0, key.find('\n'))];
   std::string result = Format(

@@ -46,6 +46,7 @@ class CsvDataTable2 {
 
  private:
   static std::vector<std::string> SplitByFieldSeparator(std::string_view line);
+  void LogSize() const;
 
   std::string repositoryID_;
   std::unordered_map<std::string, CsvCell> cells_;  // the cells by their column and row
