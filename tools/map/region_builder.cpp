@@ -39,7 +39,7 @@ void RegionBuilder::LoadRegion() {
   Show();
 }
 void RegionBuilder::LoadNextRegion() {
-  index_ = (index_ + 1) % static_cast<int>(Map_->RegionList.size());
+  if (Map_ && !Map_->RegionList.empty()) index_ = (index_ + 1) % static_cast<int>(Map_->RegionList.size());
   LoadRegion();
 }
 
