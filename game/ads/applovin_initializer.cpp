@@ -68,7 +68,7 @@ Task<> ApplovinInitializer::Initialize() {
   LogStart(*network_, true);
 }
 
-static void LogWithPrefix(const std::string& text) {
+static void LogDetail(const std::string& text) {
   if (ApplovinInitializer::LogsAllOfNetwork) Log("[Videos] " + text);
 }
 
@@ -82,7 +82,7 @@ static void LogAllOf(VideoNetwork& network) {
       {"was seen to the end", &VideoNetwork::Earned},
       {"was paid", &VideoNetwork::Paid}};
   const auto log = [](AdFormat format, const char* what, const std::string& more) {
-    LogWithPrefix(Format("{0} {1}{2}", format == AdFormat::Rewarded ? "Rewarded" : "Interstitial", what, more));
+    LogDetail(Format("{0} {1}{2}", format == AdFormat::Rewarded ? "Rewarded" : "Interstitial", what, more));
   };
   for (const auto& [what, event] : loads) {
     (network.*event).Add(&network, [=](AdFormat format) { log(format, what, ""); });
@@ -267,8 +267,8 @@ void ApplovinInitializer::LoadStates() {
   try {
     interstitialStates_ = FromJson<OrderedMap<std::string, InterstitialState>>(stored);
     for (const auto& [placement, shown] : interstitialStates_)
-      LogWithPrefix(Format("State Loaded for {0} with LastAdTime {1} and LastAdRunCount {2}", placement,
-                           shown.LastAdTime, shown.LastAdRunCount));
+      LogDetail(Format("State Loaded for {0} with LastAdTime {1} and LastAdRunCount {2}", placement, shown.LastAdTime,
+                       shown.LastAdRunCount));
   } catch (const std::exception& error) {  // all counters start at 0 again
     LogError(std::string(StatesKey) + ": " + error.what());
   }
@@ -285,14 +285,14 @@ bool ApplovinInitializer::ShouldShowInterstitial(std::string_view placement) con
   const InterstitialState* const known = interstitialStates_.Find(std::string(placement));
   const InterstitialState shown = known ? *known : InterstitialState();
   const std::int64_t now = Progression::ServerClock::CurrentTime();
-  LogWithPrefix(Format("Checking {0} secondsSinceLast {1}", placement, now - shown.LastAdTime));
-  LogWithPrefix(Format("Checking {0} totalRuns with currentRuns {1} LastAdRunCount {2}", placement, FinishedRuns(),
-                       shown.LastAdRunCount));
+  LogDetail(Format("Checking {0} secondsSinceLast {1}", placement, now - shown.LastAdTime));
+  LogDetail(Format("Checking {0} totalRuns with currentRuns {1} LastAdRunCount {2}", placement, FinishedRuns(),
+                   shown.LastAdRunCount));
   std::string reason = shown.ReasonToWait(*place, now, FinishedRuns());
   const auto* const lessons = ServiceLocator::Find<ICurrentLesson>();
   if (reason.empty() && lessons && std::ranges::count(place->FtueSequenceBlacklist, lessons->CurrentLesson()) > 0)
     reason = "active FTUE " + lessons->CurrentLesson();
-  if (!reason.empty()) LogWithPrefix(Format("Ignoring placement {0} because of {1}", placement, reason));
+  if (!reason.empty()) LogDetail(Format("Ignoring placement {0} because of {1}", placement, reason));
   return reason.empty();
 }
 
