@@ -248,7 +248,7 @@ void EndGameView::TakeAll() {
 Routine EndGameView::ShowFXAndClose() {
   constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
-  MenuButton_->SetInteractable(false);
+  MenuButton_->SetInteractable(false);  // also greys it, which the group does not
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     LetFlyToCounter("xp", experience, *ExperienceRow_);
