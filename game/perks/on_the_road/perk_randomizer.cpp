@@ -58,7 +58,7 @@ void PerkRandomizer::OnStart() {
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByID(power) : nullptr;
-  Log(Format("[PerkRandomizer] PowerID {0} set {1} chosen name: {2}", power, true, row ? row->Name : ""));
+  Log(Format("[PerkRandomizer] PowerID {0} set True chosen name: {1}", power, row ? row->Name : ""));
 }
 
 void PerkRandomizer::OnRenew(const Component&) {
