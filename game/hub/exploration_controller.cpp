@@ -8,11 +8,13 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text/texts.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
@@ -115,6 +117,8 @@ Routine ExplorationController::SetupHubAndExploration() {
   }
 
   co_await Until([] { return RunnerSceneReady; });
+  constexpr int AboveScreens = 60;  // else the new screen's buttons would lie on the old picture while it fades
+  PartOf<engine::Canvas>(Curtain_->Owner()).SetOrder(AboveScreens);
   // Steep in the middle: two half-seen runners over each other would look like a fault.
   FadeTo(*Curtain_, 0, 0.25f).SetEase(Ease::InOutQuart).SetUnscaled(true).OnComplete([] {
     renderer->ForgetKeptFrame();
