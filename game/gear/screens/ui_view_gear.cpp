@@ -241,14 +241,16 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   // With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
-  // one is only worn by the button.
-  if (gear == chosen_ && !isProposed_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
-    if (IsGolden(WearButton_->Owner())) {
-      PutOn();
-    } else {
-      PunchScale(WearButton_->Owner(), Vec3(0.1f), 0.3f, 2);
+  // one is only worn by the button. If the page has chosen it, as after a merge, the page goes on to the next piece.
+  if (gear == chosen_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
+    const bool isBetter = IsGolden(WearButton_->Owner());
+    if (!isProposed_ && isBetter) return void(PutOn());
+    if (!isProposed_) return PartOf<ChoosingFrame>(Owner()).Frame(WearButton_->Owner());
+    if (!isBetter) {
+      ChooseNext();
+      ShowChoice();
+      return PartOf<ChoosingFrame>(Owner()).BeginAnew();
     }
-    return;
   }
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
