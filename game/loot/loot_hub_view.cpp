@@ -24,6 +24,7 @@
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::LootHub {
 
@@ -126,11 +127,13 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
                                           &UIViewLootHub::RefreshNest);
 }
 
-// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that can be warmed.
+// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that is warmed for nothing.
 void UIViewLootHub::MoveFrameOn() {
   SceneObject* next = nullptr;
-  for (const auto& slot : LootSlots_)
-    if (!next && slot->Owner().ActiveItself()) next = slot->ButtonToWarm();
+  for (const auto& slot : LootSlots_) {
+    SceneObject* const warms = slot->Owner().ActiveItself() ? slot->ButtonToWarm() : nullptr;
+    if (!next && warms && !UI::CostsSomething(*warms)) next = warms;
+  }
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(next);
 }
 

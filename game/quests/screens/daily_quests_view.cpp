@@ -302,6 +302,7 @@ Task<> UI_ViewDailyQuests::TakeReward(std::string id, AvailableRewards promised,
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   {
     const Busy busy(isTaking_);
+    const UI::ViewWaits waits(*this);  // until the quest has flown away, so that no frame of the keys goes there
     auto reward = rewards.Give({.Id = std::move(rewardId),
                                 .Promised = std::move(promised),
                                 .Source = Analytics::EconomyTransactionSource::Quests,
