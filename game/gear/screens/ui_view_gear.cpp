@@ -323,6 +323,7 @@ void UI_ViewGear::Propose(const ItemPtr& gear) {
 void UI_ViewGear::OnMerged(const ItemPtr& better) {
   Propose(better);
   SetFusionMode(false);
+  StartRoutine(KeepChosenInSight());
   const Ref<Card> card = ChosenCard();
   PartOf<ChoosingFrame>(Owner()).BeginAnew(card ? &card->Owner() : nullptr);
 }
