@@ -55,7 +55,7 @@ SpawnPointSearch& SpawnPointSearch::AddSameDirectionAsPawnRequirement() {
 }
 
 SpawnPointSearch& SpawnPointSearch::Where(std::function<bool(const SpawnPoint&)> accepts) {
-  others_.push_back(std::move(accepts));
+  conditions_.push_back(std::move(accepts));
   return *this;
 }
 
@@ -70,7 +70,7 @@ bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackFor
   constexpr float Seconds = EnemyGameplayManager::SecondsToReact;
   if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point, Seconds, from_)) return false;
   if (sameDirection_ && !Approximately(point.Rotation * Forward, trackForward)) return false;
-  return std::ranges::all_of(others_, [&](const auto& accepts) { return accepts(point); });
+  return std::ranges::all_of(conditions_, [&](const auto& accepts) { return accepts(point); });
 }
 
 std::shared_ptr<SpawnPoint> SpawnPointSearch::GetNearest() const {
