@@ -17,6 +17,7 @@ namespace Vantor {
 namespace {
 
 using std::filesystem::path;
+using testing::ContainerEq;
 using UI::ExplorationScoutMapHUD;
 
 // What a game that is killed leaves on the disk is copied while it runs, and another game starts with the copy.
@@ -49,11 +50,13 @@ struct KilledRun : WholeRun {
     } while (error);
     return copy;
   }
-  void WaitUntilKept() const {
+  // The file is written on a thread of its own. In a paused run the metres stand still, too.
+  void WaitUntilKept(bool isPaused = false) const {
     const std::string coins = R"("coins":)" + std::to_string(RunnerGameLifetime::Active()->CoinsCollectedThisRun());
+    const std::string metres = R"("MetresRun","value":)" + std::to_string(FloorToInt(Runner().TotalDistanceRan()));
     const auto isKept = [&] {
-      const auto text = engine::ReadFile(Game.DataFolder() / "unfinished_run.json");
-      return text && text->find(coins) != std::string::npos;
+      const std::string text = engine::ReadFile(Game.DataFolder() / "unfinished_run.json").value_or("");
+      return text.find(coins) != std::string::npos && (!isPaused || text.find(metres) != std::string::npos);
     };
     for (int tries = 0; tries < 2000 && !isKept(); ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     ASSERT_TRUE(isKept());
@@ -94,14 +97,14 @@ TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
     Earn();
     Play("0 key p");
     Game.Run(4);
-    WaitUntilKept();
+    WaitUntilKept(true);
     const path killed = CopyOfDisk();
     const auto closed = After(nullptr);
     EXPECT_GT(closed.at("statistic CoinsCollected"), 0);
     EXPECT_EQ(closed.at("eggs"), onMap ? 2 : 1);
     EXPECT_EQ(closed.at("map") > 0, onMap);
-    EXPECT_EQ(After(&killed), closed);
-    EXPECT_EQ(After(nullptr), closed) << "the run was handed in twice";
+    EXPECT_THAT(After(&killed), ContainerEq(closed));
+    EXPECT_THAT(After(nullptr), ContainerEq(closed)) << "the run was handed in twice";
   }
 }
 
@@ -121,7 +124,7 @@ TEST_F(KilledRun, CountsOnceAtAnyMomentOfItsEnd) {
     engine::WriteFile(killed.back() / "unfinished_run.json", kept);  // as if the disk had been slow to forget it
   }
   const auto closed = After(nullptr);
-  for (const path& moment : killed) EXPECT_EQ(After(&moment), closed) << moment.filename();
+  for (const path& moment : killed) EXPECT_THAT(After(&moment), ContainerEq(closed)) << moment.filename();
 }
 
 TEST_F(KilledRun, LosesOnlyItsDamagedParts) {
