@@ -107,7 +107,7 @@ void ChoosingFrame::LookForStart() {
 
 bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
   if (IsGolden(thing)) return true;
-  if (place_ && CostsSomething(thing)) return false;  // Enter pressed once more would buy it
+  if (CostsSomething(thing)) return false;  // Enter pressed once more would buy it
   constexpr double GoldenComes = 0.9;  // seconds
   if (Time::Real() - *since_ >= GoldenComes) return true;
   if (start_ && start_->ActiveInScene()) return false;  // a list may still scroll there
@@ -209,7 +209,8 @@ void ChoosingFrame::PressByKeys() {
   // A popup is answered by its only button, or closed if it has none.
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
-    if (SceneObject* const start = FindStart()) Frame(*start);
+    SceneObject* const start = FindStart();
+    if (start && !CostsSomething(*start)) Frame(*start);
   } else if (things.empty()) {
     menuFocus->RaiseBackPressed();
   } else {

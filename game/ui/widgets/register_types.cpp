@@ -5,6 +5,7 @@
 #include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/frame_rate_text.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
+#include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
@@ -47,6 +48,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<IgnoresHaste>("IgnoresHaste");
+  Register<HasPrice>("HasPrice");
   Register<LeadsToButtons>("LeadsToButtons");
   Register<MarksOpenTab>("MarksOpenTab");
   Register<OnlyExplains>("OnlyExplains");

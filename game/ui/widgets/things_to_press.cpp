@@ -118,7 +118,8 @@ static SceneObject* FindLeast(const Things& things, Order order) {
 template <class Order>
 static SceneObject* FindLeastInSight(Things things, Order order) {
   const auto freeFirst = [&order](const SceneObject* thing) {
-    return std::tuple(!LooksReady(*thing), CostsSomething(*thing), order(thing));
+    const bool onlyExplains = thing->Find<OnlyExplains>();  // such as a gift that can't be taken yet
+    return std::tuple(CostsSomething(*thing), !LooksReady(*thing), onlyExplains, order(thing));
   };
   while (!things.empty()) {
     const auto least = std::ranges::min_element(things, {}, freeFirst);
@@ -187,6 +188,8 @@ bool LieBeside(const Rect& a, const Rect& b) {
   return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
 }
 
+static bool LieBelowEachOther(const Rect& a, const Rect& b) { return a.Min.x < b.Max.x && b.Min.x < a.Max.x; }
+
 // Distance between the edges along an axis; 0 where they overlap.
 static float GapBetween(const Rect& a, const Rect& b, int axis) {
   return std::max({a.Min[axis] - b.Max[axis], b.Min[axis] - a.Max[axis], 0.f});
@@ -225,6 +228,14 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
   return row && std::ranges::any_of(things, [&](const auto* other) { return other != &thing && RowOf(*other) == row; });
 }
 
+// The line of a list that holds the thing, or outside lists the thing itself.
+static Rect PlaceInColumn(const SceneObject& thing) {
+  const auto* const list = thing.FindInParents<ScrollView>();
+  const SceneObject* line = &CardOf(thing);
+  while (list && line->Parent() != &list->Content()->Owner()) line = line->Parent();
+  return PlaceOf(*line);
+}
+
 // Whether up or down lead to one of the others before the place.
 static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 way) {
   return std::ranges::any_of(
@@ -261,8 +272,8 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     const bool changesHeight = way.x != 0 && !LieBeside(start, place);
     if (distance < 0 || (leavesList && itsList == list)) continue;
     if (changesHeight) {  // neither rows nor lists are entered or left for another height
-      const bool overlaps = place.Min.x < start.Max.x && start.Min.x < place.Max.x;
-      if (overlaps || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
+      const bool isSameColumn = LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(*thing));
+      if (isSameColumn || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
     }
     const bool isInList = list && itsList == list;
     const bool leavesRow = row && RowOf(*thing) != row;

@@ -63,7 +63,11 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const std::int64_t before = Has("reviveCoin");
   Tap(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton"));
-  Game.Run(1);
+  for (int presses = 0; presses < 2; ++presses) {
+    Game.Run(1);
+    PressKey(Key::Enter);
+    EXPECT_EQ(Top(), UI::ViewId::Video) << "left without its reward";
+  }
   PressKey(Key::Escape);
   Game.Run(0.03);
   PressKey(Key::Enter);

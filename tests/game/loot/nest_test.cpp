@@ -101,6 +101,20 @@ TEST_F(NestInTheHub, EnterWarmsAnEggThatCostsNothingAndBuysNoTime) {
   EXPECT_EQ(gems(), before);
 }
 
+TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"coins", 500}}));
+  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
+  ASSERT_TRUE(Open());
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
+  for (int presses = 0; presses < 3; ++presses) {
+    Game.Run(1);
+    PressKey(Key::Enter);
+  }
+  Game.Run(1);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
+}
+
 TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));

@@ -103,7 +103,7 @@ TEST_F(AtTheShop, OpensWhereAGiftWaits) {
   EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
 }
 
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNothingElse) {
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenOnlyOffersAVideo) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
   Game.Run(1);
@@ -113,8 +113,7 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNothingElse) {
   const int after = Coins();
   Game.Run(1);
   PressKey(Key::Enter);
-  Game.Run(1);
-  EXPECT_EQ(Top(), ViewId::ShopPopup);
+  EXPECT_TRUE(Comes([] { return Top() == ViewId::Video; }));
   EXPECT_EQ(Coins(), after);
 }
 
