@@ -93,7 +93,6 @@ void UI_ViewCharacterHub::OnCreate() {
   opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
   HomeButton_->Clicked.Add(this, [this] { Manager().GoHome(); });
   opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
-  PartOf<Button>(PetCard_->Owner()).Clicked.Add(this, [this] { hasMetPet_ |= CallToAction_->ActiveItself(); });
   PartOf<Button>(CharacterInfoWidget_->Hearts()).Clicked.Add(this, &UI_ViewCharacterHub::ExplainHearts);
   PartOf<Button>(*CharacterInfoWidget_->ScoreMultiplier().Parent()).Clicked.Add(this, [this] {
     Explain(CharacterInfoWidget_->ScoreMultiplier(), texts->Find("Runner_ScoreText"));
@@ -159,7 +158,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
-  HomeButton_->Owner().SetActive(hasMetPet_ && isOwn && !Player().CanAffordLevelOf(runner));
+  HomeButton_->Owner().SetActive(isOwn && !Player().CanAffordLevelOf(runner));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);

@@ -68,7 +68,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
   Ref<SceneObject> ExplosionParticles_;  // stars around what a new level has changed
-  Ref<Button> HomeButton_;  // shown once the player has met his new pet, unless he can pay for the next level
+  Ref<Button> HomeButton_;  // shown unless the player can pay for the next level
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
@@ -80,7 +80,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   std::string shown_;  // id of the runner that was shown last
   bool HasPerformedUpgrade_ = false;
-  bool hasMetPet_ = false;  // since the page was opened
 };
 
 }  // namespace Vantor::Characters

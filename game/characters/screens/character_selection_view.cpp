@@ -89,7 +89,7 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   auto* const page = Manager().GetView<UI_ViewCharacterHub>();
   if (!page) return void(Manager().LoadView(UI::ViewId::CharacterHub));
   page->IsFromList = true;
-  Close();
+  Manager().GoOnBelow(*this);
 }
 
 }  // namespace Vantor::Characters

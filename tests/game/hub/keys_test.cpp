@@ -133,6 +133,28 @@ TEST_F(Keys, LeadFromRunToWhatStandsBesideItAndNotToTheTabs) {
   EXPECT_FALSE(left->FindInParents<UI::UI_NavigationBarView>()) << left->Path();
 }
 
+TEST_F(Keys, LeadToNothingAboveOrBelowByLeftAndRight) {
+  Service<UI::UIManager>().LoadView(Options);
+  ASSERT_TRUE(Comes([] { return Top() == Options; }));
+  Game.Run(1);
+  const SceneObject& row = *Screen().Child("Page/Sheet/Window/Content/Sharing");
+  EXPECT_EQ(UI::FindNext(Screen(), *row.Child("Switch"), {-1, 0}), nullptr);
+}
+
+TEST_F(Keys, LeadHomeAfterTheChoiceOfARunner) {
+  ASSERT_TRUE(Get({{"coins", -VNTPlayerData::Instance()->Wallet().Coins()}}));  // they would pay for a level
+  PressKey(Key::DownArrow);
+  Service<UI::UIManager>().LoadView(CharacterHub);
+  Game.Run(1);
+  Service<UI::UIManager>().LoadView(CharacterSelection);
+  ASSERT_TRUE(Comes([] { return Top() == CharacterSelection; }));
+  for (const UI::ViewId next : {CharacterHub, MainHub}) {
+    Game.Run(1);
+    PressKey(Key::Enter);
+    EXPECT_TRUE(Comes([next] { return Top() == next; }));
+  }
+}
+
 TEST_F(Keys, SkipNoButtonBetweenThePageAndTheTabs) {
   const SceneObject& run = *Screen().Child("Run");
   EXPECT_EQ(UI::FindNext(Screen(), *Screen().Child("Tabs/Tabs/Gear"), {0, 1}), &run);
