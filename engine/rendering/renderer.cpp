@@ -193,10 +193,7 @@ void Renderer::DrawPicture() {
     glViewport(0, 0, width_, height_);
   }
   drawListsBelow(INT32_MAX);
-  if (std::exchange(keepsNextFrame_, false)) {
-    CopyPicture(chip.Kept);
-    keptFrameTime_ = Time::Real();
-  }
+  if (std::exchange(keepsNextFrame_, false)) CopyPicture(chip.Kept);
   for (const DrawCounts& part : {chip.Scene.Drawn, chip.Flat.Drawn, chip.Backdrop.Drawn}) {
     lastDrawn_.Calls += part.Calls;
     lastDrawn_.Triangles += part.Triangles;

@@ -95,7 +95,6 @@ class Renderer {
   // Keeps the next frame as a texture, its lowest row first, so that another scene can fade in over it.
   void KeepNextFrame() { keepsNextFrame_ = true; }
   const Texture* KeptFrame() const;  // null before it is drawn, after it is forgotten, and without a screen
-  double KeptFrameTime() const { return keptFrameTime_; }  // Time::Real() when it was drawn
   void ForgetKeptFrame();
 
   struct DrawCounts {
@@ -160,7 +159,6 @@ class Renderer {
   float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // opacity of the far world, its goal, change a second
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
-  double keptFrameTime_ = 0;
   DrawCounts lastDrawn_;
 };
 inline constinit Renderer* renderer = nullptr;

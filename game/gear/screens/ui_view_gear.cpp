@@ -239,19 +239,27 @@ void UI_ViewGear::OnPlacePressed(int slot) {
   ShowChoice();
 }
 
-void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  // With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
-  // one is only worn by the button. If the page has chosen it, as after a merge, the page goes on to the next piece.
-  if (gear == chosen_ && WearButton_->Owner().ActiveInScene() && ChoosingInput::Instance().AreUsed()) {
-    const bool isBetter = IsGolden(WearButton_->Owner());
-    if (!isProposed_ && isBetter) return void(PutOn());
-    if (!isProposed_) return PartOf<ChoosingFrame>(Owner()).Frame(WearButton_->Owner());
-    if (!isBetter) {
-      ChooseNext();
-      ShowChoice();
-      return PartOf<ChoosingFrame>(Owner()).BeginAnew();
-    }
+// With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
+// one is only worn by the button. If the page has chosen it, as after a merge, the page goes on to the next piece.
+bool UI_ViewGear::GoOnFromChosen() {
+  auto& frame = PartOf<ChoosingFrame>(Owner());
+  const bool isBetter = IsGolden(WearButton_->Owner());
+  if (isProposed_ && isBetter) return false;
+  if (isProposed_) {
+    ChooseNext();
+    ShowChoice();
+    frame.BeginAnew();
+  } else if (isBetter) {
+    PutOn();
+  } else {
+    frame.Frame(WearButton_->Owner());
   }
+  return true;
+}
+
+void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
+  const bool isPressedAgain = gear == chosen_ && WearButton_->Owner().ActiveInScene();
+  if (isPressedAgain && ChoosingInput::Instance().AreUsed() && GoOnFromChosen()) return;
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
