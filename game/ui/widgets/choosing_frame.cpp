@@ -188,13 +188,13 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// A press just after the screen has come was meant for the screen before. A player who then presses on in haste only
-// reaches golden buttons that cost nothing.
+// A press just after the screen has come was meant for the screen before. A player who then presses on in haste reaches
+// nothing that costs something, and at first only golden buttons.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr double Unread = 0.4, UnreadInHaste = 0.8;  // seconds
+  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   const double age = Time::Real() - *since_;
   if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
-  return age >= UnreadInHaste && thing && IsGolden(*thing) && !CostsSomething(*thing);
+  return thing && !CostsSomething(*thing) && age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
 }
 
 void ChoosingFrame::PressByKeys() {
