@@ -79,7 +79,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   FillRewards();
   HoldPurses("coins", summary_->Coins);  // the purses keep their old amount until the coins fly in
   HoldPurses("xp", summary_->Experience);
-  StartRoutine(PlayEnding());
+  StartRoutine(ending_, PlayEnding());
   OnEndGameStart();
 }
 
@@ -173,7 +173,7 @@ void EndGameView::ShowNext(SceneObject& line) {
 }
 
 Routine EndGameView::Wait(float seconds) {
-  for (float passed = 0; passed < seconds; passed += speed_ * Time::UnscaledDelta()) co_await NextFrame();
+  for (float passed = 0; passed < seconds && !isTaken_; passed += speed_ * Time::UnscaledDelta()) co_await NextFrame();
 }
 
 Routine EndGameView::PlayRewardsAppearAnimation() {
@@ -185,6 +185,7 @@ Routine EndGameView::PlayRewardsAppearAnimation() {
     delay += 0.05f;
   });
   co_await Wait(delay + 0.3f);
+  RewardsContainer_->EachChild([](SceneObject& egg) { KillTweens(egg, true); });  // for a player in haste
 }
 
 // ---- a video for more coins ----
@@ -249,6 +250,8 @@ Routine EndGameView::ShowFXAndClose() {
   constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   MenuButton_->SetInteractable(false);  // also greys it, which the group does not
+  co_await ending_;  // in haste the rows are not there yet, from which coins and experience fly
+  ExperienceRow_->EndCounting();
   float delay = 0.5f;  // seconds; longer if coins or experience fly to their counters
   if (const int experience = Experience(); experience > 0) {
     LetFlyToCounter("xp", experience, *ExperienceRow_);

@@ -17,8 +17,8 @@
 
 namespace Vantor::UI {
 
-// The result of a run, shown in three steps; a tap speeds them up. Coins and experience are paid before the view opens,
-// and only fly to their counters when the player leaves.
+// The result of a run, shown in three steps; a tap speeds them up, and leaving ends them at once. Coins and experience
+// are paid before the view opens, and only fly to their counters when the player leaves.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
@@ -69,6 +69,7 @@ class EndGameView final : public UIView {
   int LeastForOffers_ = 1;  // coins or experience that a run has to bring before more of them is offered
 
   std::shared_ptr<const RunSummaryData> summary_;
+  RoutineHandle ending_;  // shows the steps
   float speed_ = 1;  // speed of the steps
   bool isPaused_ = false;  // true while this view pauses the game
   bool coinsMultiplierGranted_ = false;

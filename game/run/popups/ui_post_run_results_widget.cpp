@@ -21,6 +21,10 @@ void UI_PostRun_ResultsWidget::SetTotalValue(int total) {
   counter->StartAnimation();
 }
 
+void UI_PostRun_ResultsWidget::EndCounting() {
+  if (auto* const counter = TotalText_->Owner().Find<NumberCounterAnimation>()) counter->EndAnimation();
+}
+
 void UI_PostRun_ResultsWidget::SetMultiplierEnabled(bool on) {
   MultiplierContainer_->SetActive(on);
   TotalContainer_->SetActive(on);

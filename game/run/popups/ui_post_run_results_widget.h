@@ -15,6 +15,7 @@ class UI_PostRun_ResultsWidget final : public Component {
   void SetValue(std::string text) { ValueText_->SetText(std::move(text)); }
   void SetMultiplierValue(std::string text) { MultiplierText_->SetText(std::move(text)); }
   void SetTotalValue(int total);  // counts up if the total's label has a NumberCounterAnimation
+  void EndCounting();  // shows the total at once
   void SetMultiplierEnabled(bool on);  // shows or hides multiplier and total
 
  private:

@@ -196,6 +196,29 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   EXPECT_TRUE(HubComes());
 }
 
+TEST_F(WholeRun, CompletesItsResultForAPlayerInHaste) {
+  ASSERT_TRUE(HubComes());
+  const auto run = std::make_shared<RunSummaryData>();
+  run->Coins = 27;
+  run->BaseExperience = 20;
+  run->Experience = 30;
+  run->PetEggs = {"egg_emerald", "egg_ruby"};
+  Service<UI::UIManager>().Load<UI::EndGameView>(UI::ViewId::EndGame,
+                                                 [run](UI::EndGameView& result) { result.Initialize(run); });
+  ASSERT_TRUE(ResultComes());
+  Game.Run(0.2);
+  const SceneObject& panel = *Screen().Child("Panel");
+  ASSERT_FALSE(panel.Child("SummaryPanel")->ActiveItself());
+  Tap(*Screen().Child("MenuButton"));
+  Game.Frames(2);
+  for (const char* row : {"SummaryPanel", "RewardsGroup", "CoinsRow", "ExperienceRow"})
+    EXPECT_TRUE(panel.Child(row)->ActiveItself()) << row;
+  EXPECT_EQ(panel.Child("ExperienceRow/TotalContainer")->Find<Label>()->Text(), "30");
+  panel.Child("RewardsGroup/RewardsContainer")->EachChild([](const SceneObject& egg) {
+    EXPECT_EQ(egg.LocalScale(), Vec3(1));
+  });
+}
+
 TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsIt) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
