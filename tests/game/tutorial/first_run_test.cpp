@@ -222,6 +222,8 @@ TEST_F(FirstRun, HasRoadBehindTheRunnerAfterEachFall) {
   }
 }
 
+TEST_F(FirstRun, CannotBeLeftInItsFirstStep) { EXPECT_TRUE(FTUEManager::Find()->HideEndRun); }
+
 TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {
   ASSERT_TRUE(Comes([] { return ShownGesture() == "left"; }, 30));
   Game.Run(2);
