@@ -1,5 +1,6 @@
 // The set-up of a run, from the loaded scene to its first step.
 #include "engine/errors/errors.h"
+#include "engine/input/keyboard.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
@@ -81,6 +82,7 @@ Routine RunnerGameLifetime::RunSetup() {
       road_.Build();
       return ExplorationController::ReadyToStartRun;
     });
+    StartRoutine(HearPauseUntilFirstStep());
     co_await WaitFor("The far road", [this] { return road_.Build(); });
     co_await AnimateRunIntro();
     BeginGameplay();
@@ -340,6 +342,15 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   }
   co_await hud;
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
+}
+
+// The display cannot pause before the first step, so the run does it then. Keys pressed in the frame of that step still
+// come too early for the display.
+Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
+  for (bool isRunning = false; !isRunning; co_await NextFrame()) {
+    isRunning = IsRunning();
+    pausesLater_ |= keyboard->BackPressed() || KeysOf(*inputActions_).UI.Pause.Triggered();
+  }
 }
 
 // Shows the offers one after the other. The run goes on meanwhile.

@@ -140,6 +140,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
+  Routine HearPauseUntilFirstStep();
   Routine OfferVideos(bool gearLacksEnergy);
   void KeepScore();
   void BeginGameplay();
@@ -208,8 +209,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   double secondsSinceStartOfRun_ = 0;
   double lastSecond_ = 0;  // game time of the last event EverySecond
   double lastKept_ = 0;  // real time of the last KeepRun
-  // True if the window lost the focus before the first step or after a perk was chosen: the run pauses as soon as it
-  // can.
+  // True if the player asked for a pause before the first step, or the window lost the focus then or after a perk was
+  // chosen: the run pauses as soon as it can.
   bool pausesLater_ = false;
   bool inPerkChoiceMoment_ = false;
   bool isClosed_ = false;  // the run has been reported

@@ -133,6 +133,20 @@ TEST_F(WholeRun, WaitsWhileItsWindowIsCoveredFromBeforeItsStart) {
   EXPECT_EQ(Runner().Position(), place);
 }
 
+TEST_F(WholeRun, PausesWithItsFirstStepIfAskedDuringTheOpeningShot) {
+  ASSERT_TRUE(HubComes());
+  for (const auto& [key, seconds] : {std::pair(Key::Escape, 0.1), {Key::Escape, 1.}, {Key::P, 1.}}) {
+    ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+    Game.Run(seconds);
+    PressKey(key);
+    ASSERT_FALSE(RunnerGameLifetime::Active()->IsRunning());
+    ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
+    EXPECT_TRUE(Comes([] { return Time::Scale() == 0; }, 0.1)) << seconds;
+    EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }));
+    ASSERT_TRUE(HubComesAnew(7, "sands"));
+  }
+}
+
 TEST_F(WholeRun, IsPausedAfterAPerkChoiceIfTheWindowWasCoveredOnceACardWasTaken) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
