@@ -101,6 +101,7 @@ Routine RunnerPawnHUD::ShowPauseMenu() {
 
 void RunnerPawnHUD::ToggleDisplay(bool on) {
   if (std::exchange(isDisplayed_, on) == on || !Shown()) return;
+  if (IsShowing()) return Show();  // at the first step of a run it still fades in, which Show replaces
   FadeTo(PartOf<CanvasGroup>(Owner()), on ? 1.f : 0.f, 0.15f).SetUnscaled();
 }
 

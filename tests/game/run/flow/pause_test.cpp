@@ -143,6 +143,8 @@ TEST_F(WholeRun, PausesWithItsFirstStepIfAskedDuringTheOpeningShot) {
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_TRUE(Comes([] { return Time::Scale() == 0; }, 0.1)) << seconds;
     EXPECT_TRUE(Comes([] { return View<UI::PauseMenu>() != nullptr; }));
+    Game.Run(0.5);
+    EXPECT_EQ(PartOf<CanvasGroup>(View<UI::RunnerPawnHUD>()->Owner()).Alpha(), 0);
     ASSERT_TRUE(HubComesAnew(7, "sands"));
   }
 }
