@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "framework/actors/animator_state_table.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -103,6 +105,14 @@ struct CHAR_RunnerPawn_Base {
     AnimatorControllerParameterTrigger LookBack{"LookBack"};  // the runner looks over his left shoulder
     AnimatorControllerParameterTrigger LookBackRight{"LookBackRight"};
     AnimatorControllerParameterTrigger Celebration{"Celebration"};
+
+    std::vector<const AnimatorControllerParameterBool*> AllBoolParameters() const {
+      return {&IsPoisonGround, &isFrozen};
+    }
+    std::vector<const AnimatorControllerParameterFloat*> AllFloatParameters() const { return {&RunSpeed}; }
+    std::vector<const AnimatorControllerParameterInt*> AllIntParameters() const {
+      return {&STATE_TRANSITION, &LaneChangeAirRejectTransitionState, &AirForgivenessState, &RandomIdle};
+    }
   };
   static const ParameterTable& Parameters();
 
