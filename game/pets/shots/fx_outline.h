@@ -9,8 +9,11 @@ namespace Vantor {
 // Draws an outline around all figures below its object, in addition to their own materials.
 class FX_Outline final : public Component {
  public:
-  void EnableOutline(const Ref<Material>& outlineMaterial);
+  static void Describe(TypeBuilder<FX_Outline>& type);
+  void EnableOutline();
+  void EnableOutline(const Ref<Material>& material);  // later calls without a material use this one, too
   void DisableOutline();
+  void SetOutline(bool on) { on ? EnableOutline() : DisableOutline(); }
   void OnDisable() override { DisableOutline(); }  // guards must return to their pool without the outline
 
  private:
@@ -18,6 +21,7 @@ class FX_Outline final : public Component {
     Ref<FigureRenderer> Figure;
     std::vector<Ref<Material>> Materials;  // original materials
   };
+  Ref<Material> OutlineMaterial_;
   std::vector<Look> outlined_;
 };
 

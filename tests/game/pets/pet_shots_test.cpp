@@ -3,6 +3,7 @@
 #include "engine/animation/animator_controller.h"
 #include "framework/events/core_events.h"
 #include "framework/values/variable_definitions.h"
+#include "game/pets/shots/fx_outline.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/values/vn_vars.h"
 #include "guards/guard_world.h"
@@ -60,6 +61,21 @@ TEST(PetShots, AreAimedWithStillWings) {
     const auto isIn = [&] { return animator.CurrentState().ShortNameHash == Animator::StringToHash(state); };
     EXPECT_TRUE(pet.Road.StepUntil(isIn, 1)) << state;
   }
+}
+
+TEST(Outline, IsDrawnOverTheFiguresOwnLookAndGivesItBack) {
+  TestGame game;
+  auto& figure = game.Add<FigureRenderer>("Guard");
+  auto& outline = figure.Owner().Add<FX_Outline>();
+  const Owned<Material> line = MakeOwned<Material>();
+  outline.SetOutline(true);
+  EXPECT_TRUE(figure.Materials().empty()) << "it has no material yet";
+  outline.EnableOutline(line.get());
+  outline.SetOutline(false);
+  EXPECT_TRUE(figure.Materials().empty());
+  outline.SetOutline(true);
+  ASSERT_EQ(figure.Materials().size(), 2u);
+  EXPECT_EQ(figure.Materials()[1], line.get());
 }
 
 TEST(PetShots, HurtMoreWithTheTalentsForIt) {
