@@ -15,6 +15,7 @@ class PetFood final : public Component, public IRunnerPawnCollidable {
   void SetManager(PetFoodManager& manager);  // `manager` gets the berry back after use
   void LeaveMagnet();  // the runner's magnet stops pulling it
   int Amount() const { return Amount_; }
+  void RotateBy(Quat turn) { Owner().SetLocalRotation(turn * Owner().LocalRotation()); }
   void Hop() { flight_.Hop(*Owner().Child(0)); }  // the berry hops over an object that passes below it
   void FlyOff();  // the berry leaves the road without being collected
 
