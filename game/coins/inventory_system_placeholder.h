@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+
+#include "engine/data/describe.h"
 #include "framework/names.h"
 #include "game/coins/coin_tracker.h"
 
@@ -9,6 +12,19 @@ namespace Ostrel::Nembra::RunnerMode {
 class IInventorySystem {
  public:
   virtual ~IInventorySystem() = default;
+};
+
+// Coins of all runs, as a part of a save file. For games that keep no other statistics.
+class PlayerStats {
+ public:
+  static void Describe(TypeBuilder<PlayerStats>& type) {
+    type.Field("_LifetimeCoinsCollected", &PlayerStats::lifetimeCoinsCollected_);
+  }
+  int LifetimeCoinsCollected() const { return lifetimeCoinsCollected_; }
+  void AddLifetimeCoinsCollected(int value) { lifetimeCoinsCollected_ += std::max(value, 0); }
+
+ private:
+  int lifetimeCoinsCollected_ = 0;
 };
 
 // Counts coins if no inventory is registered. Stores nothing.
