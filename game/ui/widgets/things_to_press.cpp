@@ -230,10 +230,11 @@ static bool IsInRow(const Things& things, const SceneObject& thing) {
 
 // The line of a list that holds the thing, or outside lists the thing itself.
 static Rect PlaceInColumn(const SceneObject& thing) {
-  const auto* const list = thing.FindInParents<ScrollView>();
-  const SceneObject* line = &CardOf(thing);
-  while (list && line->Parent() != &list->Content()->Owner()) line = line->Parent();
-  return PlaceOf(*line);
+  const SceneObject& card = CardOf(thing);
+  const auto* const list = card.FindInParents<ScrollView>();
+  for (const SceneObject* line = &card; list && line; line = line->Parent())
+    if (line->Parent() == &list->Content()->Owner()) return PlaceOf(*line);
+  return PlaceOf(card);
 }
 
 // Whether up or down lead to one of the others before the place.
