@@ -4,8 +4,8 @@
 
 namespace Vantor::UI {
 
-// Marks a button that costs something while this is enabled, such as the cross of a video, which costs the reward: the
-// frame of the keys never goes there by itself. See ChoosingFrame.
+// Marks a button that costs something while this is enabled: the frame of the keys goes there by itself only if the
+// button is golden. SetPrice adds it; in data it marks the cross of a video, which costs the reward. See ChoosingFrame.
 class HasPrice : public Component {
  public:
   static void Describe(TypeBuilder<HasPrice>&) {}

@@ -28,7 +28,7 @@ bool Fills(const SceneObject& thing, const SceneObject& screen);
 engine::Rect PlaceOf(const SceneObject& thing);
 bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
 
-// These return null if there is no such thing. What can be had now, and for nothing, comes first.
+// These return null if there is no such thing. What costs nothing comes first, and of that what can be had now.
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
