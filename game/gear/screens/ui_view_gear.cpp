@@ -239,8 +239,10 @@ void UI_ViewGear::OnPlacePressed(int slot) {
   ShowChoice();
 }
 
-// With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A worse piece than the worn
-// one is only worn by the button. If the page has chosen it, as after a merge, the page goes on to the next piece.
+// With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A piece that is no better
+// than the worn one is only worn by the button, to which the frame goes; if the page has proposed it, as after a merge,
+// the page goes on to the next piece. Returns false for a better piece that is proposed: the first press only chooses
+// it.
 bool UI_ViewGear::GoOnFromChosen() {
   auto& frame = PartOf<ChoosingFrame>(Owner());
   const bool isBetter = IsGolden(WearButton_->Owner());

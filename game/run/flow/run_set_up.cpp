@@ -347,9 +347,10 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 // The display cannot pause before the first step, so the run does it then. Keys pressed in the frame of that step still
 // come too early for the display.
 Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
+  const auto& pause = KeysOf(*inputActions_).UI.Pause;
   for (bool isRunning = false; !isRunning; co_await NextFrame()) {
     isRunning = IsRunning();
-    pausesLater_ |= keyboard->BackPressed() || KeysOf(*inputActions_).UI.Pause.Triggered();
+    pausesLater_ |= keyboard->BackPressed() || pause.Triggered();
   }
 }
 

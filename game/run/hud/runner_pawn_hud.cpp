@@ -101,7 +101,8 @@ Routine RunnerPawnHUD::ShowPauseMenu() {
 
 void RunnerPawnHUD::ToggleDisplay(bool on) {
   if (std::exchange(isDisplayed_, on) == on || !Shown()) return;
-  if (IsShowing()) return Show();  // at the first step of a run it still fades in, which Show replaces
+  // At the first step of a run the display still fades in. Show ends that fade and plays PlayShowTween in its place.
+  if (IsShowing()) return Show();
   FadeTo(PartOf<CanvasGroup>(Owner()), on ? 1.f : 0.f, 0.15f).SetUnscaled();
 }
 

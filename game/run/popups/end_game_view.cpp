@@ -185,7 +185,7 @@ Routine EndGameView::PlayRewardsAppearAnimation() {
     delay += 0.05f;
   });
   co_await Wait(delay + 0.3f);
-  RewardsContainer_->EachChild([](SceneObject& egg) { KillTweens(egg, true); });  // for a player in haste
+  RewardsContainer_->EachChild([](SceneObject& egg) { KillTweens(egg, true); });  // Wait ends early in haste
 }
 
 // ---- a video for more coins ----

@@ -158,8 +158,8 @@ void LargerOnWideScreens::Fit() {
     part.SetMargins(margins);
   } else {
     constexpr float BothMargins = 80;  // less than those of rows, to cover the rings of chosen cards below
-    const float rows = docked ? pageWidth * share : wide ? OneColumn : width;
-    if (Widens_) part.SetSizeDelta({rows - BothMargins, part.SizeDelta().y});
+    const float rowWidth = docked ? pageWidth * share : wide ? OneColumn : width;
+    if (Widens_) part.SetSizeDelta({rowWidth - BothMargins, part.SizeDelta().y});
     const float most = std::max((width - part.Width() * scale) / 2 - Air, 0.f);
     Vec2 place = position_;
     // Parts that hold on to the same edge of a wide window would overlap if they grew without moving apart.
