@@ -344,13 +344,15 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// The display cannot pause before the first step, so the run does it then. Keys pressed in the frame of that step still
-// come too early for the display.
+// The display cannot pause before the first step, so the run does it then, also if the window was covered meanwhile.
+// Keys pressed in the frame of that step still come too early for the display.
 Routine RunnerGameLifetime::HearPauseUntilFirstStep() {
   const auto& pause = KeysOf(*inputActions_).UI.Pause;
+  bool isAsked = false;
   for (bool isRunning = false; !isRunning; co_await NextFrame()) {
     isRunning = IsRunning();
-    pausesLater_ |= keyboard->BackPressed() || pause.Triggered();
+    isAsked |= keyboard->BackPressed() || pause.Triggered();
+    pausesLater_ |= isAsked;
   }
 }
 

@@ -139,6 +139,7 @@ TEST_F(WholeRun, PausesWithItsFirstStepIfAskedDuringTheOpeningShot) {
     ExplorationController::Instance()->HUD()->ExploreButtonClicked();
     Game.Run(seconds);
     PressKey(key);
+    for (const bool isSeen : {false, true}) world->RaiseFocus(isSeen);  // the pause is still wanted
     ASSERT_FALSE(RunnerGameLifetime::Active()->IsRunning());
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_TRUE(Comes([] { return Time::Scale() == 0; }, 0.1)) << seconds;
