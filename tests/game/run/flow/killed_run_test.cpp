@@ -50,8 +50,9 @@ struct KilledRun : WholeRun {
     } while (error);
     return copy;
   }
-  // The file is written on a thread of its own. In a paused run the metres stand still, too.
-  void WaitUntilKept(bool isPaused = false) const {
+  // The file is written on a thread of its own.
+  void WaitUntilKept() const {
+    const bool isPaused = Time::Scale() == 0;  // the metres then stand still, too
     const std::string coins = R"("coins":)" + std::to_string(RunnerGameLifetime::Active()->CoinsCollectedThisRun());
     const std::string metres = R"("MetresRun","value":)" + std::to_string(FloorToInt(Runner().TotalDistanceRan()));
     const auto isKept = [&] {
@@ -97,7 +98,7 @@ TEST_F(KilledRun, EndsAtTheNextStartLikeOneThatWasClosed) {
     Earn();
     Play("0 key p");
     Game.Run(4);
-    WaitUntilKept(true);
+    WaitUntilKept();
     const path killed = CopyOfDisk();
     const auto closed = After(nullptr);
     EXPECT_GT(closed.at("statistic CoinsCollected"), 0);
