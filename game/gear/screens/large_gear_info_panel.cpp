@@ -26,6 +26,7 @@ void ShowGearRarity(Card& card, const std::string& id) { ShowWith(card, id, "");
 void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
   type.Field("GearNameLabel", &LargeGearInfoPanel::GearNameLabel_)
       .Field("GearDescLabel", &LargeGearInfoPanel::GearDescLabel_)
+      .Field("GearChargesLabel", &LargeGearInfoPanel::GearChargesLabel_)
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
 }
 
@@ -45,9 +46,11 @@ void LargeGearInfoPanel::SetData(const IInventoryItem& gear, const ItemPtr& inst
   ShowGearRarity(*GearWidget_, gear.Id());
   const auto look = Rewards::RewardsCatalog::Instance().Get(gear.Id());
   GearNameLabel_->SetText(look.Name);
+  if (GearChargesLabel_) {
+    const int charges = GearSystem::GearHelper::GetCharges(gear);
+    GearChargesLabel_->SetText(charges > 0 ? std::to_string(charges) : "-");
+  }
   std::string text = look.Description;
-  if (const int charges = GearSystem::GearHelper::GetCharges(gear); charges > 0)
-    text += "<br>" + Format(texts->Find("Gear_Charges"), charges);
   if (instead) text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
   GearDescLabel_->SetText(text);
 }

@@ -20,6 +20,7 @@ class LargeGearInfoPanel final : public Component {
 
  private:
   Ref<Label> GearNameLabel_, GearDescLabel_;
+  Ref<Label> GearChargesLabel_;  // may be null: the descriptions name the number, too
   Ref<Card> GearWidget_;
 };
 

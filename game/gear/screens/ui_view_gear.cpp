@@ -162,7 +162,6 @@ void UI_ViewGear::ShowChoice() {
     const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
     GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
   }
-  FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
   const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
@@ -170,7 +169,10 @@ void UI_ViewGear::ShowChoice() {
   LookGolden(*FusionButton_, isMergeNext);
   LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
   LookGolden(*WearButton_, isWearNext);
-  ContinueButton_->Owner().SetActive(!canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_));
+  const bool isDone = canBeWorn ? isProposed_ && !isWearNext && !FindProposal()  // shown only because it is new
+                                : !isMergeNext && !GearHelper::FindBetter(runner_);
+  ContinueButton_->Owner().SetActive(isDone);
+  FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
 }
 
 // The player may prefer another kind of gear of the same rarity. The page never proposes that, and rather merges it.
@@ -314,14 +316,18 @@ void UI_ViewGear::MarkNextPlace() {
   isPlaceWanted_ = false;
 }
 
-// Selects the next gear to wear, or else to merge.
+// The next gear to wear, or else to merge; null if there is none.
+ItemPtr UI_ViewGear::FindProposal() const {
+  if (ItemPtr better = GearHelper::FindBetter(runner_)) return better;
+  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
+  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyCannotMerge);
+  return ready == owned.end() ? nullptr : *ready;
+}
+
 void UI_ViewGear::ChooseNext() {
   MarkNextPlace();
   isProposed_ = true;
-  if (const ItemPtr better = GearHelper::FindBetter(runner_)) return Propose(better);
-  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
-  const auto ready = std::ranges::find(owned, GearHelper::CannotMerge::No, &GearHelper::WhyCannotMerge);
-  if (ready != owned.end()) Propose(*ready);
+  if (const ItemPtr next = FindProposal()) Propose(next);
 }
 
 void UI_ViewGear::Propose(const ItemPtr& gear) {
