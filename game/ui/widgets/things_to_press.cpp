@@ -243,6 +243,16 @@ static bool LiesBehind(const std::vector<Rect>& others, const Rect& place, Vec2 
       others, [&](const Rect& other) { return way.y < 0 ? place.Max.y < other.Min.y : place.Min.y > other.Max.y; });
 }
 
+// For up and down where nothing else lies ahead, such as to a button in a corner.
+static SceneObject* FindFarAside(Things things, const Rect& from, Vec2 way) {
+  const auto gap = [&](const SceneObject* thing) {
+    const Rect place = PlaceOf(*thing);
+    return way.y < 0 ? from.Min.y - place.Max.y : place.Min.y - from.Max.y;
+  };
+  std::erase_if(things, [&](const SceneObject* thing) { return gap(thing) < 0 || !CanBeFramed(*thing); });
+  return FindLeast(things, gap);
+}
+
 // The nearest thing in that direction. To the side, the same row comes first, then what lies at the same height. Up and
 // down, the same list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads out of it; no
 // button outside lists is skipped for what lies behind it. A card is reached by its widest button, the others on it
@@ -285,6 +295,7 @@ SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 w
     next = thing;
     least = order;
   }
+  if (!next && way.y != 0) next = FindFarAside(things, start, way);
   SceneObject* const openTab = next && way.y != 0 ? FindOpenTab(*next) : nullptr;
   return openTab ? openTab : next;
 }

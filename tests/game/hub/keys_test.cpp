@@ -231,6 +231,14 @@ TEST_F(Keys, LeadUpToTheOpenTab) {
   EXPECT_TRUE(Frame().Framed()->FindInChildren<UI::MarksOpenTab>()) << Frame().Framed()->Path();
 }
 
+TEST_F(Keys, LeadUpToAButtonInTheCorner) {
+  Service<UI::UIManager>().LoadView(DailyQuests);
+  ASSERT_TRUE(Comes([] { return Top() == DailyQuests; }));
+  Game.Run(1);
+  const SceneObject& lastTab = *Screen().Child("Page/Sheet/Body/Head/Tabs/PlayerAchievement");
+  EXPECT_EQ(UI::FindNext(Screen(), lastTab, {0, 1}), Screen().Child("Page/Back"));
+}
+
 TEST_F(Keys, ScrollAPageOnWhichNothingIsPressed) {
   Service<UI::UIManager>().LoadView(CharacterHub);
   ASSERT_TRUE(Comes([] { return Top() == CharacterHub; }));
