@@ -7,7 +7,6 @@
 #include "engine/text/guid.h"
 #include "framework/objects/service_locator.h"
 #include "framework/pools/collection_pools.h"
-#include "framework/random/random_utilities.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -58,7 +57,7 @@ Routine PetFoodManager::TakeOver() {
 constexpr float EarlyFoodEnds = 320;  // metres from the start of the road at the origin
 
 std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
-  const float draw = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(1.f);
+  const double draw = random_.Unit();
   if (!Disabled && ComesEarly && Length(spots.front().Position) < EarlyFoodEnds) return CreateMixedGroup(spots);
   if (!Disabled && draw <= VNVars::PetFoodPlacementChance->Value()) return CreatePetFoodGroup(spots);
   return coins_ ? coins_->CreateCoinGroup(spots) : std::string();

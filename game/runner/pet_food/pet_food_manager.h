@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math/random.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/pools/game_object_pool_collection.h"
 #include "game/coins/pickup_magnet.h"
@@ -53,6 +54,8 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   Ref<PetFood> PetFoodTemplate_;
   GameObjectPoolCollection pools_{false};
   std::vector<Group> groups_;
+  // Draws for nothing else, so that a repeated road has its berries in the same places.
+  engine::Random random_{engine::Random::FreshSeed()};
   std::size_t laidFood_ = 0;  // number of berries laid in this run
   Ref<ITrackCoinManager> coins_;  // the road's own manager; null until it is registered
   std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // empty if there is no runner

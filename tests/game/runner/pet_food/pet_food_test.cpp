@@ -7,6 +7,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
+#include "framework/random/random_utilities.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/track/blueprints/pet_food_string.h"
@@ -61,6 +62,21 @@ TEST(PetFood, TakesThePlaceOfSomeCoins) {
   Destroy(&run.Food.Owner());
   run.World.Frames(1);
   EXPECT_EQ(&run.Road(), &run.RoadCoins);
+}
+
+TEST(PetFood, LiesInTheSamePlacesOnARepeatedRoadWhateverElseIsDrawn) {
+  const auto lay = [](int otherDraws) {
+    RunWithPet run;
+    VNVars::PetFoodPlacementChance->SetBaseValue(0.5f);
+    std::vector<std::size_t> berries;
+    for (int string = 0; string < 20; ++string) {
+      for (int i = 0; i < otherDraws; ++i) RandomUtilities::sharedRandomNumberGenerator->ValueBetween0And1();
+      run.Lay(1);
+      berries.push_back(run.Berries());
+    }
+    return berries;
+  };
+  EXPECT_EQ(lay(0), lay(1));
 }
 
 TEST(PetFood, LiesWhereAStretchHasItAsSoonAsAPetComes) {
