@@ -26,6 +26,8 @@ struct TalentBonuses {
   int HealingIncrease = 0;  // hearts
   float TalentScoreMultiplier = 0;
 
+  // The time for which a pet helps is multiplied by this.
+  float PetHelpMultiplier() const { return 1 + static_cast<float>(PetAbilityIncreasePercentage) / 100; }
   void Add(const TalentUpgrades::TalentUpgrade& talent);
 };
 

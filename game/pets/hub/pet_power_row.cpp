@@ -2,6 +2,7 @@
 
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_ui_cache.h"
@@ -37,7 +38,8 @@ void PetPowerRow::ShowTrait(const std::string& trait) {
 void PetPowerRow::ShowCorePower(const Pets::Pet& pet) {
   const PowersTableEntry* const power = pet.CorePower().GetPower();
   const std::string text = LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitDescKey());
-  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()), Format(text, pet.Data().ActiveDuration),
+  const float seconds = pet.Data().ActiveDuration * VNTPlayerData::Instance()->Bonuses().PetHelpMultiplier();
+  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()), Format(text, seconds),
        power ? power->FallbackIcon : "");
 }
 

@@ -24,10 +24,9 @@ void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet) {
     shots->DamageAddedByPerk = bonuses.PetDamageIncrease;
     shots->PetDamageIncreasePercentage = bonuses.PetDamageIncreasePercentage;
   }
-  if (const int percent = bonuses.PetAbilityIncreasePercentage; percent > 0 && VNVars::PetActiveDurationMultiplier) {
+  if (const float longer = bonuses.PetHelpMultiplier(); longer > 1 && VNVars::PetActiveDurationMultiplier) {
     VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
-        [share = 1 + static_cast<float>(percent) / 100](float duration) { return duration * share; }, player,
-        GlobalGameValues::RunnerGameLifetimeGroup));
+        [longer](float duration) { return duration * longer; }, player, GlobalGameValues::RunnerGameLifetimeGroup));
   }
   runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);
   runner.PawnHealth().FullHeal();

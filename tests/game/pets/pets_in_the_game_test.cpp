@@ -141,6 +141,24 @@ TEST_F(PetsInTheGame, SoonHelpAPlayerWhoIsNewToThem) {
   EXPECT_FALSE(comesEarly());
 }
 
+TEST_F(PetsInTheGame, HelpForTheSecondsThatTheirScreenSaysAlsoOnceATalentMakesThemMore) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  VNTPlayerData::Instance()->SetAcquiredTalentsIdsList({3, 14});  // 20 and 30% longer than 10 s
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const SceneObject& power = *View<UI::UI_PetHubView>()->Owner().Child("ActivePetView/Panel/Core");
+  EXPECT_THAT(power.FindInChildren<Label>()->Text(), testing::HasSubstr(" 15\u00a0s."));
+  PressKey(Key::Escape);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::MainHub; }));
+  ASSERT_TRUE(RunComes());
+  ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
+  pet.SetAmount(pet.MaxFillValue());
+  ASSERT_TRUE(pet.ActivatePet());
+  Game.Run(1.5);
+  EXPECT_NEAR(pet.CurrentFillPercent(), 0.9f, 0.01f);
+}
+
 TEST_F(PetsInTheGame, ExplainTheirFirstHelp) {
   ASSERT_TRUE(HubComes());
   for (const auto& [kind, trait] : TraitsOfPets()) ASSERT_TRUE(Get({{kind, 1}}));
