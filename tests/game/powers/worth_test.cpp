@@ -257,6 +257,7 @@ struct Worth : WholeRun {
       ASSERT_LT(frame, 1000) << "the run does not begin";
       Game.Step(FrameTime);
     }
+    RepeatDraws(seed);  // until here, the number of draws depends on how long the backend took
     Runner().SetPreventDeathFtueEnabled(true);  // a fall leads back to the start of the stretch
     services::ItemData blank{.Id = "Perk_None", .Name = "Perk_None"};
     blank.Properties.Strings = {{"power", "Power_None"}, {"discard_action", "Reshuffle"}};

@@ -119,8 +119,9 @@ class RoadPlayer {
       const float ahead = Dot(way, runner_.Owner().Forward());
       road.Put(letter, ahead * speed_ / (speed_ + comesAt), Dot(way, runner_.Owner().Right()));
     };
+    using enum Vantor::Enemies::EnemyBrain::MovementMode;
     for (const auto& guard : guards->ListAllEnemies()) {
-      if (guard && guard->Brain().MoveMode() > Vantor::Enemies::EnemyBrain::MovementMode::Hiding) {
+      if (guard && guard->Brain().MoveMode() > Hiding && guard->Brain().MoveMode() != Defeated) {
         put('t', guard->Owner(), guard->Config().Name() == "rusher" ? 10 : 0);
       }
     }
