@@ -244,6 +244,7 @@ struct Worth : WholeRun {
 
   static void RepeatDraws(int seed) {
     engine::RepeatFreshSeeds(true);
+    for (int i = 0; i < seed; ++i) engine::Random::FreshSeed();  // else the berries would lie alike on all roads
     RandomUtilities::sharedRandomNumberGenerator->SetSeed(seed);
     SystemRandomRandomNumberGenerator::GlobalSharedInstance().SetSeed(seed);
   }
