@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/errors/errors.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -63,6 +64,13 @@ void TrackSegmentBlueprintContract::CheckContent(const Reader& reader) const {
   } catch (const InvalidOperation&) {
     reader.Inside("BlueprintCriteria").Complain("Criteria must specify a shape.");
   }
+}
+
+std::shared_ptr<RuntimeTrackSegmentBlueprintContract> RuntimeTrackSegmentBlueprintContract::Exactly(
+    const Ref<TrackBlueprintTemplate>& stretch) {
+  return std::make_shared<RuntimeTrackSegmentBlueprintContract>(
+      stretch ? stretch->Name() : "", false,
+      Criteria{std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch)});
 }
 
 void RuntimeTrackSegmentBlueprintContract::AddCriteriaToContract(

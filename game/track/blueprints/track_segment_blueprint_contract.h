@@ -58,6 +58,8 @@ class RuntimeTrackSegmentBlueprintContract final : public ITrackSegmentBlueprint
     BlueprintCriteria_ = std::move(criteria);
     SortCriteria();
   }
+  // Only this stretch satisfies it.
+  static std::shared_ptr<RuntimeTrackSegmentBlueprintContract> Exactly(const Ref<TrackBlueprintTemplate>& stretch);
   const std::string& Name() const override { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
   void AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria);

@@ -8,12 +8,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-static std::shared_ptr<ITrackSegmentBlueprintContract> Exactly(const Ref<TrackBlueprintTemplate>& stretch) {
-  return std::make_shared<RuntimeTrackSegmentBlueprintContract>(
-      stretch ? stretch->Name() : "", false,
-      ITrackSegmentBlueprintContract::Criteria{std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch)});
-}
-
 void SegmentSequence::Describe(TypeBuilder<SegmentSequence>& type) {
   type.Field("Sequence", &SegmentSequence::Sequence_);
 }
@@ -65,7 +59,8 @@ void SequencedSegmentExperience::SelectBlueprintContractByDifficulty(
   if (!drawn || !drawn->Sequence || drawn->Sequence->Sequence().empty()) {
     throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
   }
-  for (const auto& stretch : drawn->Sequence->Sequence()) selected.push_back(Exactly(stretch));
+  for (const auto& stretch : drawn->Sequence->Sequence())
+    selected.push_back(RuntimeTrackSegmentBlueprintContract::Exactly(stretch));
 }
 
 std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> SequencedSegmentExperience::PossibleContracts(
@@ -74,7 +69,8 @@ std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> SequencedSegmentExp
   for (const auto& collection : SegmentSequences_) {
     for (const auto& element : collection.SegmentSequences) {
       if (!element.Sequence) continue;
-      for (const auto& stretch : element.Sequence->Sequence()) possible.push_back(Exactly(stretch));
+      for (const auto& stretch : element.Sequence->Sequence())
+        possible.push_back(RuntimeTrackSegmentBlueprintContract::Exactly(stretch));
     }
   }
   return possible;

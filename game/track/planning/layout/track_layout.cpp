@@ -34,6 +34,23 @@ NodePointer TrackLayoutNode::WithContract(std::shared_ptr<ITrackSegmentBlueprint
   return node;
 }
 
+NodePointer TrackLayoutNode::WithBlueprint(std::shared_ptr<TrackBlueprintInstance> blueprint) {
+  const NodePointer node =
+      WithContract(RuntimeTrackSegmentBlueprintContract::Exactly(blueprint->Template), false, false);
+  node->SegmentBlueprint = std::move(blueprint);
+  return node;
+}
+
+NodePointer TrackLayoutNode::WithBlueprintAndTheme(std::shared_ptr<TrackBlueprintInstance> blueprint,
+                                                   Ref<SegmentTheme> theme) {
+  const NodePointer node = WithBlueprint(std::move(blueprint));
+  node->Segment = node->SegmentBlueprint->GetOrCreateTrackSegment();
+  node->Segment->Blueprint = node->SegmentBlueprint;
+  node->OverrideTheme = theme;
+  node->Position = node->SegmentBlueprint->BlueprintRoot()->Position();
+  return node;
+}
+
 int TrackLayoutNode::GetNextNodeIndex(const TrackLayoutNode& node) const {
   const auto found = Find(next_, node);
   return found == next_.end() ? -1 : static_cast<int>(found - next_.begin());
@@ -152,11 +169,20 @@ void TrackLayout::TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&
 }
 
 void TrackLayout::StartLayout(NodePointer root) {
-  root_ = root;
-  LayoutRootUpdated();
-  currentLeaves_.push_back(root);
-  numberOfNodes_ = 1;
+  SetLayoutRoot(root);
   LayoutWasExpanded(*this, {std::move(root)});
+}
+
+void TrackLayout::SetLayoutRoot(NodePointer root) {
+  root_ = std::move(root);
+  currentLeaves_.clear();
+  numberOfNodes_ = 0;
+  TraverseBreadthFirst([this](TrackLayoutNode& node) {
+    if (node.IsLeafNode()) currentLeaves_.push_back(node.shared_from_this());
+    ++numberOfNodes_;
+    return true;
+  });
+  LayoutRootUpdated();
 }
 
 void TrackLayout::ExpandLayout(const std::vector<TrackLayoutNodeConnection>& connectionsToForm) {

@@ -25,6 +25,10 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
   // Throws InvalidArgument, with the contract's exception inside, if no criterion has a shape.
   static std::shared_ptr<TrackLayoutNode> WithContract(std::shared_ptr<ITrackSegmentBlueprintContract> contract,
                                                        bool experienceGeneratedAtRuntime, bool endingRun);
+  // For a copy of a stretch that was made without a plan. The second one also makes the segment, where the copy stands.
+  static std::shared_ptr<TrackLayoutNode> WithBlueprint(std::shared_ptr<TrackBlueprintInstance> blueprint);
+  static std::shared_ptr<TrackLayoutNode> WithBlueprintAndTheme(std::shared_ptr<TrackBlueprintInstance> blueprint,
+                                                                Ref<SegmentTheme> theme);
 
   int Id = -1;  // rises from 0 in planning order
   std::shared_ptr<ITrackSegmentBlueprintContract> BlueprintContract;  // the conditions for the stretch
@@ -98,6 +102,7 @@ class TrackLayout {
   void TraverseBreadthFirst(const std::function<bool(TrackLayoutNode&)>& visit) const;
 
   void StartLayout(std::shared_ptr<TrackLayoutNode> root);
+  void SetLayoutRoot(std::shared_ptr<TrackLayoutNode> root);  // the root may have next nodes already
   void ExpandLayout(const std::vector<TrackLayoutNodeConnection>& connectionsToForm);
   void InsertNodeIntoLayout(TrackLayoutNode& parent, std::shared_ptr<TrackLayoutNode> nodeToInsert, int index);
   // Removes all nodes except for newRoot and those behind it.

@@ -9,6 +9,7 @@
 #include "game/track/planning/build_track_trigger.h"
 #include "game/track/planning/layout/player_track_layout_node_finder.h"
 #include "game/track/planning/layout/track_layout_breadth_traverser.h"
+#include "game/track/themes/segment_theme.h"
 #include "stretches.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -23,11 +24,10 @@ class TrackLayoutTest : public testing::Test, public ITrackSystemGameStateProvid
   TrackLayoutTest() { ServiceLocator::Initialize(); }
 
   Node Make(TrackBlueprintTemplate& stretch) {
-    const auto node = std::make_shared<TrackLayoutNode>();
+    const auto copy = std::make_shared<TrackBlueprintInstance>(&stretch);
+    copy->Initialize(Vec3{0});
+    const Node node = TrackLayoutNode::WithBlueprint(copy);
     node->Id = count++;
-    node->SegmentShape = stretch.Experience().Shape();
-    node->SegmentBlueprint = std::make_shared<TrackBlueprintInstance>(&stretch);
-    node->SegmentBlueprint->Initialize(Vec3{0});
     return node;
   }
   Node Start() {
@@ -80,6 +80,22 @@ TEST_F(TrackLayoutTest, AWayKeepsItsPlaceAmongTheEndsWhileItGrows) {
   EXPECT_EQ(layout->NumberOfNodes(), 10);
   EXPECT_THAT(added, ElementsAre(1u, 1u, 1u, 3u, 4u));
   EXPECT_EQ(ways[0]->Parent()->GetNumberOfNextNodesToBuild(), 0);
+}
+
+TEST_F(TrackLayoutTest, ARoadPutTogetherInCodeIsTakenOver) {
+  const Node junction = Make(fork), left = Make(plain), right = Make(plain);
+  const auto copy = std::make_shared<TrackBlueprintInstance>(&plain);
+  copy->Initialize({0, 0, 30});
+  const Node root = TrackLayoutNode::WithBlueprintAndTheme(copy, assets->Find<SegmentTheme>("track/themes/sands"));
+  EXPECT_EQ(root->Position.z, 30);
+  EXPECT_EQ(root->Theme()->Name(), "sands");
+  root->AddNextNode(junction);
+  for (const Node& way : {left, right}) junction->AddNextNode(way);
+  layout->SetLayoutRoot(root);
+  EXPECT_THAT(layout->CurrentLeaves(), ElementsAre(left, right));
+  EXPECT_EQ(layout->NumberOfNodes(), 4);
+  layout->CullUpTo(left);
+  EXPECT_EQ(layout->NumberOfNodes(), 1);
 }
 
 TEST_F(TrackLayoutTest, StretchesBehindTheRunnerAndOnOtherWaysGo) {
