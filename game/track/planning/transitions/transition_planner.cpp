@@ -86,12 +86,16 @@ static void CheckTransition(const BaseTransition& transition, bool needsConditio
   }
 }
 
+static bool OnlyAtEnds(const Transition& transition) {
+  return std::ranges::all_of(transition.TransitionInstigators,
+                             &Transition::TransitionInstigator::TriggerTransitionAtEnd);
+}
+
 void TransitionPlanner::CheckContent(const Reader& reader) const {
   for (std::size_t i = 0; i < Transitions_.size(); ++i) {
     const auto& from = Transitions_[i].TransitionInstigators;
     const Reader inside = reader.Inside("Transitions." + std::to_string(i));
-    const bool onlyAtEnds = std::ranges::all_of(from, &Transition::TransitionInstigator::TriggerTransitionAtEnd);
-    CheckTransition(Transitions_[i], !onlyAtEnds, inside);
+    CheckTransition(Transitions_[i], !OnlyAtEnds(Transitions_[i]), inside);
     if (from.empty())
       inside.Inside("TransitionInstigators").Complain("the list is empty, so the transition can never start");
   }
@@ -281,6 +285,14 @@ void TransitionPlanner::GetAllReferencedInstigators(std::vector<Ref<BaseExperien
       for (const auto& entry : branch) add(entry.PossibleExperienceInstigator);
     }
   });
+}
+
+std::vector<const CSharpBooleanExpression*> TransitionPlanner::GetAllBooleanExpression() const {
+  std::vector<const CSharpBooleanExpression*> conditions;
+  for (const Transition& transition : Transitions_) {
+    if (!OnlyAtEnds(transition)) conditions.push_back(&transition.BooleanExpression);
+  }
+  return conditions;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

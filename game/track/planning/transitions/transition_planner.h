@@ -72,6 +72,8 @@ class TransitionPlanner final : public BaseTransitionPlanner {
                                              Ref<BaseExperienceInstigator> current) override;
   void ForcePlanNextTransition(SelectedTransition transition) override;
   void GetAllReferencedInstigators(std::vector<Ref<BaseExperienceInstigator>>& instigators) const override;
+  // The conditions of all transitions from certain sequences, but not of those that only wait for an end.
+  std::vector<const CSharpBooleanExpression*> GetAllBooleanExpression() const;
 
  private:
   struct Candidate : WeightedListElement {

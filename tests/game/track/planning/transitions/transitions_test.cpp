@@ -130,6 +130,7 @@ TEST_F(Transitions, LeadAwayAndBack) {
   auto& planner = Plan(Format(R"("Transitions": [{{{0}, "TransitionInstigators": [{"ExperienceInstigator": "here"}],
       "TransitionBranches": [[{"PossibleExperienceInstigator": "there", "TransitionBackToCurrent": true}]]}])",
                               Yes));
+  EXPECT_EQ(planner.GetAllBooleanExpression().size(), 1);
   EXPECT_EQ(From(planner, "elsewhere"), "");
   EXPECT_EQ(From(planner, "here"), "there ");
   EXPECT_EQ(From(planner, "there", 10), "");
@@ -142,6 +143,7 @@ TEST_F(Transitions, MayWaitForTheEndOfASequence) {
   auto& planner = Plan(R"("Transitions": [{
       "TransitionInstigators": [{"ExperienceInstigator": "here", "TriggerTransitionAtEnd": true}],
       "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])");
+  EXPECT_TRUE(planner.GetAllBooleanExpression().empty());
   EXPECT_EQ(From(planner, "here"), "");
   const Ref<BaseExperienceInstigator> here = assets->Find<BaseExperienceInstigator>("here");
   EXPECT_TRUE(planner.CanPlaceNonChoiceBeforeNextTransition(context, here));
