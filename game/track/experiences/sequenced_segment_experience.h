@@ -11,6 +11,7 @@ class SegmentSequence final : public DataAsset {
   static void Describe(TypeBuilder<SegmentSequence>& type);
   void CheckContent(const Reader& reader) const;
   const std::vector<Ref<TrackBlueprintTemplate>>& Sequence() const { return Sequence_; }
+  void SetSequence(std::vector<Ref<TrackBlueprintTemplate>> stretches) { Sequence_ = std::move(stretches); }
   float GetLength() const;  // metres
 
  private:
