@@ -1,5 +1,7 @@
 #include "game/track/planning/junction_settings.h"
 
+#include <algorithm>
+
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -29,6 +31,11 @@ JunctionType FixedWeightedJunctionTypes::GetTransitionType(IRandomNumberGenerato
 SubJunctionType FixedWeightedJunctionTypes::GetSubTransitionType(IRandomNumberGenerator& random) const {
   const WeightedSubJunctionType* drawn = WeightedTwoWayJunctions.Get(random);
   return drawn ? drawn->SubTransitionType : SubJunctionType::TShaped;
+}
+
+float FixedWeightedJunctionTypes::GetTransitionTypeWeight(JunctionType type) const {
+  const auto found = std::ranges::find(WeightedJunctions, type, &WeightedJunctionType::Transition);
+  return found == WeightedJunctions.end() ? 0 : found->Weight;
 }
 
 void JunctionSettings::Describe(TypeBuilder<JunctionSettings>& type) {

@@ -21,7 +21,7 @@ struct WeightedSubJunctionType : WeightedListElement {
   static void Describe(TypeBuilder<WeightedSubJunctionType>& type);
 };
 
-// The weights with which kinds of junctions are drawn. Each function takes one random number.
+// The weights with which kinds of junctions are drawn. Each draw takes one random number.
 struct FixedWeightedJunctionTypes {
   WeightedList<WeightedJunctionType> WeightedJunctions{
       {{}, JunctionType::TwoWay}, {{}, JunctionType::ThreeWay}, {{}, JunctionType::PerpendicularTurn}};
@@ -31,6 +31,7 @@ struct FixedWeightedJunctionTypes {
   static void Describe(TypeBuilder<FixedWeightedJunctionTypes>& type);
   JunctionType GetTransitionType(IRandomNumberGenerator& random) const;  // TwoWay if the list is empty
   SubJunctionType GetSubTransitionType(IRandomNumberGenerator& random) const;  // TShaped if the list is empty
+  float GetTransitionTypeWeight(JunctionType type) const;  // 0 if the list lacks the type
 };
 
 // How the road forks, bends and changes its theme. A road's configuration has these settings, and so may a sequence and
