@@ -103,6 +103,19 @@ std::vector<Ref<Tag>> TrackOrchestratorConfiguration::AllDifficulties() const {
   return DifficultySequence ? DifficultySequence->AllDifficulties() : std::vector{DefaultDifficulty};
 }
 
+void TrackOrchestratorConfiguration::CopyTo(TrackOrchestratorConfiguration& target) const {
+  target.StartingAreaLength = StartingAreaLength;
+  target.GenerateExperienceSequence = GenerateExperienceSequence;
+  target.ExperienceSequence = ExperienceSequence;
+  target.GeneratorConfiguration = GeneratorConfiguration;
+  target.DifficultySequence = DifficultySequence;
+  target.DefaultPowers = DefaultPowers;
+  target.DistanceBetweenPowerPickupSegments = DistanceBetweenPowerPickupSegments;
+  target.ChanceToSpawnPowerPickup = ChanceToSpawnPowerPickup;
+  target.HasTrackSystemSeedOverride = HasTrackSystemSeedOverride;
+  target.TrackSystemSeed = TrackSystemSeed;
+}
+
 std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReferencedExperiences() const {
   std::vector<Ref<BaseExperienceInstigator>> instigators;
   if (PlanTransition && TransitionPlanner) TransitionPlanner->GetAllReferencedInstigators(instigators);
