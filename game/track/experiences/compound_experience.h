@@ -9,6 +9,9 @@ class CompoundExperience final : public BaseExperience {
   static void Describe(TypeBuilder<CompoundExperience>& type);
   void CheckContent(const Reader& reader) const;
 
+  const Ref<TrackSegmentBlueprintContract>& StartingContract() const { return StartingContract_; }
+  const BlueprintContractsByDifficulty& Contracts() const { return Contracts_; }  // between the first and the last
+  const Ref<TrackSegmentBlueprintContract>& EndingContract() const { return EndingContract_; }
   std::shared_ptr<IExperience> GetExperienceWithStartingContract() const { return Phase("_Start", StartingContract_); }
   std::shared_ptr<IExperience> GetExperienceWithEndingContract() const { return Phase("_End", EndingContract_); }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(

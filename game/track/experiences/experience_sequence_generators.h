@@ -26,6 +26,7 @@ class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator 
                                                 EndOfSequenceBehaviour endBehaviour, float lengthToGenerate) override;
   void UpdateSequence(IRandomNumberGenerator& random, const TrackContext& context) override;
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+  const std::vector<ExperienceEntry>& PredeterminedExperiences() const { return PredeterminedExperiences_; }
 
  protected:
   using Node = std::unique_ptr<BaseExperienceSequenceNode>;  // null if nothing can be drawn
@@ -51,6 +52,7 @@ class RandomLinearExperienceSequenceGenerator final : public DrawnExperienceSequ
   static void Describe(TypeBuilder<RandomLinearExperienceSequenceGenerator>& type);
   void CheckContent(const Reader& reader) const;
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+  const WeightedList<Entry>& Entries() const { return WeightedEntries_; }
 
  protected:
   Node DrawFirst(IRandomNumberGenerator& random) const override;

@@ -78,6 +78,7 @@ class LinearExperienceSequence final : public BaseExperienceSequence, public Bas
   void CheckContent(const Reader& reader) const;
   void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
 
+  const std::vector<ExperienceEntry>& Entries() const { return Entries_; }
   // For sequences that code puts together. The entries count from the next Initialize on.
   void AddLengthBasedEntry(float length, Ref<BaseExperience> experience) {
     Entries_.push_back({experience, length, 0});

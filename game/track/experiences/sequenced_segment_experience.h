@@ -38,6 +38,7 @@ class SequencedSegmentExperience final : public BaseExperience {
   static void Describe(TypeBuilder<SequencedSegmentExperience>& type);
   void CheckContent(const Reader& reader) const;
 
+  const std::vector<SegmentSequenceDifficultyCollection>& SegmentSequences() const { return SegmentSequences_; }
   Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
   std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
       const Ref<Tag>& difficulty) const override;

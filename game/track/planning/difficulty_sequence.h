@@ -34,6 +34,7 @@ class LinearDifficultySequence final : public DataAsset, public IDifficultySeque
   Ref<Tag> SelectDifficulty(float distanceFromStart) const override;
   float GetRelativeDifficulty(float distanceFromStart) const override;
   std::vector<Ref<Tag>> AllDifficulties() const override;
+  const std::vector<Entry>& Entries() const { return Entries_; }
   int GetDifficultyIndex(float distanceFromStart) const;  // 0 before the first entry
 
  private:
