@@ -57,8 +57,8 @@ class TrackOrchestratorConfiguration final : public DataAsset {
   bool RunHasEnding() const { return EndBehaviour == EndOfSequenceBehaviour::EndRun; }
   std::vector<Ref<BaseExperience>> GetAllReferencedExperiences() const;  // all experiences that can come on the road
   std::vector<Ref<Tag>> AllDifficulties() const;
-  // Gives another road the same experiences, difficulty, powers, starting area and seed, but leaves it its theme, its
-  // junctions and its end.
+  // Gives another road the same sequence, difficulty, powers, seed and length of the starting area. Its theme, its
+  // junctions and its end stay as they are.
   void CopyTo(TrackOrchestratorConfiguration& target) const;
 
   std::string TrackID = "Track";

@@ -25,7 +25,7 @@ class TrackLayoutNode : public std::enable_shared_from_this<TrackLayoutNode> {
   // Throws InvalidArgument, with the contract's exception inside, if no criterion has a shape.
   static std::shared_ptr<TrackLayoutNode> WithContract(std::shared_ptr<ITrackSegmentBlueprintContract> contract,
                                                        bool experienceGeneratedAtRuntime, bool endingRun);
-  // For a copy of a stretch that was made without a plan. The second one also makes the segment, where the copy stands.
+  // For a copy of a stretch that exists already. WithBlueprintAndTheme also creates the copy's segment.
   static std::shared_ptr<TrackLayoutNode> WithBlueprint(std::shared_ptr<TrackBlueprintInstance> blueprint);
   static std::shared_ptr<TrackLayoutNode> WithBlueprintAndTheme(std::shared_ptr<TrackBlueprintInstance> blueprint,
                                                                 Ref<SegmentTheme> theme);
