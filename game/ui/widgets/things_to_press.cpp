@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <optional>
 #include <set>
 #include <tuple>
+#include <type_traits>
 #include <utility>
 
 #include "engine/text/numbers.h"
@@ -253,51 +255,80 @@ static SceneObject* FindFarAside(Things things, const Rect& from, Vec2 way) {
   return FindLeast(things, gap);
 }
 
-// The nearest thing in that direction. To the side, the same row comes first, then what lies at the same height. Up and
-// down, the same list comes first, with all that is scrolled out of sight, unless LeadsToButtons leads out of it; no
-// button outside lists is skipped for what lies behind it. A card is reached by its widest button, the others on it
-// from there.
-SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
-  const Things things = FindThingsToPress(screen);
-  if (SceneObject* const other = FindOnCard(things, from, way)) return other;
-  Rect start = PlaceOf(CardOf(from));
-  if (way.y != 0) {  // straight on from a button at the end of a wide card
-    start.Min.x = PlaceOf(from).Min.x;
-    start.Max.x = PlaceOf(from).Max.x;
+static bool IsIn(const ScrollView* list, const SceneObject& thing) {
+  return list && thing.FindInParents<ScrollView>() == list;
+}
+
+// The thing with the least order that the frame can go to, with all that is scrolled out of sight in the list. An order
+// without a value leaves the thing out. Distances in it are whole pixels, so that the first of two equals wins.
+template <class Order>
+static SceneObject* FindLeastAhead(const Things& things, const ScrollView* list, Order order) {
+  SceneObject* next = nullptr;
+  std::invoke_result_t<Order, const SceneObject&> least;
+  for (SceneObject* const thing : things) {
+    const auto its = order(*thing);
+    if (!its || (next && its >= least)) continue;
+    if (!IsIn(list, *thing) && !CanBeFramed(*thing)) continue;
+    next = thing;
+    least = its;
   }
+  return next;
+}
+
+// What lies at the same height comes first, of that the same row, then the same list. Neither rows nor lists are
+// entered or left for another height, and no column.
+static SceneObject* FindBeside(const Things& things, const SceneObject& from, Vec2 way) {
+  const Rect start = PlaceOf(CardOf(from));
   const auto* const list = from.FindInParents<ScrollView>();
-  const SceneObject* const row = way.x != 0 ? RowOf(from) : nullptr;
+  const SceneObject* const row = RowOf(from);
+  const auto staysThere = [&](const SceneObject& thing) {
+    return LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(thing)) || thing.FindInParents<ScrollView>() != list ||
+           IsInRow(things, from) || IsInRow(things, thing);
+  };
+  using Order = std::optional<std::tuple<bool, bool, bool, int, int>>;
+  return FindLeastAhead(things, list, [&](const SceneObject& thing) -> Order {
+    const Rect place = PlaceOf(CardOf(thing));
+    const float distance = DistanceAlong(way, start, place, list || thing.FindInParents<ScrollView>());
+    const bool changesHeight = !LieBeside(start, place);
+    if (distance < 0 || (changesHeight && staysThere(thing))) return {};
+    return std::tuple(changesHeight, row && RowOf(thing) != row, !IsIn(list, thing), RoundToInt(distance),
+                      -RoundToInt(PlaceOf(thing).Size().x));
+  });
+}
+
+// The same list comes first, unless LeadsToButtons leads out of it. No button outside lists is skipped for what lies
+// behind it. Of tabs, the open one is reached.
+static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& from, Vec2 way) {
+  Rect start = PlaceOf(CardOf(from));
+  start.Min.x = PlaceOf(from).Min.x;  // straight on from a button at the end of a wide card
+  start.Max.x = PlaceOf(from).Max.x;
+  const auto* const list = from.FindInParents<ScrollView>();
   const auto* const chosen = from.Find<LeadsToButtons>();
   const bool leavesList = way.y < 0 && chosen && chosen->Enabled();
   std::vector<Rect> outsideLists;
   for (const SceneObject* const thing : things) {
-    if (way.y == 0 || thing->FindInParents<ScrollView>() || !CanBeFramed(*thing)) continue;
+    if (thing->FindInParents<ScrollView>() || !CanBeFramed(*thing)) continue;
     if (DistanceAlong(way, start, PlaceOf(*thing), list) >= 0) outsideLists.push_back(PlaceOf(*thing));
   }
-  SceneObject* next = nullptr;
-  std::tuple<bool, bool, bool, bool, bool, int, int> least;  // whole pixels, so that the first of two equals wins
-  for (SceneObject* const thing : things) {
-    const Rect place = PlaceOf(CardOf(*thing));
-    const auto* const itsList = thing->FindInParents<ScrollView>();
+  using Order = std::optional<std::tuple<bool, bool, bool, int, int>>;
+  SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> Order {
+    const Rect place = PlaceOf(CardOf(thing));
+    const auto* const itsList = thing.FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
-    const bool changesHeight = way.x != 0 && !LieBeside(start, place);
-    if (distance < 0 || (leavesList && itsList == list)) continue;
-    if (changesHeight) {  // neither rows nor lists are entered or left for another height
-      const bool isSameColumn = LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(*thing));
-      if (isSameColumn || itsList != list || IsInRow(things, from) || IsInRow(things, *thing)) continue;
-    }
-    const bool isInList = list && itsList == list;
-    const bool leavesRow = row && RowOf(*thing) != row;
-    const std::tuple order(changesHeight, leavesRow, !isInList, LiesBehind(outsideLists, place, way),
-                           leavesList && !IsGolden(*thing), RoundToInt(distance),
-                           -RoundToInt(PlaceOf(*thing).Size().x));
-    if ((next && order >= least) || !(isInList || CanBeFramed(*thing))) continue;
-    next = thing;
-    least = order;
-  }
-  if (!next && way.y != 0) next = FindFarAside(things, start, way);
-  SceneObject* const openTab = next && way.y != 0 ? FindOpenTab(*next) : nullptr;
+    if (distance < 0 || (leavesList && itsList == list)) return {};
+    return std::tuple(!IsIn(list, thing), LiesBehind(outsideLists, place, way), leavesList && !IsGolden(thing),
+                      RoundToInt(distance), -RoundToInt(PlaceOf(thing).Size().x));
+  });
+  if (!next) next = FindFarAside(things, start, way);
+  SceneObject* const openTab = next ? FindOpenTab(*next) : nullptr;
   return openTab ? openTab : next;
+}
+
+// The nearest thing in that direction. A card is reached by its widest button, the others on it from there.
+SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way) {
+  const Things things = FindThingsToPress(screen);
+  if (SceneObject* const other = FindOnCard(things, from, way)) return other;
+  return way.x != 0 ? FindBeside(things, from, way) : FindAboveOrBelow(things, from, way);
 }
 
 // Whether a touch on its middle reaches the part, or what it lies on.
