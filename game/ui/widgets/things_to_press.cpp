@@ -266,11 +266,11 @@ static SceneObject* FindLeastAhead(const Things& things, const ScrollView* list,
   SceneObject* next = nullptr;
   std::invoke_result_t<Order, const SceneObject&> least;
   for (SceneObject* const thing : things) {
-    const auto its = order(*thing);
-    if (!its || (next && its >= least)) continue;
+    const auto rank = order(*thing);
+    if (!rank || (next && rank >= least)) continue;
     if (!IsIn(list, *thing) && !CanBeFramed(*thing)) continue;
     next = thing;
-    least = its;
+    least = rank;
   }
   return next;
 }
@@ -281,7 +281,7 @@ static SceneObject* FindBeside(const Things& things, const SceneObject& from, Ve
   const Rect start = PlaceOf(CardOf(from));
   const auto* const list = from.FindInParents<ScrollView>();
   const SceneObject* const row = RowOf(from);
-  const auto staysThere = [&](const SceneObject& thing) {
+  const auto isOutOfReach = [&](const SceneObject& thing) {
     return LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(thing)) || thing.FindInParents<ScrollView>() != list ||
            IsInRow(things, from) || IsInRow(things, thing);
   };
@@ -290,7 +290,7 @@ static SceneObject* FindBeside(const Things& things, const SceneObject& from, Ve
     const Rect place = PlaceOf(CardOf(thing));
     const float distance = DistanceAlong(way, start, place, list || thing.FindInParents<ScrollView>());
     const bool changesHeight = !LieBeside(start, place);
-    if (distance < 0 || (changesHeight && staysThere(thing))) return {};
+    if (distance < 0 || (changesHeight && isOutOfReach(thing))) return {};
     return std::tuple(changesHeight, row && RowOf(thing) != row, !IsIn(list, thing), RoundToInt(distance),
                       -RoundToInt(PlaceOf(thing).Size().x));
   });
