@@ -63,15 +63,19 @@ IEnemyBrain& EnemyBody::ActiveBrain() const {
   return *brain_;
 }
 
-void EnemyBody::OnUpdate() {
-  if (!IRunnerGameLifetime::ActiveInstance()) return;
+void EnemyBody::ForEachFeature(void (IEnemyFeature::*act)()) {
   for (std::size_t i = 0; i < features_.size(); ++i) {  // a feature may add another one
     try {
-      features_[i]->Update();
+      (*features_[i].*act)();
     } catch (const std::exception&) {
       LogException(std::current_exception(), "A feature of this guard failed", this);
     }
   }
+}
+
+void EnemyBody::OnUpdate() {
+  if (!IRunnerGameLifetime::ActiveInstance()) return;
+  ForEachFeature(&IEnemyFeature::Update);
   ActiveBrain().PerFrameUpdate();
 }
 

@@ -36,6 +36,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   // Gives the guard an ability that its config lacks, until it leaves play. If it already has one of exactly this type,
   // returns that one.
   IEnemyFeature& AddFeature(std::unique_ptr<IEnemyFeature> feature);
+  void ForEachFeature(void (IEnemyFeature::*act)());  // a feature that fails does not stop the others
   float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // height of the figure in metres
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
 

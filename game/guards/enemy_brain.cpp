@@ -275,6 +275,7 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   ChangeMode(MovementMode::Defeated);
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
+  body_->ForEachFeature(&IEnemyFeature::OnDeath);
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
   const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
   const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;

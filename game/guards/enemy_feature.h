@@ -12,6 +12,7 @@ class IEnemyFeature {
   virtual void Register(EnemyBody& /*owner*/) {}  // called first
   virtual void Update() {}  // called each frame, also while the guard is hidden
   virtual void SetThreatening(bool /*on*/) {}  // false while the guard is hidden, in the air or defeated
+  virtual void OnDeath() {}  // called when the guard is defeated or gives up
 };
 
 }  // namespace Vantor::Enemies

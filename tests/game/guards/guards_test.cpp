@@ -496,7 +496,8 @@ TEST(Guards, AThiefGivesBackCoinsAndBerries) {
 TEST(Guards, CanBeGivenAbilitiesAndRewards) {
   struct Ability final : IEnemyFeature {
     void Update() override { ++Frames; }
-    int Frames = 0;
+    void OnDeath() override { ++Deaths; }
+    int Frames = 0, Deaths = 0;
   };
   GuardWorld road;
   EnemyBody& guard = road.Put("stander", 30);
@@ -506,7 +507,9 @@ TEST(Guards, CanBeGivenAbilitiesAndRewards) {
   guard.Brain().AddPetFoodKillReward(2);
   ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
   EXPECT_GT(guard.TryGetFeature<Ability>()->Frames, 0);
+  EXPECT_EQ(guard.TryGetFeature<Ability>()->Deaths, 0);
   guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
+  EXPECT_EQ(guard.TryGetFeature<Ability>()->Deaths, 1);
   EXPECT_TRUE(guard.Brain().WasKilledByRunner());
   EXPECT_EQ(road.CoinsGiven, guard.Config().CoinsOnKilledBase + 7);
   EXPECT_EQ(road.BerriesGiven, guard.Config().PetFoodOnKilledBase + 2);
