@@ -69,7 +69,10 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
       .WithExtensionData(from);
   const PlayerAttackResponse* const response = ResponseTo(attack);
   if (response) {
-    if (response->DamageBackToRunner.ToDamage().ModifiedValue > 0) MeleeAttackPawn(runner, attack);
+    if (response->DamageBackToRunner.ToDamage().ModifiedValue > 0) {
+      MeleeAttackPawn(runner, attack);
+      PlayOptionalFX(&EnemyFXCollectionAsset::DealReciprocalDamageFX);
+    }
     if (response->PawnLaunchHeight > 0) runner.ForceJump(response->PawnLaunchHeight);
     if (response->IgnoresPlayerDamage) strike.ModifiedValue = 0;
   }

@@ -34,6 +34,7 @@ void EnemyFXCollectionAsset::Describe(TypeBuilder<EnemyFXCollectionAsset>& type)
       .Field("HitByFastFallFX", &EnemyFXCollectionAsset::HitByFastFallFX)
       .Field("DefeatFX", &EnemyFXCollectionAsset::DefeatFX)
       .Field("MeleeAttackPlayerFX", &EnemyFXCollectionAsset::MeleeAttackPlayerFX)
+      .Field("DealReciprocalDamageFX", &EnemyFXCollectionAsset::DealReciprocalDamageFX)
       .Field("BumpedOtherEnemyFX", &EnemyFXCollectionAsset::BumpedOtherEnemyFX)
       .Field("TurnToGoldFX", &EnemyFXCollectionAsset::TurnToGoldFX);
 }
@@ -41,7 +42,9 @@ void EnemyFXCollectionAsset::Describe(TypeBuilder<EnemyFXCollectionAsset>& type)
 void EnemyCoinPickupAnimation::Describe(TypeBuilder<EnemyCoinPickupAnimation>& type) {
   type.Field("AnimationDuration", &EnemyCoinPickupAnimation::AnimationDuration)
       .Field("CoinBounceAnimationHeight", &EnemyCoinPickupAnimation::CoinBounceAnimationHeight)
-      .Field("CoinSpinAmount", &EnemyCoinPickupAnimation::CoinSpinAmount);
+      .Field("CoinSpinAmount", &EnemyCoinPickupAnimation::CoinSpinAmount)
+      .Field("CoinBounceAnimationCurve", &EnemyCoinPickupAnimation::CoinBounceAnimationCurve)
+      .Field("CoinSpinAnimationCurve", &EnemyCoinPickupAnimation::CoinSpinAnimationCurve);
 }
 
 void EnemyConfig::PlayerPassSettings::Describe(TypeBuilder<PlayerPassSettings>& type) {

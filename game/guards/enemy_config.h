@@ -5,6 +5,7 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/math/bounds.h"
+#include "engine/math/curve.h"
 #include "framework/effects/fx.h"
 #include "game/damage/damage_table.h"
 #include "game/damage/hazard_types.h"
@@ -53,6 +54,7 @@ class EnemyFXCollectionAsset final : public DataAsset {
   Ref<FX> HitByFastFallFX;  // plays when a fast fall defeats the guard
   Ref<FX> DefeatFX;
   Ref<FX> MeleeAttackPlayerFX;
+  Ref<FX> DealReciprocalDamageFX;  // plays when the guard strikes back at an attack
   Ref<FX> BumpedOtherEnemyFX;  // plays when the guard has landed on another guard or run into it
   Ref<FX> TurnToGoldFX;  // the guard turns into a gift
 };
@@ -62,6 +64,8 @@ struct EnemyCoinPickupAnimation {
   float AnimationDuration = 0.4f;  // seconds
   float CoinBounceAnimationHeight = 6;  // metres
   float CoinSpinAmount = 720;  // degrees
+  // Share of the height and of the turn over the share of the time.
+  Curve CoinBounceAnimationCurve = Curve::EaseInOut(0, 0, 1, 1), CoinSpinAnimationCurve = CoinBounceAnimationCurve;
 
   static void Describe(TypeBuilder<EnemyCoinPickupAnimation>& type);
 };

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/loop/time.h"
-#include "engine/math/curve.h"
 #include "game/coins/coin_pickup.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/guards/enemy_config.h"
@@ -44,9 +43,10 @@ void EnemyPickups::Animate(const EnemyCoinPickupAnimation& animation) {
       pickup.SetActive(false);
       return true;
     }
-    const float share = Hermite(0.f, 0.f, 1.f, 0.f, age / animation.AnimationDuration);
-    pickup.SetPosition(grabbed.From + Up * (animation.CoinBounceAnimationHeight * share));
-    pickup.SetLocalRotation(AngleAxis(animation.CoinSpinAmount * share, Up));
+    const float time = age / animation.AnimationDuration;
+    const float height = animation.CoinBounceAnimationHeight * animation.CoinBounceAnimationCurve.At(time);
+    pickup.SetPosition(grabbed.From + Up * height);
+    pickup.SetLocalRotation(AngleAxis(animation.CoinSpinAmount * animation.CoinSpinAnimationCurve.At(time), Up));
     return false;
   });
 }

@@ -33,6 +33,7 @@ void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>&
       .Field("JumpDuration", &R::JumpDuration_)
       .Field("MinJumpDistance", &R::MinJumpDistance_)
       .Field("MaxJumpDistance", &R::MaxJumpDistance_)
+      .Field("RequirePointIsVacant", &R::RequirePointIsVacant_)
       .Field("MaxHeightDifference", &R::MaxHeightDifference_)
       .Field("KillBox", &R::KillBox_)
       .Field("Collider", &R::Collider_)
@@ -80,9 +81,9 @@ void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
 
 std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto search = [this] {
-    return SpawnPointSearch()
-        .AddVacancyRequirement()
-        .AddSameDirectionAsPawnRequirement()
+    SpawnPointSearch points;
+    if (RequirePointIsVacant_) points.AddVacancyRequirement();
+    return points.AddSameDirectionAsPawnRequirement()
         .AddMinDistanceRequirement(MinJumpDistance_)
         .AddMaxDistanceRequirement(MaxJumpDistance_);
   };

@@ -45,6 +45,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   float MinTimeBeforeRespawningRelic_ = 1;  // seconds from then until it jumps ahead again
   float JumpDuration_ = 0.75f;  // seconds; at least 0.25
   float MinJumpDistance_ = 25, MaxJumpDistance_ = 75;  // metres ahead
+  bool RequirePointIsVacant_ = true;  // false: also lands on guards, which its KillBox_ must then remove
   float MaxHeightDifference_ = 5;  // metres; only for places in the runner's lane, which are preferred
   BoxAround KillBox_;  // guards and obstacles in this box are removed
   Ref<Collider> Collider_;

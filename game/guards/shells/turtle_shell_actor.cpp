@@ -34,6 +34,7 @@ void TurtleShellActor::Describe(TypeBuilder<TurtleShellActor>& type) {
       .Field("JumpDuration", &TurtleShellActor::JumpDuration_)
       .Field("MinJumpDistance", &TurtleShellActor::MinJumpDistance_)
       .Field("MaxJumpDistance", &TurtleShellActor::MaxJumpDistance_)
+      .Field("JumpHeight", &TurtleShellActor::JumpHeight_)
       .Field("SlideSpeed", &TurtleShellActor::SlideSpeed_)
       .Field("VisualRoot", &TurtleShellActor::VisualRoot_)
       .Field("OrbitModeVisualsOffset", &TurtleShellActor::OrbitModeVisualsOffset_)
@@ -116,7 +117,7 @@ Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
     const Vec3 before = Owner().Position();
-    Owner().SetPosition(JumpArc(start, end, t, seconds));
+    Owner().SetPosition(JumpArc(start, end, t, seconds, JumpHeight_));
     BreakAlong(Owner().Position() - before);
     co_await NextFrame();
   }

@@ -52,6 +52,7 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   float CollisionRadius_ = 1;  // metres; five times as large at the landing
   float JumpDuration_ = 0.75f;  // seconds
   float MinJumpDistance_ = 45, MaxJumpDistance_ = 75;  // metres
+  float JumpHeight_ = 5;  // metres for a jump of a second or more; shorter ones are lower
   float SlideSpeed_ = 35;  // m/s
   Ref<SceneObject> VisualRoot_;  // may be null
   Vec3 OrbitModeVisualsOffset_{0};  // offset of the visuals while the shell circles the runner, metres

@@ -3,11 +3,12 @@
 namespace Vantor::Enemies {
 
 void BarrelEnemyProjectile::Describe(TypeBuilder<BarrelEnemyProjectile>& type) {
-  type.Base<EnemyProjectile>().Field("Rolls", &BarrelEnemyProjectile::Rolls_);
+  type.Base<EnemyProjectile>()
+      .Field("Rolls", &BarrelEnemyProjectile::Rolls_)
+      .Field("GravityScale", &BarrelEnemyProjectile::GravityScale_);
 }
 
 BarrelEnemyProjectile::BarrelEnemyProjectile() {
-  mover_.GravityScale = 1;
   mover_.SteepestSlope = 0.8f;
   mover_.MaxDropDistance = 10;
   mover_.Radius = 0.5f;
@@ -15,6 +16,7 @@ BarrelEnemyProjectile::BarrelEnemyProjectile() {
 
 void BarrelEnemyProjectile::Move(float seconds) {
   mover_.Speed = Properties().Speed;
+  mover_.GravityScale = GravityScale_;
   const RoadMover::View ahead = mover_.LookAhead(Owner());
   if (ahead.IsBlocked || mover_.IsLost()) return Dispose();
   mover_.Move(Owner(), ahead, seconds);

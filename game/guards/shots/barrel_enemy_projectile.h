@@ -15,6 +15,7 @@ class BarrelEnemyProjectile final : public EnemyProjectile {
   void Move(float seconds) override;
 
   Ref<SceneObject> Rolls_;  // the rotating part; may be null
+  float GravityScale_ = 1;  // multiplies the world's gravity when the barrel falls
   RoadMover mover_;
 };
 
