@@ -22,6 +22,7 @@ void UI_FrameManager::Describe(TypeBuilder<UI_FrameManager>& type) {
   type.Field("Image", &UI_FrameManager::Image_)
       .Field("Looks", &UI_FrameManager::Looks_)
       .Field("FadeDuration", &UI_FrameManager::FadeDuration_)
+      .Operation("SetFrame", &UI_FrameManager::SetNamedFrame)
       .Operation("LerpCurrentTo", &UI_FrameManager::LerpCurrentToNamed)
       .Operation("SetFrameEnabled", &UI_FrameManager::SetFrameEnabled);
 }
@@ -56,10 +57,22 @@ void UI_FrameManager::LerpCurrentTo(const ProceduralFrameSettings& look, float f
       .SetEase(Ease::Linear);
 }
 
-void UI_FrameManager::LerpCurrentToNamed(std::string name) {
+const ProceduralFrameSettings* UI_FrameManager::FindLook(const std::string& name) const {
   const auto look = std::ranges::find(Looks_->Looks, name, &ProceduralFrameSettings::Name);
-  if (look == Looks_->Looks.end()) return LogError("The frame has no look \"" + name + "\"", this);
-  LerpCurrentTo(*look, FadeDuration_);
+  if (look != Looks_->Looks.end()) return &*look;
+  LogError("The frame has no look \"" + name + "\"", this);
+  return nullptr;
+}
+
+void UI_FrameManager::SetNamedFrame(std::string name) {
+  const ProceduralFrameSettings* const look = FindLook(name);
+  if (!look) return;
+  KillTweens(*this);  // a running fade would replace it in the next frame
+  SetFrame(*look);
+}
+
+void UI_FrameManager::LerpCurrentToNamed(std::string name) {
+  if (const ProceduralFrameSettings* const look = FindLook(name)) LerpCurrentTo(*look, FadeDuration_);
 }
 
 }  // namespace Vantor::UI

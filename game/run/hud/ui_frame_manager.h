@@ -38,6 +38,8 @@ class UI_FrameManager final : public Component {
   void SetFrameEnabled(bool enabled) { Image_->SetEnabled(enabled); }
 
  private:
+  const ProceduralFrameSettings* FindLook(const std::string& name) const;  // logs an error if there is none
+  void SetNamedFrame(std::string name);
   void LerpCurrentToNamed(std::string name);
 
   Ref<Image> Image_;

@@ -22,10 +22,12 @@ TEST(UI_FrameManager, FadesToTheLookThatDataNames) {
   SceneObject& edge =
       OnCanvas(game, R"({"components": [{"type": "RectTransform"}, {"type": "Image", "Material": "ui/kit/edge_glow"},
       {"type": "UI_FrameManager", "Image": "#", "Looks": "looks", "FadeDuration": 0.5},
-      {"type": "Button", "Clicked": [{"target": "#", "call": "LerpCurrentTo", "with": "Chased"}]}]})");
+      {"type": "Button", "Clicked": [{"target": "#", "call": "SetFrame", "with": "Calm"},
+                                      {"target": "#", "call": "LerpCurrentTo", "with": "Chased"}]}]})");
   const auto& image = *edge.Find<Image>();
   const auto size = [&] { return image.Material()->Values.Float("_FrameSize"); };
   edge.Find<Button>()->Clicked();
+  EXPECT_EQ(image.Colour(), Colour::Hex(0xFF000000)) << "at once";
   game.Run(0.25);
   EXPECT_NEAR(size(), 0.1f, 0.02f);
   game.Run(0.3);
