@@ -26,7 +26,8 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
 }
 
 void EnemyBody::OnCreate() {
-  brain_ = &Owner().Add<EnemyBrain>();
+  brain_ = Owner().Find<EnemyBrain>();
+  if (!brain_) brain_ = &Owner().Add<EnemyBrain>();
   animator_ = Owner().FindInChildren<Animator>();
   figure_ = Owner().FindInChildren<FigureRenderer>();
 }

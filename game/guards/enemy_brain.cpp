@@ -17,6 +17,7 @@
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_events.h"
 #include "game/guards/enemy_health_bar.h"
+#include "game/guards/moves/rush_movement.h"
 #include "game/powers/powers_table_entry_handle.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
@@ -196,6 +197,11 @@ void EnemyBrain::CountSecondsInSight() {
   isInSight_ = ClearView::Shows(Owner().Position(), body_->Height());
   // Limited, because much time may pass before the first check.
   if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);
+}
+
+bool EnemyBrain::IsMoving() const {
+  const auto* const rush = body_->TryGetFeature<EnemyRushMovement>();
+  return mode_ == MovementMode::Knockback || (rush && !rush->IsStopped());
 }
 
 bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToReact; }

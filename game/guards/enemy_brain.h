@@ -26,8 +26,8 @@ enum class EnemyDamagedReason { PlayerAttack, EndOfMovement, NoJumpAvailable, Pa
 enum class EnemyHitDirection { Back, Left, Right };
 
 // Controls a guard from hiding until the runner is near to appearing, standing in the way, jumping and giving up.
-// EnemyBody creates it on its own object.
-class EnemyBrain final : public Component, public IEnemyBrain {
+// EnemyBody creates it on its own object, unless the guard's template has a class derived from it there.
+class EnemyBrain : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {
     OutOfPlay,  // waits in its pool
@@ -45,6 +45,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   MovementMode MoveMode() const { return mode_; }
   bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
+  bool IsMoving() const;  // whether the guard jumps or rushes
   bool MayHurt() const;  // whether the guard is threatening and the runner has had time to see it
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }

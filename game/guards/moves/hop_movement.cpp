@@ -122,12 +122,15 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
   if (!nearest) return false;
-  const float slow = owner_->Config().SlowKnockbackDuration;
-  constexpr float LongHop = 90;  // metres; longer hops take no more time
-  const float share = std::min(Distance((*nearest)->Position, here) / LongHop, 1.f);
-  owner_->Brain().JumpToSpawnPoint(*nearest,
-                                   {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
+  Hop(*nearest);
   return true;
+}
+
+void EnemyHopMovement::Hop(std::shared_ptr<SpawnPoint> point) {
+  constexpr float LongHop = 90;  // metres; longer hops take no more time
+  const float share = std::min(Distance(point->Position, owner_->Owner().Position()) / LongHop, 1.f);
+  const float seconds = Lerp(settings_.MinJumpDurationSeconds, owner_->Config().SlowKnockbackDuration, share);
+  owner_->Brain().JumpToSpawnPoint(std::move(point), {.Duration = seconds, .IsHop = true});
 }
 
 std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPointAheadOfRunner(float distance) const {

@@ -35,7 +35,7 @@ class EnemyRushMovement final : public IEnemyFeature {
   void Update() override;
   void SetThreatening(bool on) override;  // starts again after each landing
 
-  bool IsStopped() const { return state_ == State::Stopped; }
+  bool IsStopped() const { return state_ == State::Stopped || state_ == State::Waiting; }  // also before it starts
   float Speed() const { return settings_.Speed; }
 
  private:

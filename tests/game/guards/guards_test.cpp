@@ -6,6 +6,7 @@
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
+#include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
@@ -513,6 +514,28 @@ TEST(Guards, CanBeGivenAbilitiesAndRewards) {
   EXPECT_TRUE(guard.Brain().WasKilledByRunner());
   EXPECT_EQ(road.CoinsGiven, guard.Config().CoinsOnKilledBase + 7);
   EXPECT_EQ(road.BerriesGiven, guard.Config().PetFoodOnKilledBase + 2);
+}
+
+TEST(Guards, HopToThePlaceThatTheyAreTold) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("hopper", 60);
+  road.PutSpawnPoint(75, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  EXPECT_FALSE(guard.Brain().IsMoving());
+  const std::shared_ptr<SpawnPoint> place = road.Director->GetAllSpawnPoints().back();
+  guard.TryGetFeature<EnemyHopMovement>()->Hop(place);
+  EXPECT_TRUE(guard.Brain().IsMoving());
+  ASSERT_TRUE(road.StepUntil([&] { return !guard.Brain().IsMoving(); }, 1));
+  EXPECT_EQ(guard.Brain().SpawnPoint(), place);
+}
+
+TEST(Guards, MayHaveABrainOfTheirOwn) {
+  struct OwnBrain final : EnemyBrain {};
+  TestGame game;
+  engine::Register<OwnBrain>("TestBrain");
+  SceneObject& guard = game.Create("Guard");
+  const EnemyBrain& own = guard.Add<OwnBrain>();
+  EXPECT_EQ(&guard.Add<EnemyBody>().Brain(), &own);
 }
 
 TEST(Guards, CostNoMemoryWhileTheyStand) {
