@@ -19,6 +19,7 @@
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
@@ -80,6 +81,16 @@ void EnemyDirector::PreloadEnemyPrefabs() {
     for (const Ref<BaseExperience>& experience : road_->GetAllReferencedExperiences()) {
       const auto* const own = experience->TryGetExtension<EnemyExperienceExtension>();
       if (own) add(own->EnemyLibrary);
+    }
+  }
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (const auto system = run ? run->ExposeTrackSystemConfig() : nullptr) {
+    for (const Ref<TrackBlueprintTemplate>& stretch : system->BlueprintTemplates) {
+      const auto* const own = stretch ? stretch->TryGetExtensionData<SegmentEnemySpawnerData>() : nullptr;
+      if (!own) continue;
+      for (const auto& place : own->Points) {
+        if (place.Guard) kinds.push_back(AssetLink<EnemyConfig>(place.Guard.Key()).LoadNow());
+      }
     }
   }
   for (const Ref<EnemyConfig>& kind : kinds) {
