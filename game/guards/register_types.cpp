@@ -8,6 +8,7 @@
 #include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/rush_movement.h"
 #include "game/guards/obstacle_destroy_zone.h"
+#include "game/guards/placeholder_enemy_asset_collection.h"
 #include "game/guards/player_attack_handling.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/guards/shots/barrel_enemy_projectile.h"
@@ -33,6 +34,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<EnemyProjectileLauncher::Config>("EnemyProjectileLauncher");
   Register<EnemyRushMovement::Config>("EnemyRushMovement");
   Register<ObstacleDestroyZone>("ObstacleDestroyZone");
+  Register<PlaceholderEnemyAssetCollection>("PlaceholderEnemyAssetCollection");
   Register<RelicPseudoEnemyBehaviour>("RelicPseudoEnemyBehaviour");
   Register<ShotLane>("ShotLane");
   Register<TurtleShellActor>("TurtleShellActor");

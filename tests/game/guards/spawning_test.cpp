@@ -3,6 +3,7 @@
 #include "framework/random/system_random.h"
 #include "game/guards/enemy_loader_object.h"
 #include "game/guards/enemy_type_queue.h"
+#include "game/guards/placeholder_enemy_asset_collection.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/obstacles/enemy_spawner_part.h"
 #include "game/track/parts/part_instance.h"
@@ -108,6 +109,16 @@ TEST(GuardsToCome, TakeTurns) {
   std::string names;
   for (int i = 0; i < 4; ++i) names += queue.GetNext()->Name() + " ";
   EXPECT_EQ(names, "hopper stander hopper stander ");
+}
+
+TEST(GuardsToCome, HaveBodiesThatStandIn) {
+  TestGame game;
+  assets->AddText("bodies", R"({"type": "PlaceholderEnemyAssetCollection",
+                                "EnemyPrefabs": ["guards/bodies/thief", "guards/bodies/hopper"]})");
+  const auto& bodies = *assets->Find<PlaceholderEnemyAssetCollection>("bodies");
+  EXPECT_EQ(bodies.GetFallbackEnemyPrefab(), bodies.EnemyPrefabs[0]);
+  EXPECT_EQ(bodies.GetFallbackEnemyPrefab("hopper"), bodies.EnemyPrefabs[1]);
+  EXPECT_FALSE(bodies.GetFallbackEnemyPrefab("rusher"));
 }
 
 TEST(Guards, InTheirPoolAreWholeAgainAndFeelNothing) {
