@@ -1,6 +1,7 @@
 #include "game/enemies/enemy_gameplay_helper.h"
 
 #include <array>
+#include <string>
 
 #include "engine/objects/scene_object.h"
 #include "engine/physics/collider.h"
@@ -28,6 +29,11 @@ void EnemyGameplayHelper::DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat r
       projectile->Dispose();
     }
   }
+}
+
+std::string EnemyGameplayHelper::WithNumber(std::string text, int newNumber) {
+  std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+  return text + std::to_string(newNumber);
 }
 
 }  // namespace Vantor::Enemies

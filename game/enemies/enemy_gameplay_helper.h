@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <initializer_list>
+#include <string>
 
 #include "engine/math/vector.h"
 #include "game/enemies/enemy.h"
@@ -16,6 +17,8 @@ struct EnemyGameplayHelper {
   // instead. Depth is in metres; 0 counts as 999.
   static void DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat rotation, float depth,
                                    const DestroyAction& destroy = {}, std::initializer_list<int> tags = {});
+  // Without its digits, and with this number at the end: "Guard 3" becomes "Guard 12".
+  static std::string WithNumber(std::string text, int newNumber);
   static void CreatePowerPickupFromEnemy(IEnemy& enemy, int pickupPowerID) { enemy.LeavePowerPickup(pickupPowerID); }
 };
 

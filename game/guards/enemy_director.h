@@ -41,6 +41,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   Vec3 TrackForward() const override;
   bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
                          const SpawnPoint* from = nullptr) const override;
+  float RunMetersOf(Vec3 place) const;  // distance run when the runner reaches the place
   // Like LeavesTimeToReact, but ignores obstacles and other guards.
   bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
@@ -67,7 +68,6 @@ class EnemyDirector final : public EnemyGameplayManager {
   void DestroyAllProjectiles();
   Vec3 WayFromRunner(Vec3 place) const;  // metres to the right, up and along the road below the runner
   float MetersBehindBend(Vec3 place) const;  // 0 if the place is on the same straight road as the runner
-  float RunMetersOf(Vec3 place) const;  // distance run when the runner reaches the place
 
   void SpawnNewEnemy();
   Ref<WeightedEnemyLibraryAsset> TopEnemyLibrary(const TrackSegment& segment) const;

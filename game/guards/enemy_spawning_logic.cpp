@@ -33,11 +33,12 @@ void EnemySpawningLogic::SetDifficulty(const EnemyDifficultyExtension* difficult
 
 // ---- number of guards ----
 
-int EnemySpawningLogic::EnemyDensity() const {
-  if (!difficulty_) return director_.DangerLevel();
+int EnemySpawningLogic::EnemyDensity() const { return GetEnemyDensityFor(director_.DangerLevel()); }
+
+int EnemySpawningLogic::GetEnemyDensityFor(int dangerLevel) const {
+  if (!difficulty_) return dangerLevel;
   const auto* const entry = difficulty_->GetDistanceEntryAt(Metres());
-  return (entry ? entry->BaseEnemyBudget256 : 0) +
-         difficulty_->GetEnemySettings(director_.DangerLevel()).EnemyBudget256;
+  return (entry ? entry->BaseEnemyBudget256 : 0) + difficulty_->GetEnemySettings(dangerLevel).EnemyBudget256;
 }
 
 float EnemySpawningLogic::DensityMultiplier(const TrackSegment& segment) const {

@@ -29,6 +29,7 @@ class EnemySpawningLogic {
   // Metres; no guard is placed before this distance of the run.
   float NextSpawnDistance() const { return nextSpawnDistance_; }
   int EnemyDensity() const;  // points for 256 metres
+  int GetEnemyDensityFor(int dangerLevel) const;  // the same, if the danger were at this level
 
  private:
   std::shared_ptr<SpawnPoint> FindPointFrom(const Ref<TrackSegment>& segment, float nearest, float farthest,

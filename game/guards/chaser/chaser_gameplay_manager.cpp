@@ -7,6 +7,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/guards/enemy_director.h"
 #include "game/runner/run/game_lifetime_analytics.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -74,6 +75,14 @@ int ChaserGameplayManager::DangerLevel() {
 float ChaserGameplayManager::DangerLeft() {
   const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
   return guards ? guards->DangerLeft() : 0;
+}
+
+float ChaserGameplayManager::ChaseDurationPerDangerLevel() {
+  constexpr float Usual = 8;
+  const EnemyDirector* const guards = EnemyDirector::Current();
+  if (!guards || guards->Settings().SecondsToDrain.empty()) return Usual;
+  const float first = guards->Settings().SecondsToDrain.front();
+  return first > 0 ? first : Usual;
 }
 
 void ChaserGameplayManager::StopChase() {

@@ -23,6 +23,7 @@ class ChaserGameplayManager {
   bool ShouldChase() const { return isChasing_; }
   static int DangerLevel();  // of the current run; 0 without a run
   static float DangerLeft();
+  static float ChaseDurationPerDangerLevel();  // seconds until the first star fades
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
   bool HasCaughtRunner() const {
     return chaser_ && chaser_->CurrentMovementMode() == ChaserEnemyBehaviour::MovementMode::EnemyVictory;

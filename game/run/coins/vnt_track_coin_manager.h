@@ -39,6 +39,7 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
   std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
 
+  void ReissueAllCoins();  // collected coins on the road come back
   int CoinsPerSpawnPoint() const;
   int GetCurrentCoinDensity() const;  // index of the density's pattern; 0 has the fewest valuable coins
 
@@ -62,7 +63,6 @@ class VNTTrackCoinManager final : public Component, public ITrackCoinManager {
     std::size_t Count = 0;  // number of coins that are in place already
   };
 
-  void ReissueAllCoins();
   void ReissueCoinsForGroup(CoinGroup& group);
   void Lay(Laying& laying, const CoinTemplate& kind, const CoinInitData& spot, Vec3 position);
   void Release(const LaidCoin& coin);
