@@ -54,6 +54,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   // Raise what the runner gets for defeating this guard.
   void AddCoinKillReward(int coins) { coinsForKill_ += coins; }
   void AddPetFoodKillReward(int food) { petFoodForKill_ += food; }
+  EnemyPickups& Pickups() { return pickups_; }  // coins and berries that the guard has collected
   // The guard's place on the road, or null.
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the guard's previous place
@@ -133,7 +134,7 @@ class EnemyBrain : public Component, public IEnemyBrain {
   bool wasPassed_ = false;  // whether the runner has passed the guard's current place
   bool wasKilledByRunner_ = false;
   int coinsForKill_ = 0, petFoodForKill_ = 0;  // without what the guard has collected
-  EnemyPickups pickups_;  // coins and berries that the guard has collected
+  EnemyPickups pickups_;
   Ref<EnemyHealthBar> healthBar_;
 };
 

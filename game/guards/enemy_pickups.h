@@ -5,8 +5,9 @@
 #include "game/names.h"
 
 namespace Ostrel::Nembra::RunnerMode {
+class IRunnerPawn;
 class RunnerPawnCoinMagnetizer;
-}
+}  // namespace Ostrel::Nembra::RunnerMode
 
 namespace Vantor::Enemies {
 
@@ -20,15 +21,20 @@ class EnemyPickups {
   void Animate(const EnemyCoinPickupAnimation& animation);  // once a frame
   int TakeCoins();  // returns their value and resets it to 0
   int TakeBerries();
+  // Puts the last coin or berry back on the road for the runner, so that it no longer counts. Returns false if nothing
+  // is left.
+  bool ReleasePickupAt(Vec3 place, IRunnerPawn& runner);
 
  private:
   struct Grabbed {
-    Ref<Collider> Pickup;
+    Ref<Collider> Pickup;  // null after the pickup went back to its pool
     Vec3 From;
     double Since;  // seconds of game time
+    int Coins, Berries;  // value; 0 once taken
   };
-  std::vector<Grabbed> moving_;
-  int coins_ = 0, berries_ = 0;
+  int Take(int Grabbed::*value);
+
+  std::vector<Grabbed> grabbed_;
 };
 
 }  // namespace Vantor::Enemies

@@ -492,6 +492,21 @@ TEST(Guards, AThiefGivesBackCoinsAndBerries) {
   guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
   EXPECT_EQ(road.CoinsGiven, 6);
   EXPECT_EQ(road.BerriesGiven, 1);
+  EXPECT_FALSE(guard.Brain().Pickups().ReleasePickupAt(Vec3(0), road.Runner()));
+}
+
+TEST(Guards, AThiefCanPutACoinBackOnTheRoad) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("thief", 40);
+  auto& coin = Instantiate(*assets->Find<CoinPickup>("coins/red"));
+  coin.Owner().SetPosition(guard.Brain().SpawnPoint()->Position + Vec3(0, 0.75f, 0));
+  coin.Initialize(&road.Runner(), Forward);
+  ASSERT_TRUE(road.StepUntil([&] { return !coin.Owner().ActiveInScene(); }));
+  const Vec3 place = road.Runner().Position() + Vec3(0, 0.75f, 8);
+  EXPECT_TRUE(guard.Brain().Pickups().ReleasePickupAt(place, road.Runner()));
+  EXPECT_TRUE(coin.Owner().ActiveInScene());
+  EXPECT_EQ(guard.Brain().Pickups().TakeCoins(), 0);
+  EXPECT_TRUE(road.StepUntil([&] { return !coin.Owner().ActiveInScene(); }, 2));  // the runner collects it
 }
 
 TEST(Guards, CanBeGivenAbilitiesAndRewards) {
