@@ -145,9 +145,9 @@ void ReportsOfRun::SendAppFocusEvent(bool focused) const {
   GameSuspendedEvent suspended;
   ApplicationFocusEvent& event = focused ? static_cast<ApplicationFocusEvent&>(resumed) : suspended;
   if (run_.IsRunning()) event.RunId = Counts().RunID;
-  if (const auto* const views = ServiceLocator::Find<UI::UIManager>()) {
-    event.Location = NameOfEnum(views->GetViewIdWithFocus());
-  }
+  const auto* const views = ServiceLocator::Find<UI::UIManager>();
+  const UI::ViewId view = views ? views->GetViewIdWithFocus() : UI::ViewId::None;
+  if (view != UI::ViewId::None) event.Location = NameOfEnum(view);
   event.LogEvent();
 }
 
