@@ -1,10 +1,12 @@
 #include "engine/data/register.h"
 #include "tools/console/console_view.h"
 #include "tools/console/debug_command_controller.h"
+#include "tools/console/debug_command_controller_opener.h"
 
 template <>
 void engine::RegisterFolder<"tools/console">() {
   using namespace Vantor::Tools;
   Register<ConsoleView>("ConsoleView");
   Register<DebugCommandController>("DebugCommandController");
+  Register<DebugCommandControllerOpener>("DebugCommandControllerOpener");
 }

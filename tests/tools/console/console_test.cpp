@@ -10,7 +10,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/input/input_actions_instance.h"
-#include "tools/console/debug_command_controller.h"
+#include "tools/console/debug_command_controller_opener.h"
 #include "tools/console/log_handler.h"
 #include "tools/console/mode_command.h"
 
@@ -85,6 +85,15 @@ TEST_F(Console, RunsCommandsAndLeavesMistypedOnes) {
   EXPECT_THAT(Said(), HasSubstr("Command nope not registered. Type Help for the list of commands."));
   EXPECT_EQ(Line(), "nope {0} <b>!") << "still there to be mended, and the keyboard with it";
   Play("0 key escape\n");
+  EXPECT_FALSE(controller->IsVisible());
+}
+
+TEST_F(Console, OpensAndClosesByAButton) {
+  auto& opener = Game.Add<DebugCommandControllerOpener>();
+  EXPECT_FALSE(opener.Owner().ActiveInScene());
+  opener.ToggleDebugCommandController();
+  EXPECT_TRUE(controller->IsVisible());
+  opener.ToggleDebugCommandController();
   EXPECT_FALSE(controller->IsVisible());
 }
 
