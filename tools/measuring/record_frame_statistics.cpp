@@ -171,6 +171,7 @@ void CommandRecordFrameStatistics::Finish() {
   add("DATE", DateTime::UtcNow().ToLocal().ToString("MM/dd/yyyy HH:mm:ss"));
   add("REASON", reason);
   frames_.clear();
+  lastMeasurement_ = row;
 
   std::string text;
   for (const auto& [name, value] : row) text += Format("{0}: {1}. ", name, value);

@@ -20,6 +20,7 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   struct Demands {
     float Seconds = 20, MinMedianFPS = 55, MinAverageFPS = 50;
   };
+  const FrameStatisticsDefinition& LastMeasurement() const { return lastMeasurement_; }  // empty before the first
   // Statistics and the verdict for frames of these lengths in seconds.
   static FrameStatisticsDefinition Judge(std::vector<float> frames, const Demands& demands);
 
@@ -32,6 +33,7 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   Demands demands_;
   float secondsToRun_ = 0;
   std::vector<float> frames_;
+  FrameStatisticsDefinition lastMeasurement_;
   // NoPerkChoicesMode before the recording, which draws perks at random: a choice would stop the run.
   std::optional<bool> perksWereDrawn_;
 };

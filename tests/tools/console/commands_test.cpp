@@ -1,6 +1,9 @@
+#include <gmock/gmock.h>
+
 #include "run/flow/whole_run.h"
 #include "tools/console/commands/command_table.h"
 #include "tools/console/debug_command_controller.h"
+#include "tools/measuring/record_frame_statistics.h"
 
 namespace Vantor::Tools {
 namespace {
@@ -55,6 +58,18 @@ TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
   EXPECT_TRUE(RunnerGameLifetime::NoPerkChoicesMode);
   Type("RecordFrameStatistics 0");
   EXPECT_FALSE(RunnerGameLifetime::NoPerkChoicesMode);
+}
+
+TEST_F(ConsoleInARun, KeepsTheLastMeasurementUntilTheNextEnds) {
+  const auto& command =
+      dynamic_cast<CommandRecordFrameStatistics&>(*DebugCommandController::Instance()->Find("RecordFrameStatistics"));
+  EXPECT_TRUE(command.LastMeasurement().empty());
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Type("RecordFrameStatistics 0.1 7");
+  ASSERT_TRUE(Comes([&] { return !command.ShouldRecord(); }));
+  Type("RecordFrameStatistics 0 8");
+  EXPECT_THAT(command.LastMeasurement(), testing::Contains(testing::Pair("USER_MIN_MEDIAN_FPS", "7")));
 }
 
 }  // namespace
