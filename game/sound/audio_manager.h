@@ -34,6 +34,7 @@ class AudioManager final : public Component {
   const AudioBox* FindSoundByName(std::string_view soundName, SoundType type) const;
 
   // Transitions to a snapshot of the mixer. Each call replaces the one that is under way.
+  void SnapshotTransition(Ref<SoundSnapshot> target, float seconds);
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }
   // Muffles the music during a choice of cards; the pause that comes with it keeps this snapshot.
   void ActiveLowPass(bool value);
@@ -47,7 +48,6 @@ class AudioManager final : public Component {
   Routine Fade(float to, float seconds);
   Routine FadeAndPause();
   void SetMusicLevel(float level);
-  void SnapshotTransition(Ref<SoundSnapshot> target, float seconds);
   Routine Blend(Ref<SoundSnapshot> target, float seconds);
 
   Ref<AudioTable> AudioTable_;

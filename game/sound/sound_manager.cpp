@@ -1,5 +1,6 @@
 #include "game/sound/sound_manager.h"
 
+#include "engine/objects/world.h"
 #include "framework/files/player_prefs_plus.h"
 
 namespace Vantor {
@@ -17,5 +18,11 @@ float SoundManager::Volume(SoundType type) {
   return PlayerPrefsPlus::GetFloat(Setting(type), type == SoundType::Effects ? 0.5f : 1);
 }
 void SoundManager::SetVolume(SoundType type, float volume) { PlayerPrefsPlus::SetFloat(Setting(type), volume); }
+
+SoundSource& SoundManager::PlaySound(Ref<SoundClip> clip) {
+  auto& source = world->Create("Audio: " + clip->Name()).Add<SoundSource>();
+  source.PlayOneShot(std::move(clip));
+  return source;
+}
 
 }  // namespace Vantor
