@@ -108,6 +108,7 @@ static GraphicsTierState TierOf(int stored) {
 // A device that has dropped to the low tier stays there. Others may be scored again at each start.
 void GraphicsTierMonitor::OnStart() {
   using enum GraphicsTierState;
+  if (ServiceLocator::Exists()) Services().Register(this);
   storage_ = ServiceLocator::Find<Saves>();
   const auto last = storage_ ? TierOf(Options().GraphicsTierState) : None;
   const bool stays = last == Low || (last != None && !DeviceTierConfigData_->ComputeTierOnRuntime);
@@ -176,7 +177,7 @@ void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   if (storage_ && std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state))
     storage_->Save({});
   if (IsChosenByPlayer()) return;
-  const GraphicsTierSettingsData& settings = DeviceTierConfigData_->GetGraphicsTier(state);
+  const GraphicsTierSettingsData& settings = CurrentGraphicsTierSettingsData();
   quality->SetResolution(settings.ResolutionScalingFactorMultiplier);
   GroundShadow::AreDrawn = settings.RealtimeCharacterShadow;
   auto* const controller = GraphicsQualityController::Instance();

@@ -59,8 +59,8 @@ class DeviceTierConfigData final : public DataAsset {
   GraphicsTierSettingsData LowTierSettingsData_, MediumTierSettingsData_, HighTierSettingsData_;
 };
 
-// Chooses a quality at the start from the device's processor and memory, unless the player or a preset has. Lowers it
-// when whole minutes or runs were slow, or the battery is nearly empty. Slow seconds are up to
+// A service that chooses a quality at the start from the device's processor and memory, unless the player or a preset
+// has. Lowers it when whole minutes or runs were slow, or the battery is nearly empty. Slow seconds are up to
 // GraphicsQualityController.
 class GraphicsTierMonitor final : public Component {
  public:
@@ -69,6 +69,9 @@ class GraphicsTierMonitor final : public Component {
   void OnUpdate() override;
 
   GraphicsTierState CurrentGraphicsTierState() const { return CurrentState_; }
+  const GraphicsTierSettingsData& CurrentGraphicsTierSettingsData() const {
+    return DeviceTierConfigData_->GetGraphicsTier(CurrentState_);
+  }
   void SetTierState(GraphicsTierState state);  // the player's own choice of a quality stays
   void EvaluateDeviceHardware() { SetTierState(DeviceTierConfigData_->Score(&GetDevicesInfo)); }
   void LowerGraphicsTier();
