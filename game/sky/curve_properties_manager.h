@@ -19,6 +19,7 @@ class CurvePropertiesManager final : public Component {
 
   // Blends to a curve, which stays until the road has another one: with the next land or experience.
   void TransitionToCurves(const TrackCurve& curve);
+  void CompleteTransition() { share_ = 1; }  // jumps to the end of the blend
 
   void OnStart() override;
   void OnUpdate() override;

@@ -24,6 +24,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void UpdateLightingForTime(float normalizedTime) { timeValue_ = normalizedTime * HoursInADay; }
   static float LastHour();  // the stored hour as a share of the day, from 0 to 1
   void SetUseCycle(bool useCycle);  // false: the time glides to the manual value and stays there
+  bool IsCycleDisabled() const { return !UseCycle_; }
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
   // While the time is held: lets it glide slowly to a manual value that was changed in the same frame.
   void StartManualTimeTransition() { glide_ = 2; }
