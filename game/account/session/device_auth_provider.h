@@ -18,6 +18,9 @@ class DeviceAuthProvider final : public AuthProviderBase {
   Task<AuthResult<bool>> Unlink() override;
 
  private:
+  template <class T>
+  Task<AuthResult<T>> LogSuccess(Task<AuthResult<T>> request, std::string message) const;
+
   Credentials& Credentials_;
 };
 

@@ -110,7 +110,8 @@ Task<> GameCoordinator::InitializeSystems() {
   for (const auto& system : Systems_) {  // the game can start without any of these
     if (!co_await Load(system.get())) LoadLater(system.get());
   }
-  LogWithPrefix("Signed in as " + NakamaSystem_->UserId());
+  const Session* const live = Services().Resolve<SatoriSystem>().Session();
+  LogWithPrefix("Signed in as " + NakamaSystem_->UserId() + ", for live operations as " + (live ? live->UserId : ""));
   IsInitialized_ = true;
 }
 
