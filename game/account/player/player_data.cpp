@@ -39,6 +39,16 @@ std::optional<Characters::CharacterInstance> PlayerData::GetCurrentRunnerInfo() 
   return runners.TryGetCharacterInstance(CurrentRunnerId());
 }
 
+void PlayerData::SetSpecialSkillsIds(std::vector<int> ids) {
+  SpecialSkillsIds_ = std::move(ids);
+  OnSpecialSkillsIdsChange(SpecialSkillsIds_);
+}
+void PlayerData::AddSpecialSkill(int id) {
+  std::vector<int> ids = SpecialSkillsIds_;
+  ids.push_back(id);
+  SetSpecialSkillsIds(std::move(ids));
+}
+
 // ---- talents ----
 
 bool PlayerData::HasTalent(int id) const { return std::ranges::count(AcquiredTalentsIdsList_, id) > 0; }

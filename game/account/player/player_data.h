@@ -59,10 +59,16 @@ class PlayerData : public DataAsset {
   Event<const std::vector<int>&> OnAcquiredTalentsIdsListChange;
   const TalentBonuses& Bonuses() const { return Bonuses_; }
 
+  // Ids of the runner's special skills. Runs take them from CharactersAssets.
+  const std::vector<int>& SpecialSkillsIds() const { return SpecialSkillsIds_; }
+  void SetSpecialSkillsIds(std::vector<int> ids);
+  void AddSpecialSkill(int id);
+  Event<const std::vector<int>&> OnSpecialSkillsIdsChange;
+
  private:
   Ref<TalentUpgrades::TalentTreeTable> TalentsTable_;
   std::string RunnerId_, PreviewedRunnerId_;
-  std::vector<int> AcquiredTalentsIdsList_;
+  std::vector<int> AcquiredTalentsIdsList_, SpecialSkillsIds_;
   TalentBonuses Bonuses_;
 };
 
