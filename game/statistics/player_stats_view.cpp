@@ -198,7 +198,8 @@ Task<bool> UI_View_PlayerStatsHUB::CheckSocialAccount() {
 void PlayerStatsWidget::Describe(TypeBuilder<PlayerStatsWidget>& type) {
   type.Field("CanvasGroup", &PlayerStatsWidget::CanvasGroup_)
       .Field("Button", &PlayerStatsWidget::Button_)
-      .Field("HighScore", &PlayerStatsWidget::HighScore_);
+      .Field("HighScore", &PlayerStatsWidget::HighScore_)
+      .Operation("SetHidden", &PlayerStatsWidget::SetHidden);
 }
 
 void PlayerStatsWidget::OnCreate() {
