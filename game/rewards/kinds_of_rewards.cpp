@@ -38,11 +38,14 @@ bool OnlyContainsPets(const AvailableRewards& rewards) {
 bool OnlyContainsCharacters(const AvailableRewards& rewards) {
   return AllOf(rewards, [](const auto& thing) { return IsCharacter(thing); });
 }
+bool ContainsCharacters(const AvailableRewards& rewards) {
+  return !AllOf(rewards, [](const auto& thing) { return !IsCharacter(thing); });
+}
 bool OnlyContainsGear(const AvailableRewards& rewards) {
   return AllOf(rewards, [](const auto& thing) { return IsGear(thing); });
 }
 
-static bool IsDrawn(const AvailableRewards& rewards) { return !rewards.OneOf.empty() || !rewards.Sets.empty(); }
+bool IsDrawn(const AvailableRewards& rewards) { return !rewards.OneOf.empty() || !rewards.Sets.empty(); }
 
 bool IsItAnEgg(const AvailableRewards& rewards) {
   return IsDrawn(rewards) && OnlyContainsPets(rewards);  // an egg for the nest is an item, no pet

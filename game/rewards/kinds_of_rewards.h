@@ -8,12 +8,14 @@
 // What is known about a reward before it is opened.
 namespace Vantor::Rewards {
 
+bool IsDrawn(const AvailableRewards& rewards);  // at least a part of it is drawn by chance
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards);
 bool IsItAnEgg(const AvailableRewards& rewards);  // the pet inside is drawn by chance
 bool ContainsOnlyGuaranteedCurrencies(const AvailableRewards& rewards);
 bool IsItASingleCurrencyBundle(const AvailableRewards& rewards);
 bool OnlyContainsPets(const AvailableRewards& rewards);
 bool OnlyContainsCharacters(const AvailableRewards& rewards);
+bool ContainsCharacters(const AvailableRewards& rewards);  // at least one part can be a runner
 bool OnlyContainsGear(const AvailableRewards& rewards);
 
 // For a single item or item set.

@@ -41,7 +41,7 @@ void ShopItemUI::OnCreate() {
 void ShopItemUI::ExplainAll() {
   const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
-  if (!ware->Reward.OneOf.empty() || !ware->Reward.Sets.empty()) return OnDropInfoRequested(*this);
+  if (Rewards::IsDrawn(ware->Reward)) return OnDropInfoRequested(*this);
   Explain(RewardIdOf(*ware), Picture_->Owner());
 }
 
@@ -63,7 +63,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   if (RewardsPreview_) RewardsPreview_->Setup(ware.Reward);
   ShowBackground(ware);
 
-  if (DropInfoButton_) DropInfoButton_->Owner().SetActive(!ware.Reward.OneOf.empty() || !ware.Reward.Sets.empty());
+  if (DropInfoButton_) DropInfoButton_->Owner().SetActive(Rewards::IsDrawn(ware.Reward));
   ShowPart(BestValueTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalBestValue));
   ShowPart(MostPopularTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalMostPopular));
   const int limit = TryGetIntProperty(ware, ShopConstants::AdditionalMaxPurchases).value_or(0);

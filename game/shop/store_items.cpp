@@ -12,9 +12,14 @@ std::optional<std::string> TryGetStringProperty(const Ware& ware, std::string_vi
   const std::string* const value = Lookup(ware.Properties, key);
   return value ? std::optional(*value) : std::nullopt;
 }
-std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key) {
+template <class T>
+static std::optional<T> TryGetNumber(const Ware& ware, std::string_view key) {
   const std::string* const value = Lookup(ware.Properties, key);
-  return value ? ParseNumber<int>(*value) : std::nullopt;
+  return value ? ParseNumber<T>(*value) : std::nullopt;
+}
+std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key) { return TryGetNumber<int>(ware, key); }
+std::optional<float> TryGetFloatProperty(const Ware& ware, std::string_view key) {
+  return TryGetNumber<float>(ware, key);
 }
 bool TryGetBoolProperty(const Ware& ware, std::string_view key) {
   const std::string* const value = Lookup(ware.Properties, key);

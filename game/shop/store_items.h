@@ -37,6 +37,7 @@ struct RemoteConfig {  // all in seconds
 
 std::optional<std::string> TryGetStringProperty(const Ware& ware, std::string_view key);
 std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key);
+std::optional<float> TryGetFloatProperty(const Ware& ware, std::string_view key);
 bool TryGetBoolProperty(const Ware& ware, std::string_view key);  // false if the property is not set
 
 inline bool HasCurrencyCost(const Ware& ware) { return !ware.Cost.empty(); }
