@@ -31,6 +31,16 @@ std::span<const CharacterLevel> CharacterInstance::LevelsSoFar() const {
   return {levels.data(), static_cast<std::size_t>(std::clamp(Level(), 0, MaxLevel()))};
 }
 
+int CharacterInstance::GetScoreMultiplier() const {
+  float sum = 0;
+  for (const CharacterLevel& level : LevelsSoFar()) {
+    for (const CharacterTraitReference& trait : level.Traits) {
+      if (const PowersTableEntry* const power = trait.GetPowerEntry()) sum += ScoreMultiplierOf(*power);
+    }
+  }
+  return std::max(1, FloorToInt(sum));
+}
+
 Amounts CharacterInstance::GetUpgradeCost() const {
   Amounts cost;
   if (const int coins = GetUpgradeCostCoins(); coins > 0) cost.emplace_back("coins", coins);

@@ -27,6 +27,8 @@ class CharacterInstance {
   // For a level outside of its range: logs a warning and returns null.
   const CharacterLevel* GetCurrentLevelData() const;
   std::span<const CharacterLevel> LevelsSoFar() const;  // all levels that the runner has reached
+  // What the traits of these levels, even disabled ones, add to the score multiplier: a whole number, at least 1.
+  int GetScoreMultiplier() const;
 
  private:
   ItemPtr Item_;

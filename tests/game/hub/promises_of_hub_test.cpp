@@ -47,6 +47,7 @@ TEST_F(WholeRun, BringsTheHeartsAndMultiplierThatTheHubPromised) {
   const auto runner = *player.GetCurrentRunnerInfo();
   const Characters::RunnerFacts promised(runner.Config(), runner.Level());
   EXPECT_EQ(promised.ScoreMultiplier, 1 + 1 + 1 + 2 + 1 + 2) << "pet, two traits and two talents";
+  EXPECT_EQ(runner.GetScoreMultiplier(), 1 + 2) << "his two traits";
   ASSERT_TRUE(RunComes());
   Game.Run(0.3);
   EXPECT_EQ(static_cast<int>(Runner().GetScoreMultiplier()), promised.ScoreMultiplier);
