@@ -77,6 +77,8 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("InvitePrice", &View::InvitePrice_)
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
       .Field("LockedText", &View::LockedText_)
+      .Field("OnUpgradeStarted", &View::OnUpgradeStarted_)
+      .Field("OnGearChanged", &View::OnGearChanged_)
       .Operation("GoBack", &View::GoBack);
 }
 
@@ -133,8 +135,14 @@ void UI_ViewCharacterHub::HandleShowStarted() {
     if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoUIIdle();
   }
   FillData();
-  if (Player().CurrentRunnerId() != shown_) SpinFigure(false);
-  shown_ = Player().CurrentRunnerId();
+  const bool isOther = std::exchange(shown_, Player().CurrentRunnerId()) != Player().CurrentRunnerId();
+  const std::string gear = GearHelper::GetAllEquippedGearIdsString(Runner());
+  const bool hasOtherGear = std::exchange(gear_, gear) != gear;
+  if (isOther) {
+    SpinFigure(false);
+  } else if (hasOtherGear) {
+    OnGearChanged_();
+  }
 }
 
 void UI_ViewCharacterHub::HandleHideCompleted() {
@@ -332,9 +340,12 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
   UpgradeButton_->SetInteractable(false);
-  const auto isRaised =
-      co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), [&] { return Player().LevelUpCharacter(runner.ID()); },
-                   {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp});
+  const auto raise = [&] {
+    OnUpgradeStarted_();
+    return Player().LevelUpCharacter(runner.ID());
+  };
+  const auto isRaised = co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), raise,
+                                     {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp});
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too

@@ -78,7 +78,10 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<SceneObject> UpgradeLockedContainer_;
   Ref<Label> LockedText_;
 
-  std::string shown_;  // id of the runner that was shown last
+  Event<> OnUpgradeStarted_;
+  Event<> OnGearChanged_;  // called when the player comes back with other gear for the same runner
+
+  std::string shown_, gear_;  // id of the runner that was shown last, and ids of his gear
   bool HasPerformedUpgrade_ = false;
 };
 

@@ -17,7 +17,8 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
       .Field("ChangeText", &EarnedTraitPanel::ChangeText_)
       .Field("EarnedTraitImage", &EarnedTraitPanel::EarnedTraitImage_)
       .Field("CloseButton", &EarnedTraitPanel::CloseButton_)
-      .Field("CanvasGroup", &EarnedTraitPanel::CanvasGroup_);
+      .Field("CanvasGroup", &EarnedTraitPanel::CanvasGroup_)
+      .Field("OnUpgradeCompleted", &EarnedTraitPanel::OnUpgradeCompleted_);
 }
 
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
@@ -40,6 +41,7 @@ Task<> EarnedTraitPanel::Show(CharacterInstance runner, std::vector<LevelGain> g
   Owner().SetActive(true);
   FadeTo(*CanvasGroup_, 1, 0.2f);
   PunchScale(LevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
+  StartSequence(this).AppendInterval(0.9f).AppendCall([this] { OnUpgradeCompleted_(); });
   co_await finished_.Get();
   co_await FadeTo(*CanvasGroup_, 0, 0.15f);
   Owner().SetActive(false);

@@ -25,6 +25,7 @@ class EarnedTraitPanel final : public Component {
   Ref<Image> EarnedTraitImage_;
   Ref<Button> CloseButton_;
   Ref<engine::CanvasGroup> CanvasGroup_;
+  Event<> OnUpgradeCompleted_;  // called shortly after the panel has opened, even if it is closed by then
   TaskSource<> finished_;
 };
 
