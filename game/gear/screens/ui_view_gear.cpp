@@ -42,7 +42,12 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("ContinueButton", &UI_ViewGear::ContinueButton_)
       .Field("BackButton", &UI_ViewGear::BackButton_)
       .Field("EnergyButton", &UI_ViewGear::EnergyButton_)
-      .Field("Tooltip", &UI_ViewGear::Tooltip_);
+      .Field("Tooltip", &UI_ViewGear::Tooltip_)
+      .Field("OnMergePanelOpened", &UI_ViewGear::OnMergePanelOpened)
+      .Field("OnMergePanelClosed", &UI_ViewGear::OnMergePanelClosed)
+      .Field("OnGearSelectionChanged", &UI_ViewGear::OnGearSelectionChanged)
+      .Field("OnGearSelectionChangedAndCouldMerge", &UI_ViewGear::OnGearSelectionChangedAndCouldMerge)
+      .Field("OnGearSelectionChangedAndCannotMerge", &UI_ViewGear::OnGearSelectionChangedAndCannotMerge);
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
@@ -152,8 +157,12 @@ void UI_ViewGear::ShowChoice() {
   constexpr std::size_t Little = 5;  // pieces: one row
   HowToGetMore_->SetActive(bag_.size() <= Little && !merges);
   GearInfoPanel_->Owner().SetActive(!merges);
+  if (MergePanel_->Owner().ActiveItself() != merges) merges ? OnMergePanelOpened() : OnMergePanelClosed();
   MergePanel_->Owner().SetActive(merges);
-  if (merges) return MergePanel_->SetData(chosen_);
+  if (merges) {
+    MergePanel_->SetData(chosen_);
+    return AnnounceChoice();
+  }
   const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
   const ItemPtr instead = canBeWorn ? WornAt(slot_) : nullptr;
   if (chosen_) {
@@ -173,6 +182,14 @@ void UI_ViewGear::ShowChoice() {
                                 : !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
+  AnnounceChoice();
+}
+
+void UI_ViewGear::AnnounceChoice() {
+  const std::string id = chosen_ ? chosen_->InstanceId() : "";
+  if (std::exchange(announced_, id) == id) return;
+  OnGearSelectionChanged();
+  HasThreeToMerge(chosen_) ? OnGearSelectionChangedAndCouldMerge() : OnGearSelectionChangedAndCannotMerge();
 }
 
 // The player may prefer another kind of gear of the same rarity. The page never proposes that, and rather merges it.

@@ -18,6 +18,10 @@ class UI_ViewGear final : public UIView {
   static void Describe(TypeBuilder<UI_ViewGear>& type);
   void SetInitialSelectedGear(int slot);  // call before the view is shown; by default the next gear to wear is selected
 
+  Event<> OnMergePanelOpened, OnMergePanelClosed;
+  Event<> OnGearSelectionChanged;  // followed by one of the next two
+  Event<> OnGearSelectionChangedAndCouldMerge, OnGearSelectionChangedAndCannotMerge;
+
   void OnCreate() override;
 
  private:
@@ -31,6 +35,7 @@ class UI_ViewGear final : public UIView {
   void ShowPlaces();
   void ShowBag();
   void ShowChoice();
+  void AnnounceChoice();
   bool IsChosenBetterThan(const IInventoryItem& worn) const;
   Ref<Card> ChosenCard() const;  // null if the bag does not hold the chosen piece
   Routine KeepChosenInSight();
@@ -74,6 +79,7 @@ class UI_ViewGear final : public UIView {
   int slot_ = -1;  // the marked slot
   bool isPlaceWanted_ = false;  // whether the player marked the slot himself
   ItemPtr chosen_;  // the selected gear, or null
+  std::string announced_;  // instance id of the gear that OnGearSelectionChanged was called for; empty: none
   bool isProposed_ = false;  // whether the page has selected the gear, so that a first tap on it keeps it selected
   bool fusionMode_ = false;
 };

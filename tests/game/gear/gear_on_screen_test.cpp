@@ -80,6 +80,23 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
 }
 
+TEST_F(GearPage, TellsWhatIsChosenAndWhetherItIsToBeMerged) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}}));  // the best piece, so it comes first
+  ASSERT_TRUE(Opens());
+  auto& page = *View<UI_ViewGear>();
+  std::string told;
+  page.OnGearSelectionChanged.Add([&] { told += "another, "; });
+  page.OnGearSelectionChangedAndCouldMerge.Add([&] { told += "one of three; "; });
+  page.OnGearSelectionChangedAndCannotMerge.Add([&] { told += "alone; "; });
+  page.OnMergePanelOpened.Add([&] { told += "opened; "; });
+  page.OnMergePanelClosed.Add([&] { told += "closed; "; });
+  ASSERT_TRUE(PressPiece(1));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  ASSERT_TRUE(Press("MergePanel/Buttons/CancelButton"));
+  ASSERT_TRUE(PressPiece(0));
+  EXPECT_EQ(told, "another, one of three; opened; closed; another, alone; ");
+}
+
 TEST_F(GearPage, SaysThatTwoRunnersWillWearTheBetterPiece) {
   for (const char* runner : {"character_veyla", "character_veylaBlue"}) {
     VNTPlayerData::Instance()->SetCurrentRunnerId(runner);
