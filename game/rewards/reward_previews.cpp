@@ -23,7 +23,12 @@ void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
       .Field("Amount", &RewardPreviewElement::Amount_)
       .Field("Name", &RewardPreviewElement::Name_)
       .Field("Button", &RewardPreviewElement::Button_)
-      .Field("RarityImage", &RewardPreviewElement::RarityImage_);
+      .Field("RarityImage", &RewardPreviewElement::RarityImage_)
+      .Field("SwappableBackground", &RewardPreviewElement::SwappableBackground_)
+      .Field("CoinsBackgroundSprite", &RewardPreviewElement::CoinsBackgroundSprite_)
+      .Field("GemsBackgroundSprite", &RewardPreviewElement::GemsBackgroundSprite_)
+      .Field("DefaultBackgroundSprite", &RewardPreviewElement::DefaultBackgroundSprite_)
+      .Field("ShowBundleVersionForCurrencies", &RewardPreviewElement::ShowBundleVersionForCurrencies_);
 }
 
 void RewardPreviewElement::OnCreate() {
@@ -31,8 +36,15 @@ void RewardPreviewElement::OnCreate() {
 }
 
 void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount) {
-  Setup(RewardsCatalog::Instance().Get(id, amount), amount);
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  RewardDisplayData reward = catalog.Get(id, amount);
+  if (ShowBundleVersionForCurrencies_ && amount > 1 && catalog.IsCurrency(id)) reward.Picture = catalog.HeapOf(id);
+  Setup(reward, amount);
   elementId_ = id;
+  const Ref<Sprite>& behind = id == "coins"  ? CoinsBackgroundSprite_
+                              : id == "gems" ? GemsBackgroundSprite_
+                                             : DefaultBackgroundSprite_;
+  if (SwappableBackground_ && behind) SwappableBackground_->SetSprite(behind);
 }
 void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t amount) {
   elementId_ = reward.Id;

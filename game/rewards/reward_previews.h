@@ -35,6 +35,9 @@ class RewardPreviewElement final : public Component {
   Ref<Label> Name_;  // may be null
   Ref<engine::Button> Button_;
   Ref<engine::Image> RarityImage_;  // tinted in the colour of the rarity; may be null
+  Ref<engine::Image> SwappableBackground_;  // its sprite depends on the reward; may be null
+  Ref<Sprite> CoinsBackgroundSprite_, GemsBackgroundSprite_, DefaultBackgroundSprite_;
+  bool ShowBundleVersionForCurrencies_ = false;  // true: several coins are shown as a heap
   std::string elementId_;
 };
 

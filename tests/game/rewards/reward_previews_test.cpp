@@ -40,6 +40,26 @@ TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
   EXPECT_EQ(touched, "gems");
 }
 
+TEST(RewardPreviews, CanShowAHeapOfCoinsBeforeABackgroundOfTheirOwn) {
+  TestGame game;
+  assets->AddText("gift", R"({"type": "Template", "root": {"components": [{"type": "RectTransform"}, {"type": "Image"},
+      {"type": "RewardPreviewElement", "Icon": "#Icon", "SwappableBackground": "#", "CoinsBackgroundSprite": "icons/star",
+       "DefaultBackgroundSprite": "icons/heart", "ShowBundleVersionForCurrencies": true}],
+    "children": [{"name": "Icon", "components": [{"type": "RectTransform"}, {"type": "Image"}]}]}})");
+  auto& gift = Instantiate(*assets->Find<RewardPreviewElement>("gift"), &game.Add<Canvas>().Owner());
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  const auto& icon = *gift.Owner().Child("Icon")->Find<Image>();
+  const auto& behind = *gift.Owner().Find<Image>();
+  ASSERT_NE(catalog.HeapOf("coins"), catalog.Get("coins").Picture);
+  gift.Setup("coins", 1);
+  EXPECT_EQ(icon.Sprite(), catalog.Get("coins").Picture);
+  EXPECT_EQ(behind.Sprite(), assets->Find<Sprite>("icons/star"));
+  gift.Setup("coins", 2);
+  EXPECT_EQ(icon.Sprite(), catalog.HeapOf("coins"));
+  gift.Setup("pet_mossmoth", 1);
+  EXPECT_EQ(behind.Sprite(), assets->Find<Sprite>("icons/heart"));
+}
+
 TEST(RewardPreviews, TheFrameOfATakenGiftFadesAway) {
   TestGame game;
   SceneObject& gift = *Instantiate(*assets->Find<SceneObject>("ui/widgets/season_step")).Child("FreeRewardsElement");
