@@ -4,6 +4,7 @@
 #include "engine/scenes/scenes.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
+#include "game/powers/powers_table.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -11,7 +12,9 @@ void InitializeDataTablesCollectionBootStep::Describe(TypeBuilder<InitializeData
   type.Field("DataTablesCollection", &InitializeDataTablesCollectionBootStep::DataTablesCollection_);
 }
 Routine InitializeDataTablesCollectionBootStep::Run() {
-  Services().Register(std::shared_ptr<GameCore::DataTablesCollection>(Copy(*DataTablesCollection_)));
+  auto tables = Copy(*DataTablesCollection_);
+  if (const auto* const powers = tables->GetTable<PowersTable>()) tables->OverrideTable(Copy(*powers));
+  Services().Register(std::shared_ptr<GameCore::DataTablesCollection>(std::move(tables)));
   return NothingLeft();
 }
 

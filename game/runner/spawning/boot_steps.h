@@ -9,7 +9,7 @@
 // Boot steps that register the runner's services. These live as long as the application.
 namespace Ostrel::Nembra::RunnerMode {
 
-// Copies the data tables, so that changes while the game runs do not reach the authored ones.
+// The service has a powers table of its own, so that the rows of live data do not reach the authored one.
 class InitializeDataTablesCollectionBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeDataTablesCollectionBootStep>& type);

@@ -72,6 +72,19 @@ TEST(ExternalModifiers, ChangeTheScoreAndTheCoinsOnTheRoadUntilTheyAreRemoved) {
   }
 }
 
+TEST(DataTables, LiveRowsDoNotReachTheAuthoredPowers) {
+  TestGame game;
+  ServiceLocator::Initialize();
+  assets->Find<ScriptableCoroutine>("boot/data_tables")->Run().Step();
+  const std::size_t authored = assets->Find<PowersTable>("tables/powers")->Entries().size();
+  const auto live = std::make_shared<PowersTableEntry>();
+  live->ID = 123456;
+  live->Name = "Live";
+  PowersTable::Current()->AddRuntimePower(live);
+  EXPECT_EQ(PowersTable::Current()->Entries().size(), authored + 1);
+  EXPECT_EQ(assets->Find<PowersTable>("tables/powers")->Entries().size(), authored);
+}
+
 TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
   TestGame game;
   std::deque<Vantor::RunnerPawnExtension> pawns(256);
