@@ -40,4 +40,5 @@ void engine::RegisterFolder<"game/runner">() {
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
   KeepWhileRunning<runnerPawns>();
+  AtReset([] { RunnerPawnRegistry::RecycleIDs = false; });
 }

@@ -12,7 +12,7 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
   if (pawns.empty()) pawns.push_back(nullptr);
   const auto known = std::ranges::find(pawns, &pawn);
   if (known != pawns.end()) return static_cast<int>(known - pawns.begin());
-  if (pawns.size() >= SoftCapacity) {
+  if (RecycleIDs || pawns.size() >= SoftCapacity) {
     const auto free = std::find(pawns.begin() + 1, pawns.end(), nullptr);
     if (free != pawns.end()) {
       *free = &pawn;
@@ -30,6 +30,12 @@ int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
 void RunnerPawnRegistry::Remove(int uniqueId) {
   if (!Get(uniqueId)) return LogWarning(Format("Failed to remove invalid pawn ID: {0}", uniqueId));
   (*runnerPawns)[uniqueId] = nullptr;
+}
+
+void RunnerPawnRegistry::Remove(const IRunnerPawn* pawn) {
+  if (!pawn) return LogWarning("Failed to remove invalid pawn!");
+  const auto found = std::ranges::find(*runnerPawns, pawn);
+  Remove(found == runnerPawns->end() ? 0 : static_cast<int>(found - runnerPawns->begin()));
 }
 
 IRunnerPawn* RunnerPawnRegistry::Get(int uniqueId) {

@@ -12,9 +12,11 @@ inline constinit std::vector<IRunnerPawn*>* runnerPawns = nullptr;  // the index
 // Gives runners ids from 1 on. Remove a runner before it is destroyed.
 struct RunnerPawnRegistry {
   static constexpr std::size_t SoftCapacity = 256;  // if there are more ids, those of removed runners are reused
+  inline static constinit bool RecycleIDs = false;  // reuses them from the beginning
 
   static int Add(IRunnerPawn& pawn);  // returns the runner's id; a registered runner keeps his id
   static void Remove(int uniqueId);
+  static void Remove(const IRunnerPawn* pawn);
   static IRunnerPawn* Get(int uniqueId);  // null if there is no runner with this id
 };
 

@@ -90,7 +90,7 @@ TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
   std::deque<Vantor::RunnerPawnExtension> pawns(256);
   const auto add = [&](int i) { return RunnerPawnRegistry::Add(pawns[i]); };
   for (int i = 0; i < 10; ++i) EXPECT_EQ(add(i), i + 1);
-  RunnerPawnRegistry::Remove(5);
+  RunnerPawnRegistry::Remove(&pawns[4]);
   EXPECT_EQ(add(10), 11);
   for (int i = 11; i < 255; ++i) add(i);
   EXPECT_EQ(add(255), 5);
