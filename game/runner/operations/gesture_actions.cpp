@@ -70,9 +70,15 @@ void GestureAction::Begin() {
   for (const Stacked& more : stacked_) {
     if (more.Modifier && activeModifier_ != -1) operations.UpdateModifier(activeModifier_, *more.Modifier);
   }
+  PlayEffectOfLevel();
+}
+
+void GestureAction::PlayEffectOfLevel() {
   const auto& looks = configuration_.PowerLevels;
-  if (looks.empty()) return;
-  fx_ = &FX::Spawn(*looks[std::min(stacked_.size(), looks.size() - 1)]);
+  const Ref<FX> look = looks.empty() ? nullptr : looks[std::min(stacked_.size(), looks.size() - 1)];
+  if (!isActive_ || !look) return;
+  if (fx_) fx_->Stop();
+  fx_ = &FX::Spawn(*look);
   fx_->Owner().SetParent(&runner_->Owner(), Keep::LocalPose);
   fx_->Play();
 }
@@ -90,6 +96,7 @@ void GestureAction::End() {
 void GestureAction::Modify(const ModifyGestureActionOperationConfiguration& configuration) {
   const int link = availableDuration_.Link(configuration.AvailableDurationModifier, configuration.ModifierValue);
   stacked_.push_back({configuration.StackedModifier.get(), link});
+  PlayEffectOfLevel();
 }
 
 void GestureAction::Decrement() {
@@ -97,6 +104,7 @@ void GestureAction::Decrement() {
   const Stacked last = stacked_.back();
   stacked_.pop_back();
   availableDuration_.Unlink(last.LinkID);
+  PlayEffectOfLevel();
   if (activeModifier_ == -1 || !last.Modifier) return;
   runner_->Operations().DecrementModifier(configuration_.BaseModifier->OperationID, activeModifier_);
 }

@@ -51,6 +51,7 @@ class GestureAction {
   bool IsInRequiredState() const;
   void Begin();
   void End();
+  void PlayEffectOfLevel();  // replaces the effect of the level before
 
   struct Stacked {
     const OperationConfiguration* Modifier;

@@ -109,6 +109,14 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   action.ActionID = 3;
   action.AvailableDuration = 3;
   action.CooldownPeriod = 2;
+  const Ref<FX> levels[] = {assets->Find<FX>("effects/runner/oak_shield"), assets->Find<FX>("effects/powers/magnet")};
+  action.PowerLevels = {levels[0], levels[1]};
+  const auto isShown = [&](int level) {
+    const auto effects = world.runner().Owner().FindAllInChildren<FX>();
+    return std::ranges::any_of(effects, [&](const FX* effect) {
+      return effect->Name().starts_with(levels[level]->Name()) && effect->IsPlaying();
+    });
+  };
   EXPECT_EQ(gestures.ApplyConfiguration(action), 3);
   EXPECT_FALSE(isActive(0.1f, false));
   EXPECT_TRUE(isActive(0, true));
@@ -116,10 +124,12 @@ TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   EXPECT_FALSE(isActive(0.2f, false));
   EXPECT_FALSE(isActive(1, true));
   EXPECT_TRUE(isActive(1.1f, true));
+  EXPECT_TRUE(isShown(0));
 
   ModifyGestureActionOperationConfiguration longer;
   longer.ModifierValue = 2;
   gestures.UpdateModifier(3, longer);
+  EXPECT_TRUE(isShown(1)) << "at once, for a gesture that works already";
   EXPECT_TRUE(isActive(4.9f, false));
   gestures.DecrementModifier(3);
   EXPECT_FALSE(isActive(0, false));
