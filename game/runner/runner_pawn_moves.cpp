@@ -153,11 +153,12 @@ void RunnerPawn::CountObstaclesLeftBehind() {
 
 // ---- effects ----
 
-Ref<FX> RunnerPawn::PlayPawnFX(RunnerPawnFXType type, bool attachToTransform) {
+Ref<FX> RunnerPawn::PlayPawnFX(RunnerPawnFXType type, bool attachToTransform, bool positionOnPawn) {
   for (const RunnerPawnFXInfo& info : FXInfos_) {
     if (info.FXType != type) continue;
     if (!info.FX) return nullptr;
-    FX& effect = FX::SpawnAndPlayAt(*info.FX, Position());
+    const bool atOwnPlace = !positionOnPawn && info.Transform;
+    FX& effect = FX::SpawnAndPlayAt(*info.FX, atOwnPlace ? info.Transform->Position() : Position());
     if (attachToTransform) effect.Owner().SetParent(info.Transform ? info.Transform.Get() : &Owner());
     return &effect;
   }
