@@ -20,7 +20,9 @@ void CloseCallDetector::Describe(TypeBuilder<CloseCallDetector>& type) {
   type.Field("AvoidDetectType", &CloseCallDetector::AvoidDetectType_)
       .Field("NearMissFX", &CloseCallDetector::NearMissFX_)
       .Field("Source", &CloseCallDetector::Source_)
-      .Field("NearMissSound", &CloseCallDetector::NearMissSound_);
+      .Field("NearMissSound", &CloseCallDetector::NearMissSound_)
+      .Operation("Notify", &CloseCallDetector::Notify)
+      .Operation("CheckForCloseCall", &CloseCallDetector::CheckForCloseCall);
 }
 
 static bool IsCloseCall(SceneObject& avoided) {
@@ -36,12 +38,21 @@ static bool IsCloseCall(SceneObject& avoided) {
 void CloseCallDetector::OnTriggerExit(Collider& other) {
   // An obstacle that the runner has destroyed also leaves the trigger, but was not avoided.
   if (other.Owner().Layer() != Layer::Obstacle || !other.ActiveAndEnabled()) return;
+  AvoidDetectType_ == AvoidDetectType::CloseCall ? CheckForCloseCall(&other) : Notify();
+}
+
+void CloseCallDetector::Notify() {
   GameState* const run = GameState::Instance();
-  if (AvoidDetectType_ == AvoidDetectType::Bypass && run) run->OnBypassObstacle(1);
-  if (AvoidDetectType_ != AvoidDetectType::CloseCall) return;
-  if (!IsCloseCall(other.Owner())) return;
-  if (run) run->OnCloseCall(1);
-  ShowCloseCall(other.Owner());
+  if (!run || AvoidDetectType_ == AvoidDetectType::None) return;
+  AvoidDetectType_ == AvoidDetectType::CloseCall ? run->OnCloseCall(1) : run->OnBypassObstacle(1);
+}
+
+void CloseCallDetector::CheckForCloseCall(Collider* avoided) {
+  if (!avoided || !IsCloseCall(avoided->Owner())) return;
+  GameState* const run = GameState::Instance();
+  if (run && AvoidDetectType_ != AvoidDetectType::CloseCall) run->OnCloseCall(1);
+  Notify();
+  ShowCloseCall(avoided->Owner());
 }
 
 void CloseCallDetector::ShowCloseCall(const SceneObject& avoided) const {

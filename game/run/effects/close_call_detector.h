@@ -16,6 +16,10 @@ class CloseCallDetector final : public Component {
   static void Describe(TypeBuilder<CloseCallDetector>& type);
   void OnTriggerExit(Collider& other) override;
 
+  void Notify();  // notifies the run as if an object was passed
+  // Notifies the run of a close call, whatever the type, unless the avoided object is harmless.
+  void CheckForCloseCall(Collider* avoided);
+
  private:
   void ShowCloseCall(const SceneObject& avoided) const;
 
