@@ -73,6 +73,12 @@ Vec3 SurfaceSpline::FindPosition(float distanceDownPath) const {
   return Lerp(sample->Position, sample[1].Position, t);
 }
 
+Vec3 SurfaceSpline::GetTangentAtPosition(Vec3 position) const {
+  if (Samples().size() < 2) return IsEmpty() ? engine::Forward : SplinePoints_.front().Forward();
+  const Sample* const sample = &samples_[SampleBefore(FindDistanceNearest(position))];
+  return Normalized(sample[1].Position - sample->Position);
+}
+
 float SurfaceSpline::FindDistanceNearest(Vec3 position) const {
   float best = std::numeric_limits<float>::infinity(), nearest = 0;
   for (std::size_t i = 0; i + 1 < Samples().size(); ++i) {

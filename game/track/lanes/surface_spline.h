@@ -37,6 +37,7 @@ class SurfaceSpline final : public ITrackLane {
   Vec3 FindPosition(float distanceDownPath) const override;
   float FindDistanceNearest(Vec3 position) const override;
   Vec3 FindPositionNearest(Vec3 position) const override { return FindPosition(FindDistanceNearest(position)); }
+  Vec3 GetTangentAtPosition(Vec3 position) const;  // running direction at the nearest point
   ITrackLane* GetLaneConnectedTo() const override { return nullptr; }
 
   struct Handles {  // relative to their point

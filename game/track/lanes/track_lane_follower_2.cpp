@@ -121,7 +121,7 @@ void TrackLaneFollower2::ChangeToLaneClosestTo(Vec3 position) {
   if (LineSegment2* closest = stretch_->FindLaneClosestTo(position, percentile)) Take(*closest, percentile);
 }
 
-void TrackLaneFollower2::MoveToStartOfTrackSegment() {
+LineSegment2& TrackLaneFollower2::GetTrackSegmentFirstLineSegment() const {
   float best = std::numeric_limits<float>::infinity();
   LineSegment2* first = CurrentLineSegment_;
   for (const Lane2& lane : stretch_->Lanes()) {
@@ -130,7 +130,7 @@ void TrackLaneFollower2::MoveToStartOfTrackSegment() {
     best = distance;
     first = &lane.FirstLineSegment();
   }
-  Take(*first, 0);
+  return *first;
 }
 
 Vec3 TrackLaneFollower2::GetPositionOffsetFromCurrentPosition(float offset) const {
@@ -165,6 +165,14 @@ LineSegment2* TrackLaneFollower2::GetExpandingLane(LaneChangeDirection direction
   return reached == CurrentLineSegment_ ? nullptr : reached->Neighbor(direction);
 }
 
+LineSegment2* TrackLaneFollower2::GetLane(LaneChangeDirection direction) const {
+  const LineSegment2* place = CurrentLineSegment_;
+  if (IsForced(direction)) {
+    while (place->PreviousLineSegment && !place->Neighbor(direction)) place = place->PreviousLineSegment;
+  }
+  return place->Neighbor(direction);
+}
+
 Vec3 TrackLaneFollower2::ChangeLanes(LaneChangeDirection direction) {
   const Vec3 from = Position();
   LineSegment2* target;
@@ -188,6 +196,12 @@ Vec3 TrackLaneFollower2::GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDi
   const Vec3 position = target->GetPositionAtPercentile(percentile);
   RequireForward(position - Position(), Way(*CurrentLineSegment_));
   return position;
+}
+
+Vec3 TrackLaneFollower2::FindPositionFromNextNode(Vec3 worldPosition) const {
+  const LineSegment2* const next = CurrentLineSegment_->NextLineSegment;
+  worldPosition.y = (next ? next : CurrentLineSegment_)->StartOfLane().y;
+  return CurrentLineSegment_->FindPositionNearest(worldPosition);
 }
 
 // ---- corners ----

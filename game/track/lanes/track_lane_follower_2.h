@@ -25,6 +25,8 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   bool CanTurnToLane(LaneChangeDirection direction) const override;
   std::optional<float> GetDistanceToTurn(LaneChangeDirection direction) const override;
   Vec3 ChangeLanes(LaneChangeDirection direction) override;
+  // The lane on that side, or null. Forced directions also find one that has ended behind this place.
+  LineSegment2* GetLane(LaneChangeDirection direction) const;
 
   bool HasDistanceRemainingInLane(float distance) const override;
   bool CanChangeToConnectedLane() const override { return CurrentLineSegment_->NextLineSegment; }
@@ -32,10 +34,14 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   void MoveToStart() override { PercentileAlongLineSegment_ = 0; }
   void MoveToEnd() { PercentileAlongLineSegment_ = 1; }
   void ChangeToLaneClosestTo(Vec3 position);  // searches only among the lanes of the current stretch
-  void MoveToStartOfTrackSegment();  // puts the follower on the lane that begins closest to the middle of the road
+  void MoveToStartOfTrackSegment() { Take(GetTrackSegmentFirstLineSegment(), 0); }
+  // The beginning of the lane that begins closest to the middle of the road.
+  LineSegment2& GetTrackSegmentFirstLineSegment() const;
 
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
+  // The point of the current lane beside a place, whose height counts as that of the lane's next point.
+  Vec3 FindPositionFromNextNode(Vec3 worldPosition) const;
 
   // The lanes of this place that lead the same way, including those that begin a little farther ahead.
   LineSegment2* GetLeftmostNode() const;
@@ -44,6 +50,7 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
 
   const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
   float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }
+  void SetPercentileAlongLineSegment(float percentile) { PercentileAlongLineSegment_ = percentile; }
 
  private:
   void Take(LineSegment2& segment, float percentile);

@@ -43,6 +43,8 @@ class LineSegment2 final : public ITrackLane {
   Vec3 GetTangentAtPercentile(float t) const;
   // On the straight line through both ends, also beyond them, where `percentile` is below 0 or above 1.
   Vec3 ProjectPointOntoLineSegment(Vec3 position, float& percentile) const;
+  // Whether the segment's ends lie in opposite directions, seen from this position.
+  bool IsPositionBetween(Vec3 position) const { return Dot(position - StartOfLane(), position - EndOfLane()) < 0; }
 
   bool HasDistanceRemainingInLane(float start, float metersToTravel) const {
     return length_ * start + metersToTravel < length_;

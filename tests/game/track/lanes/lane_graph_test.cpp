@@ -141,6 +141,17 @@ TEST_F(LaneGraph, LanesRoundACornerAreNotBesideThisOne) {
   EXPECT_FLOAT_EQ(follower.GetCenterLane()->StartOfLane().x, 0);
 }
 
+TEST_F(LaneGraph, ALaneThatHasEndedIsFoundByForce) {
+  road.Lay(StraightLanes(12));
+  road.Lay(FromJson<TrackLanes>(R"({"LaneSplines": [
+      {"SplinePoints": [{"Position": [0, 0, 0]}, {"Position": [0, 0, 8]}, {"Position": [0, 2, 16]}]}]})"));
+  const TrackLaneFollower2 follower(road.Lanes, {0, 0, 18});
+  EXPECT_FALSE(follower.GetLane(Left));
+  ASSERT_TRUE(follower.GetLane(ForceLeft));
+  EXPECT_EQ(follower.GetLane(ForceLeft)->StartOfLane(), Vec3(-3, 0, 0));
+  EXPECT_FLOAT_EQ(follower.FindPositionFromNextNode({2, 9, 15}).z, 15);
+}
+
 TEST_F(LaneGraph, ALaneTellsItsLengthAndEachPlaceOnIt) {
   road.Lay(WideningLanes());
   road.Lay(StraightLanes());
