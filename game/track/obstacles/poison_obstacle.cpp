@@ -21,9 +21,15 @@ EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable) {
 void PoisonObstacle::Describe(TypeBuilder<PoisonObstacle>& type) {
   type.Field("HazardType", &PoisonObstacle::HazardType_)
       .Field("PoisonObstacleType", &PoisonObstacle::PoisonObstacleType_)
+      .Field("PuddleVfx", &PoisonObstacle::PuddleVfx_)
       .Field("OperatorType", &PoisonObstacle::OperatorType_)
       .Field("OnCollisionWithPawn", &PoisonObstacle::OnCollisionWithPawn)
       .Field("OnCollisionExitPawn", &PoisonObstacle::OnCollisionExitPawn);
+}
+
+void PoisonObstacle::OnEnable() {
+  ObstacleChanger::OnEnable();
+  if (PuddleVfx_ && PoisonObstacleType_ == PoisonObstacleType::Avoidable) PuddleVfx_->SetActive(true);
 }
 
 void PoisonObstacle::Change(ObstacleTraits& traits) const {

@@ -15,6 +15,7 @@ EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable);
 class PoisonObstacle final : public ObstacleChanger {
  public:
   static void Describe(TypeBuilder<PoisonObstacle>& type);
+  void OnEnable() override;
   void OnTriggerEnter(Collider& other) override;
   void OnTriggerExit(Collider& other) override;
 
@@ -25,6 +26,7 @@ class PoisonObstacle final : public ObstacleChanger {
 
   HazardTypes HazardType_ = HazardTypes::Poison;  // hazard that an unavoidable zone begins
   RunnerMode::PoisonObstacleType PoisonObstacleType_ = RunnerMode::PoisonObstacleType::Avoidable;
+  Ref<SceneObject> PuddleVfx_;  // switched on with an avoidable hazard; may be null
   OperatorTypeUnavoidable OperatorType_ = OperatorTypeUnavoidable::None;  // what an unavoidable zone does
 };
 
