@@ -80,7 +80,10 @@ void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource&
   for (const auto& [other, position] : AlternatePartSpecifications_) {
     if (!other) continue;
     const Ref<Style> style = theme.SelectStyleForTags(other->TagCollection().TagBitfield(), logIfNotFound);
-    if (!style) return;  // without one of the pieces the obstacle would have a gap, so none is shown
+    if (!style) {  // without one of the pieces the obstacle would have a gap, so none is shown
+      if (logIfNotFound) theme.LogNoStyleFound(overrideTags ? *overrideTags : TagCollection().TagBitfield());
+      return;
+    }
     pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});
   }
   source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));

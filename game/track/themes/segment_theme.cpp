@@ -106,15 +106,18 @@ Ref<Style> SegmentTheme::SelectStyleForTags(const TagBitfield& tags, bool logIfN
     const auto found = theme->stylesByTags_.find(tags);
     if (found != theme->stylesByTags_.end()) return found->second;
   }
+  if (logIfNotFound) LogNoStyleFound(tags);
+  return nullptr;
+}
+
+void SegmentTheme::LogNoStyleFound(const TagBitfield& tags) const {
   if constexpr (DebugLogger::On) {
-    if (!logIfNotFound) return nullptr;
     std::string names;
     for (int i = 0; i < TagBitfield::Size; ++i) {
       if (tags.GetBit(i)) names += (names.empty() ? "" : ", ") + TagNamesRegistryAsset::GetName(i);
     }
     DebugLogger("SegmentTheme").Warn("{0} has no style for {1}", Name(), names);
   }
-  return nullptr;
 }
 
 Ref<Style> SegmentTheme::SelectDividerStyleForTags(const TagBitfield& tags, bool logIfNotFound) const {

@@ -26,6 +26,7 @@ class SegmentTheme : public AddressablesProxySO {
   // The style with exactly these tags, or null. Both throw InvalidOperation until all styles are loaded.
   Ref<Style> SelectStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
   Ref<Style> SelectDividerStyleForTags(const TagBitfield& tags, bool logIfNotFound) const;
+  void LogNoStyleFound(const TagBitfield& tags) const;
 
   bool RequiresFallbackThemeLoad() const;
   // Calls back once, with the loaded theme, or with null if there is none to load or loading failed.

@@ -67,6 +67,7 @@ class Style : public DataAsset {
   Quat LookRotationOffset = NoRotation;
   Vec3 LookScaleMultiplier{1};
   bool HasLookOffset() const;
+  bool IsMirrored() const { return LookOffset_ == LookOffset::Mirror; }  // whether it also serves the other side
 
   virtual void AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const;
   void GetAllPossibleStyledObjects(LookTemplates& set) const;  // including those of the variants

@@ -27,6 +27,20 @@ void StyleMirrorTable::Describe(TypeBuilder<StyleMirrorTable>& type) {
       .Field("RightSideTag", &StyleMirrorTable::RightSideTag_);
 }
 
+StyleMirrorEntry& StyleMirrorTable::GenerateAndAddEntryWithUniqueID() {
+  const auto entry = std::make_shared<StyleMirrorEntry>();
+  for (const auto& other : Entries_) entry->ID = std::max(entry->ID, other->ID);
+  entry->Label = Format("LOOK Offset ({0})", ++entry->ID);
+  entry->LeftToRight.Rotation = AngleAxis(180, Up);
+  Entries_.push_back(entry);
+  return *entry;
+}
+
+bool StyleMirrorTable::StyleHasLeftOrRightSideTag(const Style& style) const {
+  return std::ranges::any_of(style.AllTags(),
+                             [this](const Ref<Tag>& tag) { return tag == LeftSideTag_ || tag == RightSideTag_; });
+}
+
 StyleMirrorTable::StyleMirrorValues StyleMirrorTable::GetMirrorValuesFor(const Style& style, int entryID) const {
   const StyleMirrorEntry* entry = GetEntryByID(entryID);
   if (!entry) {

@@ -9,6 +9,7 @@
 #include "game/track/parts/part_template.h"
 #include "game/track/themes/segment_theme.h"
 #include "game/track/themes/segment_theme_collection.h"
+#include "game/track/themes/style_mirror_table.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -117,6 +118,12 @@ TEST_F(Themes, AMirroredStyleServesTheOtherSideOfTheRoad) {
   EXPECT_EQ(left->StyledObjects(), right->StyledObjects());
   theme.ForceReloadStylesAndFallbackThemes();
   EXPECT_TRUE(right);  // a part on the road may still use the look
+}
+
+TEST_F(Themes, ANewRowOfTheMirrorsHasAnIdOfItsOwn) {
+  const auto table = Make<StyleMirrorTable>();
+  for (const int id : {0, 1}) EXPECT_EQ(table->GenerateAndAddEntryWithUniqueID().ID, id);
+  EXPECT_EQ(table->GetEntryByID(1)->Label, "LOOK Offset (1)");
 }
 
 TEST_F(Themes, AStyleThatCannotBeMirroredStillServesItsOwnSide) {
