@@ -25,6 +25,16 @@ void RunnerPawnSettings::Describe(TypeBuilder<RunnerPawnSettings>& type) {
       .Field("EndOfLaneBehavior", &RunnerPawnSettings::EndOfLaneBehavior_);
 }
 
+Owned<RunnerPawnSettings> RunnerPawnSettings::CreateInstance(float minSlideTime,
+                                                             RunnerMode::EndOfLaneBehavior endOfLaneBehavior,
+                                                             Ref<LayerMaskAsset> slidingLaneChangeMask) {
+  auto settings = Make<RunnerPawnSettings>();
+  settings->MinSlideTime_ = minSlideTime;
+  settings->EndOfLaneBehavior_ = endOfLaneBehavior;
+  settings->SlidingLaneChangeMask_ = slidingLaneChangeMask;
+  return settings;
+}
+
 LayerMask RunnerPawnSettings::SlidingLaneChangeMaskValue() const {
   return SlidingLaneChangeMask_ ? SlidingLaneChangeMask_->GetCombinedMask() : AllLayers;
 }

@@ -16,6 +16,9 @@ EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior);
 class RunnerPawnSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerPawnSettings>& type);
+  // For runners without a settings file; all other fields have their defaults.
+  static Owned<RunnerPawnSettings> CreateInstance(float minSlideTime, RunnerMode::EndOfLaneBehavior endOfLaneBehavior,
+                                                  Ref<LayerMaskAsset> slidingLaneChangeMask);
 
   const Ref<RunnerMode::PoisonDamageSettings>& PoisonDamageSettings() const { return PoisonDamageSettings_; }
   float WaterDeathDuration() const { return WaterDeathDuration_; }

@@ -16,6 +16,7 @@ class InputActionsCollection : public Object {
   const std::string& Name() const final { return actions_->Name(); }
   void Enable() { actions_->Enable(); }
   void Disable() { actions_->Disable(); }
+  const engine::InputActions& Actions() const { return *actions_; }
 
  protected:
   explicit InputActionsCollection(std::string_view address);  // address of an InputActions asset, which is copied

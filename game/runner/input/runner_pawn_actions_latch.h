@@ -21,6 +21,7 @@ class RunnerPawnActionsTimeoutSettings final : public DataAsset {
   static void Describe(TypeBuilder<RunnerPawnActionsTimeoutSettings>& type);
   static Owned<RunnerPawnActionsTimeoutSettings> CreateInstance(std::vector<RunnerPawnActionTimeout> actionTimeouts);
   float TimeoutOf(StandardRunnerAction action) const;  // seconds; 0 for actions without an entry
+  const std::vector<RunnerPawnActionTimeout>& ActionTimeouts() const { return ActionTimeouts_; }
 
  private:
   std::vector<RunnerPawnActionTimeout> ActionTimeouts_;

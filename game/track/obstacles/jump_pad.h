@@ -32,6 +32,7 @@ class JumpPadPlacementData final : public ICanBeStyled, public ILookInstancedLis
       : Settings_(settings), StartPosition_(startPosition) {}
   static void Describe(TypeBuilder<JumpPadPlacementData>& type);
 
+  const Ref<JumpPadSettings>& Settings() const { return Settings_; }
   Vec3 StartPosition() const { return StartPosition_; }
   const std::vector<Ref<Tag>>& Tags() const override { return Settings_->AllTags(); }
   std::string Name() const override { return "JumpPadPlacementData"; }
