@@ -54,7 +54,9 @@ bool RunnerMotorHelper::PawnColliderIntersectsBounds(const Bounds& bounds) {
 void RunnerMotorHelper::FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor,
                                                      const IRunnerPawnCollidable& pawnCollidable) {
   const auto* handler = dynamic_cast<const AutoMovementActionHandler*>(&pawnCollidable);
-  if (handler && handler->OnlyHurts() && !motor.IsLaneChanging()) ForceSwimmingAutoMovement(pawn, motor);
+  if (!handler || !handler->OnlyHurts() || motor.IsLaneChanging()) return;
+  Log("[Swim] no automovement available, will try to add automovement, controller: none");
+  ForceSwimmingAutoMovement(pawn, motor);
 }
 
 void RunnerMotorHelper::ForceSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor) {
