@@ -1,5 +1,6 @@
 #include "game/track/parts/part_template.h"
 
+#include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_metrics.h"
@@ -22,6 +23,10 @@ std::shared_ptr<PartInstance> PartTemplate::CreatePartInstance(const PartInitial
 }
 
 std::shared_ptr<RunnerMode::PartInstance> Part::CreatePartInstance(SceneObject& anchorRoot) {
+  if (!Template) {
+    LogError(Owner().Name() + " does not have a template attached", this);
+    return nullptr;
+  }
   const PartInitializationData placed{
       .Part = Template, .Position = Owner().LocalPosition(), .Rotation = Owner().LocalRotation()};
   auto instance = Template->CreatePartInstance(placed, anchorRoot);

@@ -95,7 +95,7 @@ class Part : public Component {
  public:
   static void Describe(TypeBuilder<Part>& type) { type.Field("Template", &Part::Template); }
 
-  std::shared_ptr<RunnerMode::PartInstance> CreatePartInstance(SceneObject& anchorRoot);
+  std::shared_ptr<RunnerMode::PartInstance> CreatePartInstance(SceneObject& anchorRoot);  // null without a Template
 
   Ref<PartTemplate> Template;
   std::weak_ptr<RunnerMode::PartInstance> PartInstance;
