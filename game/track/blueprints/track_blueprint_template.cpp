@@ -20,7 +20,8 @@ void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPick
 }
 
 void CustomColliderPickupPlacementPoint::HandlePickupCreatedForPoint(PowerPickup& pickup) const {
-  if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>()) box->SetSize(ColliderBounds_);
+  if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>())
+    box->SetSize(ColliderBounds_ / box->Owner().Scale());
 }
 
 void GutterOOBStyleInfo::Describe(TypeBuilder<GutterOOBStyleInfo>& type) {

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
+#include "engine/physics/colliders.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/building/beside_the_road.h"
 #include "game/track/experiences/base_experience.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/parts/surface_part_template.h"
@@ -91,6 +94,14 @@ TEST_F(CopyOfAStretch, HoldsTheRequestedGiftsAndThoseItAlwaysHas) {
 }
 
 // ---- beside the road ----
+
+TEST_F(CopyOfAStretch, AGiftMayHaveItsOwnBoxInMetres) {
+  auto& gift = Instantiate(*assets->Find<SceneObject>("track/gifts/gift"));
+  FromJson<CustomColliderPickupPlacementPoint>(R"({"ColliderBounds": [3, 2, 1]})")
+      .HandlePickupCreatedForPoint(*gift.Find<PowerPickup>());
+  // The gift turns, so only the height of its box is exact.
+  EXPECT_FLOAT_EQ(gift.FindInChildren<BoxCollider>()->WorldBounds().Size().y, 2);
+}
 
 TEST_F(CopyOfAStretch, IsNotBareInALandWithTwoDifferentSides) {
   Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
