@@ -31,7 +31,8 @@ void PerkChoiceFilteredPerksDisplay::Describe(TypeBuilder<PerkChoiceFilteredPerk
       .Field("CardContainer", &T::CardContainer_)
       .Field("ScrollRect", &T::ScrollRect_)
       .Field("BackButton", &T::BackButton_)
-      .Field("Localizations", &T::Localizations_);
+      .Field("Localizations", &T::Localizations_)
+      .Operation("DisplayActivePerks", &T::DisplayActivePerks);
 }
 
 void PerkChoiceFilteredPerksDisplay::OnCreate() {

@@ -29,7 +29,7 @@ class PerkChoiceFilteredPerksDisplay final : public Component {
             std::string_view emptyKey = "PerkChoice_NoCards");
   void DisplayPerksInDeck();  // shows the deck of the current run
   void DisplayDiscardedPerks();
-  void DisplayActivePerks();  // perks chosen in the current run
+  void DisplayActivePerks();  // perks chosen in the current run; for a button
   void ShowPerksInCharacterHub(const Perks::PerksDeck::Cards& perks, std::function<void()> onClose);
   void Close();
 

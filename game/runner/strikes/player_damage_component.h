@@ -18,7 +18,8 @@ class PlayerDamageComponent final : public Component {
   Damage GetSlamDownAttackDamage() const;
   Damage GetSlamDownAttackSplashDamage() const;
   Damage GetLaneChangeAttackDamage() const;
-  void OnPawnLaneChange();  // touches in the next half second count as strikes of a lane change
+  // For events of templates: DetectedEnemyWhenChangingLanes is true for the next half second.
+  void OnPawnLaneChange();
   bool DetectedEnemyWhenChangingLanes() const { return laneChange_.Running(); }
   float GetSlamDownAttackRadius() const;  // metres
   bool DoesFastFallDestroyObstacles() const;
