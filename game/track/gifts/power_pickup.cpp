@@ -22,6 +22,7 @@ void PowerPickup::SetLook(const PowerPickupLook& look, std::shared_ptr<GameObjec
   pickupVFX_ = look.PickupFX;
   if (!look.Model) return;
   look_ = &pools_->GetInstanceOf(*look.Model);
+  pools_->RecordUsage(*look.Model);
   look_->SetParent(Body_.Get(), Keep::LocalPose);
   look_->SetLocalPose({}, Quat(1, 0, 0, 0));
 }

@@ -31,10 +31,11 @@ class PowerPickupSpawner {
   void Preallocate();  // fills the pools; call before the run
   PowerPickup* SpawnByID(int id, Vec3 position, Quat rotation);  // null if the id is unknown
   void SetLookOf(PowerPickup& pickup);  // call again after the pickup got another power
+  void Clear() { pickupModelsPool_->ClearUnusedPools(); }  // destroys spare models once there are very many
 
  private:
   Ref<const PowerPickupSpawnerSettings> Settings_;
-  std::shared_ptr<GameObjectPoolCollection> pickupModelsPool_ = std::make_shared<GameObjectPoolCollection>(false);
+  std::shared_ptr<GameObjectPoolCollection> pickupModelsPool_ = std::make_shared<GameObjectPoolCollection>(true);
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
