@@ -82,6 +82,7 @@ void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& conf
     } catch (const std::exception& error) {
       LogError(Format("Failed to deserialize power '{0}' '{1}': see exception below ({2})", config.Name, config.ID,
                       error.what()));
+      LogException(std::current_exception());
     }
   }
 }

@@ -82,11 +82,11 @@ TEST_F(PowerRows, ABadRowCostsNoOther) {
   EXPECT_EQ(table->Entries().size(), 2);
   EXPECT_LT(table->GetEntryByName("Named")->ID, 0);
   EXPECT_EQ(table->GetEntryByUniqueName("GOOD")->AdvancedPowerEffects.size(), 1);
-  ASSERT_EQ(log->Lines.size(), 4);
+  ASSERT_EQ(log->Lines.size(), 5);
   EXPECT_TRUE(log->Lines[0].starts_with("'Odd' is left out. Row 0 of powers")) << log->Lines[0];
   EXPECT_EQ(log->Lines[1],
             "Failed to deserialize power 'Untyped' '2': see exception below (ActivationType is missing)");
-  EXPECT_EQ(log->Lines[2], "[PowerEffectParsing] line 'Nonsense - 1' was not understood!");
+  EXPECT_EQ(log->Lines[3], "[PowerEffectParsing] line 'Nonsense - 1' was not understood!");
 
   PowerStatsImporter::Populate({{.ID = "7", .Name = "Good", .ActivationType = "instant"}}, *table);
   EXPECT_EQ(table->GetEntryByID(4), nullptr);
