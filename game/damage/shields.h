@@ -93,6 +93,7 @@ class DamageLimitShield : public IShield {
   void Replenish(float amount, bool overflow);  // overflow: may exceed the maximum strength
   void IncreaseCap(float amount) { cap_ += amount; }
   void ShortenCooldown(float seconds) { cooldown_ = std::min(cooldown_, seconds); }
+  void BeginCooldown();  // recharging waits anew, as after a hit
 
   float ShieldStrength() const { return strength_; }  // hearts; negative after a hit beyond the remaining strength
   float InitialStrength() const { return cap_; }
@@ -107,8 +108,6 @@ class DamageLimitShield : public IShield {
   float strength_;
 
  private:
-  void BeginCooldown();
-
   float cap_, rechargeRate_, cooldown_;
   bool overflows_, invisible_;
   double cooldownBegan_ = 0;
