@@ -1,8 +1,7 @@
 #include "game/perks/perk_prerequisites.h"
 
 #include <algorithm>
-#include <optional>
-#include <string>
+#include <vector>
 
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -11,8 +10,16 @@
 
 namespace Vantor::Perks {
 
-// Returns the text in the brackets after the first such keyword, or nothing if the keyword is missing.
-static std::optional<std::string> ParametersOf(std::string_view keyword, std::string_view text) {
+static std::vector<PerkPrerequisites::Check>& RegisteredChecks() {
+  static std::vector<PerkPrerequisites::Check> checks;
+  return checks;
+}
+
+void PerkPrerequisites::RegisterPerkPrerequisiteParser(Check check) {
+  if (!std::ranges::count(RegisteredChecks(), check)) RegisteredChecks().push_back(check);
+}
+
+std::optional<std::string> PerkPrerequisites::ParametersOf(std::string_view keyword, std::string_view text) {
   for (std::size_t at = 0; at + keyword.size() <= text.size(); ++at) {
     if (!StartsWithIgnoringCase(text.substr(at), keyword)) continue;
     const std::string_view rest = text.substr(at + keyword.size());
@@ -43,7 +50,8 @@ bool PerkPrerequisites::AllChecksPass(std::string_view text) {
     if (HasAnyPet() == EqualsIgnoringCase(Trim(*wanted), "false")) return false;
   }
   const auto runner = ParametersOf("RunnerCharacterEqualsPrerequisite", text);
-  return !runner || IsRunner(*runner);
+  if (runner && !IsRunner(*runner)) return false;
+  return std::ranges::all_of(RegisteredChecks(), [=](Check check) { return check(text); });
 }
 
 }  // namespace Vantor::Perks

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+#include <string>
 #include <string_view>
 
 #include "game/names.h"
@@ -12,6 +14,12 @@ namespace Vantor::Perks {
 //   RunnerCharacterEqualsPrerequisite(character_veyla)
 struct PerkPrerequisites {
   static bool AllChecksPass(std::string_view text);
+
+  // For conditions of other features: the function gets the whole text and returns false if the perk must stay out.
+  using Check = bool (*)(std::string_view text);
+  static void RegisterPerkPrerequisiteParser(Check check);  // does nothing if it is registered already
+  // The text in the brackets after the first such keyword, in any letter case; nothing if the keyword is missing.
+  static std::optional<std::string> ParametersOf(std::string_view keyword, std::string_view text);
 
   // Set by the features that know the player's equipment. The defaults say that no gear is worn and no pet equipped.
   inline static constinit bool (*IsGearEquipped)(int gearID) = [](int) { return false; };
