@@ -48,6 +48,7 @@ struct PerkWrapper {
   DiscardActionType DiscardAction = DiscardActionType::Discard;
   bool Disabled = false;  // true: never gets into a deck
   bool Selected = true;  // false: deselected by a developer
+  bool CardIndependentFromDeck = false;  // true: the deck only shows the card and never deals it
 };
 
 }  // namespace Vantor::Perks

@@ -26,7 +26,7 @@ void PerksDeck::TakeBackHand() { MoveAll(inHand_, inDeck_); }
 
 static bool ItsTimeHasCome(const PerksDeck::Card& card) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  return card->PerkChoiceIndexMin <= (run ? run->PerkChoicesShown : 0);
+  return !card->CardIndependentFromDeck && card->PerkChoiceIndexMin <= (run ? run->PerkChoicesShown : 0);
 }
 
 bool PerksDeck::CanDraw() const {
@@ -35,7 +35,7 @@ bool PerksDeck::CanDraw() const {
 
 PerksDeck::Cards PerksDeck::DrawXCards(int count) {
   TakeBackHand();
-  RandomUtilities::Shuffle(inDeck_);
+  Shuffle();
   std::erase_if(inDeck_, [&](const Card& card) {
     // A hand never holds two cards of the same perk.
     const bool isDealt = std::ranges::count(inHand_, card->PerkID, &PerkDeckCard::PerkID) > 0;
@@ -50,7 +50,7 @@ PerksDeck::Cards PerksDeck::DrawCardsForPerks(std::span<const int> perkIDs) {
   TakeBackHand();
   for (const int id : perkIDs) {
     const auto found = std::ranges::find(inDeck_, id, &PerkDeckCard::PerkID);
-    if (found == inDeck_.end()) continue;
+    if (found == inDeck_.end() || (*found)->CardIndependentFromDeck) continue;
     inHand_.push_back(*found);
     inDeck_.erase(found);
   }
@@ -62,9 +62,13 @@ PerksDeck::Cards& PerksDeck::PileAfter(DiscardActionType action) {
   return action == DiscardActionType::Exile ? exiled_ : discarded_;
 }
 
-void PerksDeck::DisposeHand() {
-  for (const Card& card : std::exchange(inHand_, {})) PileAfter(card->DiscardAction).push_back(card);
+void PerksDeck::DisposeHand(bool cardTraitDeterminesDiscard) {
+  for (const Card& card : std::exchange(inHand_, {})) {
+    PileAfter(cardTraitDeterminesDiscard ? card->DiscardAction : DiscardActionType::Discard).push_back(card);
+  }
 }
+
+void PerksDeck::Shuffle() { RandomUtilities::Shuffle(inDeck_); }
 
 void PerksDeck::RecycleDiscardedPerks(std::optional<int> numberOfCards) {
   const auto all = std::ssize(discarded_);

@@ -33,7 +33,9 @@ class PerksDeck {
   Cards DrawXCards(int count);  // random cards
   Cards DrawCardsForPerks(std::span<const int> perkIDs);
   bool CanDraw() const;  // whether DrawXCards(1) would deal a card
-  void DisposeHand();  // moves each card to the pile of its DiscardAction
+  // Moves each card to the pile of its DiscardAction, or all to the discarded ones.
+  void DisposeHand(bool cardTraitDeterminesDiscard = true);
+  void Shuffle();  // the deck's order; DrawXCards does so, too
   // Puts discarded cards back into the deck, oldest first; all by default.
   void RecycleDiscardedPerks(std::optional<int> numberOfCards = {});
 

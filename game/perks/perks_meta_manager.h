@@ -19,6 +19,7 @@ class PerksMetaManager final : public Object, public Singleton<PerksMetaManager>
 
   static std::vector<PerkWrapper> GetCharacterPerks();  // perks of the chosen runner
   static std::vector<PerkWrapper> GetPetPerks(const ItemPtr& pet);
+  const std::vector<ItemPtr>& PerkCatalog() const { return PerkCatalog_; }  // all perks that players may get
   std::vector<PerkWrapper>& InventoryPerks() { return InventoryPerks_; }  // perks that the player owns
 
   void SaveDebugPerksSelectionToDisk() const;  // saves which perks a developer deselected
@@ -27,6 +28,7 @@ class PerksMetaManager final : public Object, public Singleton<PerksMetaManager>
 
  private:
   static constexpr std::string_view DeselectedPerksKey = "VNT_DESELECTED_PERKS";
+  std::vector<ItemPtr> PerkCatalog_;
   std::vector<PerkWrapper> InventoryPerks_;
 };
 

@@ -90,6 +90,21 @@ TEST_F(PerksDecks, EachCardGoesWhereItWantsAndDiscardedOnesComeBack) {
   run.Get("RecycleAllDiscardedPerks", "", "instant");
   EXPECT_EQ(Ids(run.Deck.PerksInDeck()), (std::vector{1, 3, 4, 5}));
   EXPECT_EQ(run.Deck.FindCard(2)->DiscardAction, DiscardActionType::Exile);
+
+  run.Deck.DrawCardsForPerks(all);
+  run.Deck.DisposeHand(false);
+  EXPECT_EQ(Ids(run.Deck.DiscardedPerks()), (std::vector{1, 3, 4, 5}));
+}
+
+TEST_F(PerksDecks, NeverDealCardsThatAreOnlyShown) {
+  PerkWrapper shown = Perk(1);
+  shown.CardIndependentFromDeck = true;
+  deck.Add(shown);
+  deck.Add(Perk(2));
+  EXPECT_EQ(Ids(deck.DrawXCards(2)), std::vector{2});
+  const int both[] = {1, 2};
+  EXPECT_EQ(Ids(deck.DrawCardsForPerks(both)), std::vector{2});
+  EXPECT_EQ(Ids(deck.PerksInDeck()), std::vector{1});
 }
 
 }  // namespace

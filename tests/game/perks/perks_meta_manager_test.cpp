@@ -50,6 +50,11 @@ TEST_F(PlayersPerks, ComeIntoTheDeckTogetherWithThoseOfThePet) {
   EXPECT_EQ(deck.PerksInDeck()[0]->Source.PerkDovuItemId(), "Perk_Purse");
 }
 
+TEST_F(PlayersPerks, AreAmongThoseThatOneCanGet) {
+  EXPECT_GT(perks.PerkCatalog().size(), perks.InventoryPerks().size());
+  for (const ItemPtr& perk : perks.PerkCatalog()) EXPECT_TRUE(EqualsIgnoringCase(perk->Category(), "perk"));
+}
+
 TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
   perks.InventoryPerks()[1].Selected = false;
   perks.SaveDebugPerksSelectionToDisk();
@@ -71,6 +76,10 @@ TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
   Services().Register<IChosenRunner>(std::make_shared<Veyla>());
   PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };
   PerkPrerequisites::HasAnyPet = [] { return true; };
+  PerkPrerequisites::RegisterPerkPrerequisiteParser([](std::string_view text) {  // as another feature would add it
+    const auto moon = PerkPrerequisites::ParametersOf("MoonPrerequisite", text);
+    return !moon || *moon == "full";
+  });
   const struct {
     const char* Text;
     bool Allowed;
@@ -81,6 +90,8 @@ TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
                {"EquippedPetPrerequisite(40)", true},
                {"EquippedPetPrerequisite(one)", false},
                {"HasAnyPetPrerequisite", true},
+               {"HasAnyPetPrerequisite, MoonPrerequisite(full)", true},
+               {"HasAnyPetPrerequisite, MoonPrerequisite(new)", false},
                {"HasAnyPetPrerequisite(false)", false},
                {"RunnerCharacterEqualsPrerequisite(character_veyla)", true},
                {"RunnerCharacterEqualsPrerequisite(character_hadra), EquippedPetPrerequisite(40)", false}};
