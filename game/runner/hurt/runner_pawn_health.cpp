@@ -26,12 +26,15 @@ ElementalDamageTracker::ElementalDamageTracker(HazardTypes element, PoisonDamage
       fillMultiplier_(Variable("{0}FillMultiplier", element, 1)),
       drainMultiplier_(Variable("{0}DrainMultiplier", element, 1)) {}
 
-float ElementalDamageTracker::DrainSpeed() const { return Speed(drainMultiplier_, Settings.DrainTimeMultiplier); }
+float ElementalDamageTracker::DrainSpeed() const {
+  return Speed(drainMultiplier_, Settings.ForObstacle(MostRecentObstacle).DrainTimeMultiplier);
+}
 
 void ElementalDamageTracker::TakeDamage(const Damage& damage) {
   float stacks = damage.ModifiedValue;
   if (damage.DamageOverTime()) {  // also makes up for the amount that drains in the same frame
-    stacks = Time::Delta() * (Speed(fillMultiplier_, Settings.FillTimeMultiplier) * stacks + DrainSpeed());
+    const float fillTime = Settings.ForObstacle(MostRecentObstacle).FillTimeMultiplier;
+    stacks = Time::Delta() * (Speed(fillMultiplier_, fillTime) * stacks + DrainSpeed());
   }
   SetCurrentStacks(CurrentStacks() + stacks);
 }

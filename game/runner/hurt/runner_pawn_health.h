@@ -21,6 +21,7 @@ class ElementalDamageTracker {
   void SetCurrentStacks(float stacks) { FillPercent = stacks / maxStacks_; }
 
   float FillPercent = 0;  // 1 is full
+  PoisonDamageSettings::PoisonObstacleType MostRecentObstacle = PoisonDamageSettings::PoisonObstacleType::Regular;
   const PoisonDamageSettings::HazardSettings Settings;
 
  private:

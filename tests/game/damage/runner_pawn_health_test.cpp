@@ -23,7 +23,8 @@ struct HazardMeters : testing::Test {
   float Fill(HazardTypes hazard) const { return health.Meters.at(hazard).FillPercent; }
   static const PoisonDamageSettings* Settings() {
     assets->AddText("meters", R"({"type": "PoisonDamageSettings",
-      "PoisonSettings": {"FillTimeMultiplier": 1.2, "DrainTimeMultiplier": 6},
+      "PoisonSettings": {"FillTimeMultiplier": 1.2, "DrainTimeMultiplier": 6,
+        "UnavoidableZone": {"FillTimeMultiplier": 2.4}},
       "IceSettings": {"FillTimeMultiplier": 1.5, "DrainTimeMultiplier": 6, "DamageAmount": 0},
       "FireSettings": {"FillTimeMultiplier": 0.9, "DrainTimeMultiplier": 4}})");
     return assets->Find<PoisonDamageSettings>("meters");
@@ -63,6 +64,14 @@ TEST_F(HazardMeters, FillFasterWhereHazardsAreWorse) {
   health.HazardDamage = 0;
   Stand(1, 0.3);
   EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
+}
+
+TEST_F(HazardMeters, FillInOtherTimesInZonesThatNobodyCanAvoid) {
+  health.Meters.at(HazardTypes::Poison).MostRecentObstacle = PoisonDamageSettings::PoisonObstacleType::Unavoidable;
+  Stand(1, 1.2);
+  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
+  Stand(0, 1.5);
+  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.25f, 0.02f);  // the usual time: the zone names none
 }
 
 TEST_F(HazardMeters, DrainBesideThePuddle) {
