@@ -66,7 +66,15 @@ void RunnerPawnExtension::Describe(TypeBuilder<RunnerPawnExtension>& type) {
       .Operation("DeactivateIceHazardEffects", &RunnerPawnExtension::DeactivateIceHazardEffects)
       .Operation("AddToActionsToBreakIce", &RunnerPawnExtension::AddToActionsToBreakIce)
       .Operation("ActivateFireHazardEffects", &RunnerPawnExtension::ActivateFireHazardEffects)
-      .Operation("DeactivateFireHazardEffects", &RunnerPawnExtension::DeactivateFireHazardEffects);
+      .Operation("DeactivateFireHazardEffects", &RunnerPawnExtension::DeactivateFireHazardEffects)
+      .Operation("DeactivateAllEffects", &RunnerPawnExtension::DeactivateAllEffects)
+      .Operation("StartContinuousUnavoidablePoisonDamage", &RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage)
+      .Operation("StartContinuousUnavoidableIceDamage", &RunnerPawnExtension::StartContinuousUnavoidableIceDamage)
+      .Operation("StartContinuousUnavoidableFireDamage", &RunnerPawnExtension::StartContinuousUnavoidableFireDamage)
+      .Operation("StopContinuousUnavoidableDamage", &RunnerPawnExtension::StopContinuousUnavoidableDamage)
+      .Operation("ActivatePowerWithID", &RunnerPawnExtension::ActivatePowerWithID)
+      .Operation("AddMiscScoreMultiplier", &RunnerPawnExtension::AddMiscScoreMultiplier)
+      .Operation("RemoveMiscScoreMultiplier", &RunnerPawnExtension::RemoveMiscScoreMultiplier);
 }
 
 // ---- set-up ----

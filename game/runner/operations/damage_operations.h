@@ -66,7 +66,8 @@ class ToolDamageModifierOperation final : public RunnerOperation {
 class PawnToolDamage final : public Component {
  public:
   static void Describe(TypeBuilder<PawnToolDamage>& type) {
-    type.Field("DefaultDamage", &PawnToolDamage::DefaultDamage_);
+    type.Field("DefaultDamage", &PawnToolDamage::DefaultDamage_)
+        .Operation("UpdateDamageValue", &PawnToolDamage::UpdateDamageValue);
   }
   void OnCreate() override { ToolDamage = Damage(static_cast<float>(DefaultDamage_)); }
   void UpdateDamageValue(int newDamageValue) { ToolDamage.ModifiedValue = static_cast<float>(newDamageValue); }

@@ -51,6 +51,15 @@ struct RunnerOnTheRoad : testing::Test {
   std::vector<std::shared_ptr<int>> counts;
 };
 
+TEST_F(RunnerOnTheRoad, CallsWhatItsTemplateWiresToItsEvents) {
+  assets->AddText("test/lamp", R"({"type": "Template", "root": {"children": [{"name": "Lamp", "active": false}],
+    "components": [{"type": "RunnerPawnExtension",
+      "OnLaneChangeStarted": [{"target": "#Lamp", "call": "SetActive", "with": true}]}]}})");
+  SceneObject& other = Instantiate(*assets->Find<SceneObject>("test/lamp"));
+  other.Find<RunnerPawnExtension>()->OnLaneChangeStarted(LaneChangeDirection::Left);
+  EXPECT_TRUE(other.Child("Lamp")->ActiveItself());
+}
+
 // ---- what stands in the way ----
 
 TEST_F(RunnerOnTheRoad, BurstsThroughAnObstacleForAHeart) {
