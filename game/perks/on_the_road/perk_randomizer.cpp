@@ -16,8 +16,8 @@
 namespace Vantor::PerkChoice {
 
 // Ids of powers.
-constexpr int SpeedBoost = 0, HealthRegeneration = 7, PetCharge = 11, Chest = 16, Float = 24, PoisonResistance = 25,
-              Glide = 29;
+constexpr int SpeedBoost = 0, HealthRegeneration = 7, MoreHearts = 8, PetCharge = 11, Chest = 16, Float = 24,
+              PoisonResistance = 25, Glide = 29;
 
 EnumNames<PerkRandomizer::PerkType> NamesOf(PerkRandomizer::PerkType) {
   using enum PerkRandomizer::PerkType;
@@ -45,7 +45,9 @@ void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
   type.Field("PerkType", &PerkRandomizer::PerkType_)
       .Field("PowerPickup", &PerkRandomizer::PowerPickup_)
       .Field("PerksIDsWithSettings", &PerkRandomizer::PerksIDsWithSettings_)
-      .Field("ForcePerkID", &PerkRandomizer::ForcePerkID_);
+      .Field("ForcePerkID", &PerkRandomizer::ForcePerkID_)
+      .Field("ProbabilityToGetPlusMaxHP", &PerkRandomizer::ProbabilityToGetPlusMaxHP_)
+      .Field("DefaultPowerID", &PerkRandomizer::DefaultPowerID_);
 }
 
 void PerkRandomizer::OnStart() {
@@ -64,6 +66,16 @@ void PerkRandomizer::OnStart() {
 void PerkRandomizer::OnRenew(const Component&) {
   PowerPickup_->SetPowersTableEntryHandle({});  // clears the power of the previous use, because gifts are pooled
   StartAgain();
+}
+
+int PerkRandomizer::ChanceOfHPPlusOrDefault() const {
+  const bool isLucky = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < ProbabilityToGetPlusMaxHP_;
+  return isLucky ? MoreHearts : DefaultPowerID_;
+}
+
+int PerkRandomizer::GetRandomPerk() {
+  const auto count = static_cast<int>(PowersTable::Current()->Entries().size());
+  return RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(count);
 }
 
 int PerkRandomizer::ChoosePowerID() const {

@@ -36,6 +36,10 @@ class PerkRandomizer final : public Component {
   void OnStart() override;
   void OnRenew(const Component& original) override;
 
+  // For code that fills gifts by itself.
+  int ChanceOfHPPlusOrDefault() const;  // id of a power: one more heart with some chance, else DefaultPowerID
+  static int GetRandomPerk();  // index of a row of the powers table
+
  private:
   int ChoosePowerID() const;
   int GetRandomPerkIDFromList() const;
@@ -45,6 +49,7 @@ class PerkRandomizer final : public Component {
   Ref<PowerPickup> PowerPickup_;
   std::vector<PerksIDsWithSettings> PerksIDsWithSettings_;  // powers to choose from with RandomFromList
   int ForcePerkID_ = 0;  // id of the power with ForcePerkWithID
+  int ProbabilityToGetPlusMaxHP_ = 20, DefaultPowerID_ = 8;  // for ChanceOfHPPlusOrDefault; the first is in percent
 };
 
 // Shuffles the positions of a stretch's gifts, so that players can't learn them by heart.
