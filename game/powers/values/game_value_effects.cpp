@@ -57,12 +57,8 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
           Format("Failed to apply effect '{0}', value '{1}' is type '{2}' expected '<float>' or '<int>'",
                  NameOf(effect), variable_.Name(), variable_.TypeName()));
     }
-    Log(Format("[BuffHelper] added modifier {0} to {1}", link_.ToString(), variable_.Name()));
   }
-  void Deactivate() override {
-    Log(Format("[BuffHelper] removed modifier {0} from {1}", link_.ToString(), variable_.Name()));
-    variable_.RemoveModifierWithID(link_);
-  }
+  void Deactivate() override { variable_.RemoveModifierWithID(link_); }
 
   float Modify(const float& input) override {
     int depth = 0;
