@@ -19,6 +19,7 @@
 #include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/saving_problem.h"
+#include "game/game_state.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
@@ -80,6 +81,7 @@ void ExplorationController::OnDestroy() {
 }
 
 Routine ExplorationController::SetupHubAndExploration() {
+  if (GameState* const state = GameState::Instance()) state->GenericRun = true;
   if (BlackBoard::RunOfMap) {
     BlackBoard::ExplorationScoutRunnerArguments = std::move(BlackBoard::RunOfMap);
     BlackBoard::GameMode = GameMode::ExplorationScout;

@@ -15,6 +15,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/session/backend_manager.h"
+#include "game/game_state.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/screens/cell_info_popup.h"
 #include "game/platform/developer.h"
@@ -237,6 +238,10 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   if (cell.IsCompleted() && cell.HasTreasure) {
     cell.IsGrandVorhold ? TakeRewardsAndGoOn() : TakeReward(place);
     return;
+  }
+  if (GameState* const state = GameState::Instance()) {
+    state->SelectedCellCoordinates = place.Coordinates;
+    state->IsGrandVorholdSelected = place.IsGrandVorhold;
   }
   journey_->ChangeSelection(place);
   board_->SetSelection(place);

@@ -14,6 +14,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/records/save_data.h"
+#include "game/game_state.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/main_hub_view.h"
@@ -155,6 +156,7 @@ TEST_F(MapInTheGame, ACloudSaysBesideItHowItLeavesAndTheNextTouchGoesToTheMap) {
   touch("Cell (0, 0, 1)");
   EXPECT_FALSE(hint.ActiveInScene());
   EXPECT_EQ(Top(), UI::ViewId::CellInfoPopup);
+  EXPECT_EQ(GameState::Instance()->SelectedCellCoordinates, Coordinates(0, 0, 1));
 }
 
 TEST_F(MapInTheGame, PlacesTheButtonsOfItsCellsOnlyWhenSomethingHasMoved) {
