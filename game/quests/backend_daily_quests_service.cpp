@@ -169,8 +169,7 @@ bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) c
   if (!IsCategoryEnabled(category) || !AccountLevelService::IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) return false;
   for (const QuestsGroup& group : Groups(category))
     if (group.StartTimeSec == 0 && std::ranges::any_of(group.Quests, &Achievement::CanBeClaimed)) return true;
-  const Achievement* const steps = CumulativeQuest(category);
-  return steps && (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
+  return HasCumulativeQuestRewards(category);
 }
 
 bool BackendDailyQuestsService::HasNewContent(QuestCategory category) const {

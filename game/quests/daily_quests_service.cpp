@@ -1,5 +1,7 @@
 #include "game/quests/daily_quests_service.h"
 
+#include <algorithm>
+
 namespace Vantor::Quests {
 
 EnumNames<QuestCategory> NamesOf(QuestCategory) {
@@ -12,9 +14,17 @@ EnumNames<QuestCategory> NamesOf(QuestCategory) {
 }
 
 bool DailyQuestsService::ShouldShowCallToAction() const {
-  for (const auto& [name, category] : NamesOf(QuestCategory()))
-    if (ShouldShowCallToAction(category)) return true;
-  return false;
+  return std::ranges::any_of(NamesOf(QuestCategory()),
+                             [this](const auto& one) { return ShouldShowCallToAction(one.second); });
+}
+
+bool DailyQuestsService::HasCumulativeQuestRewards(QuestCategory category) const {
+  const services::Achievement* const steps = IsCategoryEnabled(category) ? CumulativeQuest(category) : nullptr;
+  return steps && (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
+}
+bool DailyQuestsService::HasCumulativeQuestRewards() const {
+  return std::ranges::any_of(NamesOf(QuestCategory()),
+                             [this](const auto& one) { return HasCumulativeQuestRewards(one.second); });
 }
 
 }  // namespace Vantor::Quests

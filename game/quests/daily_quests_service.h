@@ -23,6 +23,9 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
   virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // true if a reward can be claimed
   bool ShouldShowCallToAction() const;  // whether a reward can be claimed in any category
+  // True if the cumulative quest or one of its steps can be claimed; without an argument: in any category.
+  bool HasCumulativeQuestRewards(QuestCategory category) const;
+  bool HasCumulativeQuestRewards() const;
   virtual bool HasNewContent(QuestCategory category) const = 0;  // true if quests were added since MarkAsSeen
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;

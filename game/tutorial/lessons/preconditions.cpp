@@ -124,11 +124,7 @@ bool HasQuestRewardToCollect() {
 }
 bool HasQuestMilestoneToCollect() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
-  return quests && std::ranges::any_of(NamesOf(Quests::QuestCategory()), [&](const auto& category) {
-           const services::Achievement* const steps = quests->CumulativeQuest(category.second);
-           return steps && quests->IsCategoryEnabled(category.second) &&
-                  (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
-         });
+  return quests && quests->HasCumulativeQuestRewards();
 }
 bool IsActiveRunner(const std::string& runnerId) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
