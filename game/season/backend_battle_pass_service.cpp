@@ -231,14 +231,6 @@ static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& p
   return light;
 }
 
-static std::int64_t LightIn(const Pass& pass) {
-  std::int64_t all = 0;
-  for (const Pass::Step& step : pass.Steps) {
-    if (!Lookup(step.Free.Properties, "force_claimable")) all += step.Free.Count;
-  }
-  return all;
-}
-
 // Light that a full former season cannot take goes to the current one.
 Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   const Pass before = *ActiveBattlePass();
@@ -252,7 +244,7 @@ Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
   co_await Achievements().Exchange(std::move(progress), {{std::string(Light), -xp}});
   const auto report = [this](const std::string& id, std::int64_t gained) {
     const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
-    if (pass != AllBattlePasses_.end()) LogProgress("XpEarned", id, gained, LightIn(*pass));
+    if (pass != AllBattlePasses_.end()) LogProgress("XpEarned", id, gained, pass->TotalProgress().Has);
   };
   if (goesOn) report(next, left);
   if (left < xp) report(before.Id, xp - left);

@@ -40,6 +40,16 @@ Pass::Progress Pass::ProgressToNextLevel() const {
   return IsMaxLevel() ? Progress() : Progress{Steps[Level].Free.Count, Steps[Level].Free.MaxCount};
 }
 
+Pass::Progress Pass::TotalProgress() const {
+  Progress all;
+  for (const Step& step : Steps) {
+    if (IsForAll(step.Free)) continue;
+    all.Has += step.Free.Count;
+    all.Needs += step.Free.MaxCount;
+  }
+  return all;
+}
+
 std::string Pass::Progress::Written() const {
   return Needs > 0 ? Format("{0}/{1}", Has, Needs) : texts->Find("BattlePass_Complete");
 }
