@@ -40,6 +40,7 @@ const BiomesTableEntry* BiomesTable::GetEntryByID(int entryID) const {
   return found == BiomeEntries.end() ? nullptr : &*found;
 }
 void BiomesTable::GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const {
+  entryList.clear();
   for (const BiomesTableEntry& biome : BiomeEntries) entryList.push_back(&biome);
 }
 

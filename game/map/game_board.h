@@ -114,6 +114,9 @@ class GameBoardRegion {
   std::shared_ptr<GameBoard> CreateGameBoard() const { return std::make_shared<GameBoard>(*configuration_); }
   BoardPlace RegionDimensions() const { return configuration_->Dimensions; }
   Colour RegionColor() const { return configuration_->RegionCellColor; }
+  const AssetLink<TrackSystemConfiguration>& RegionTrackSystemConfiguration() const {
+    return configuration_->RegionTrackSystemConfiguration;
+  }
 
  private:
   Ref<const GameBoardConfiguration> configuration_;

@@ -11,6 +11,7 @@ class AirshipController final : public Component {
 
   void MoveAirshipToPosition(Vec3 destination);
   float AirshipHeight() const { return AirshipHeight_; }
+  float AirshipFlightDuration() const { return AirshipFlightDuration_; }
 
   void OnEnable() override;
   void OnDisable() override;
