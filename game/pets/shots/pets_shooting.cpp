@@ -58,7 +58,10 @@ void PetsShooting::BeginRound() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!damageStat_ || !rateStat_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
   SceneObject* const target = FindTarget(*runner);
-  if (!target && !projectile_->CanShootWithoutTarget) return;
+  if (!target && !projectile_->CanShootWithoutTarget) {
+    if (IsManualShot()) OnPetStopShooting();
+    return;
+  }
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
   const float rate = std::max(*rateStat_ * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
@@ -117,6 +120,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
   const bool hasTarget = target != nullptr;
   Mark(target.Get());
   if (animator_) animator_->SetTrigger("Glide");  // the pet holds its wings still while it aims
+  OnPetGlide();
   co_await Seconds(how.DelayBeforeShooting);
   const bool isMortar = how.ShotType == Projectile::Type::Mortar, isTurret = how.ShotType == Projectile::Type::Turret;
   const int shots = isMortar ? how.BombsAmount : isTurret ? how.TotalBulletsTurret : 1;
@@ -124,6 +128,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
     if (shot > 0) co_await Seconds(isMortar ? how.TimeBetweenBombs : how.DelayBetweenShotsTurret);
     const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
     const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
+    if (isGone) OnPetStopShooting();
     if (!runner || !Enabled() || isGone) break;
     const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
     PetShotBullet::Flight flight{.Hurts = how.Targets, .Hit = MakeHit()};
@@ -168,6 +173,7 @@ void PetsShooting::Shoot(PetShotBullet::Flight flight) {
   if (!shot.Finished.Has(this, &PetsShooting::TakeBack)) shot.Finished.Add(this, &PetsShooting::TakeBack);
   shot.Shoot(std::move(flight));
   flying_.emplace_back(&shot);
+  OnPetShoot();
 }
 
 void PetsShooting::TakeBack(PetShotBullet& shot) {

@@ -23,6 +23,9 @@ class PetsShooting final : public Component {
   bool IsManualShot() const { return projectile_ && projectile_->ShotType == Projectile::Type::Manual; }
   std::optional<Vec3> AimsAt() const;  // the point aimed at, or nothing between two rounds
 
+  // Called when the pet begins to aim, at each shot, and when it gives up because there is no target any more.
+  Event<> OnPetGlide, OnPetShoot, OnPetStopShooting;
+
   int DamageAddedByPerk = 0;  // hit points, set by the player's talents
   int PetDamageIncreasePercentage = 0;  // percent, set by the player's talents; adds at least 1 hit point
 

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "framework/random/random_utilities.h"
 #include "game/pets/shots/pet_shot_bullet.h"
 
 namespace Vantor::Pets {
@@ -87,6 +88,10 @@ void ProjectileTableScriptable::Describe(TypeBuilder<ProjectileTableScriptable>&
 const Projectile* ProjectileTableScriptable::GetProjectileById(int id) const {
   const auto found = std::ranges::find(Projectiles, id, &Projectile::ID);
   return found == Projectiles.end() ? nullptr : &*found;
+}
+
+const Projectile* ProjectileTableScriptable::GetRandomElement() const {
+  return Projectiles.empty() ? nullptr : &RandomUtilities::GetRandomItem(Projectiles);
 }
 
 }  // namespace Vantor::Pets

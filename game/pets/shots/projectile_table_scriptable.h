@@ -76,6 +76,7 @@ class ProjectileTableScriptable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<ProjectileTableScriptable>& type);
   const Projectile* GetProjectileById(int id) const;  // null if missing
+  const Projectile* GetRandomElement() const;  // null if the table is empty
 
   Ref<ParticleSystem> Reticle;  // prefab of the ring that closes around a target; may be null
   Ref<Material> Outline;  // outline of targeted guards; may be null
