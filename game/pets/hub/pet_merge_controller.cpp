@@ -124,7 +124,7 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
                                    {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
   if (!isDone.value_or(false)) co_return;
-  ++MergesDone;
+  LatestMergeResults.push_back(learnt);
   const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),
                                         lesson, card->GetIconBy(lesson));
   PopulateView(tooltip_.Get());

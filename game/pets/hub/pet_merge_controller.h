@@ -36,7 +36,7 @@ class PetMergeController final : public Component {
   static void Describe(TypeBuilder<PetMergeController>& type);
   void PopulateView(UI_Tooltip* tooltip);
   Ref<Button> BackButton;
-  int MergesDone = 0;  // number of merges since the page was opened
+  std::vector<PetMergeResult> LatestMergeResults;  // merges since the page was opened
   bool ClosesFanfare() const;  // returns false if no fanfare is shown
 
  private:

@@ -95,7 +95,7 @@ void UI_PetHubView::OnCreate() {
   MergeButton_->Clicked.Add(this, [this] {
     if (!CanLearn()) return ShowMissingPet(*MergeButton_);
     SwitchTo(&PetMerge_->Owner());
-    PetMerge_->MergesDone = 0;
+    PetMerge_->LatestMergeResults.clear();
     PetMerge_->PopulateView(Tooltip_.Get());
   });
 }
@@ -151,14 +151,15 @@ void UI_PetHubView::HandleHideCompleted() {
   UIView::HandleHideCompleted();
   if (Destroyed()) return;  // the game is quitting
   auto* const videos = Ads::Find();
-  if (std::exchange(PetMerge_->MergesDone, 0) > 0 && videos) videos->ShowInterstitial("AdPlacement_PostPetMerge");
+  if (!std::exchange(PetMerge_->LatestMergeResults, {}).empty() && videos)
+    videos->ShowInterstitial("AdPlacement_PostPetMerge");
 }
 
 void UI_PetHubView::OnBackPressed() {
   if (Popup_->Owner().ActiveItself()) return Popup_->Close();
   if (PetMerge_->ClosesFanfare()) return;
   if (ActivePetView_->ActiveItself() || (opensAtChoice_ && PetSelectionView_->ActiveItself())) return Close();
-  const bool hasMerged = PetMerge_->Owner().ActiveItself() && PetMerge_->MergesDone > 0;
+  const bool hasMerged = PetMerge_->Owner().ActiveItself() && !PetMerge_->LatestMergeResults.empty();
   ShowActivePet();
   if (hasMerged) ShowMergeResult();
 }
