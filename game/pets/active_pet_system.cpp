@@ -93,7 +93,7 @@ bool ActivePetSystem::IsActivated() const { return controller_ && controller_->I
 const char* ActivePetSystem::WhyNotActivated() const {
   const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (time && time->IsPaused()) return "[ActivePetSystem] Tried to activate pet while game is paused";
+  if (Paused || (time && time->IsPaused())) return "[ActivePetSystem] Tried to activate pet while game is paused";
   if (!hasBegun_ || !controller_) return "[ActivePetSystem] Cannot activate pet: pet null / not available";
   if (fill_ < MaxFillValue()) return "[ActivePetSystem] Cannot activate pet without full meter";
   if (IsActivated()) return "[ActivePetSystem] Tried to activate already active pet";

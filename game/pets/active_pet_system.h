@@ -27,6 +27,7 @@ class ActivePetSystem final : public Component {
   PetController* ActivePet() const { return controller_.Get(); }
 
   // ---- meter, in berries ----
+  float CurrentFillValue() const { return fill_; }
   float MaxFillValue() const;
   float CurrentFillPercent() const;  // 0 to 1
   void AddPetFood(int amount);  // ignored while the pet does not take berries
@@ -41,6 +42,7 @@ class ActivePetSystem final : public Component {
   bool CanActivatePet(bool printReason = false) const;  // true: logs why the pet cannot be activated
   bool ActivatePet();  // returns false and logs the reason if CanActivatePet is false
   bool IsActivated() const;
+  bool Paused = false;  // true: the pet cannot be activated, also while the game goes on
   void BanishPet(bool logFailureError);  // deactivates the pet and empties its meter
 
   // Makes berries appear early, so that new players see what a pet does; set before the first pet is created.

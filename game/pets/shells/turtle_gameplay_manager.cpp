@@ -98,9 +98,9 @@ void TurtleGameplayManager::HandleTap(const IGameEventData*) {
   if (Time::Scale() > 0 && Time::Now() - activationStartTime_ > OfTheCall) SpawnTurtleShell();
 }
 
-void TurtleGameplayManager::SpawnTurtleShell() {
+Enemies::TurtleShellActor* TurtleGameplayManager::SpawnTurtleShell() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!IsActive() || !runner || !settings_->Shell) return;
+  if (!IsActive() || !runner || !settings_->Shell) return nullptr;
   Enemies::TurtleShellActor& shell = Instantiate(*settings_->Shell);
   shell.Owner().SetPose(runner->Position() - runner->Owner().Forward() * 0.75f, runner->Rotation());
   shell.Disappeared.Add([](Enemies::TurtleShellActor& gone) { Destroy(&gone.Owner()); });
@@ -109,6 +109,7 @@ void TurtleGameplayManager::SpawnTurtleShell() {
   std::erase_if(thrownShells_, [](const Ref<SceneObject>& thrown) { return !thrown; });
   thrownShells_.emplace_back(&shell.Owner());
   ConsumeCharge();
+  return &shell;
 }
 
 void TurtleGameplayManager::ConsumeCharge() {

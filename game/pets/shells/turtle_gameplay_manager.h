@@ -25,7 +25,7 @@ class TurtleGameplayManager final : public Component {
   void AddTurtleCharges(int charges) { TurtleCharges_ += charges; }
   void Deactivate(bool alsoDestroyShells);  // false: thrown shells stay on the road until they finish
   void ConsumeCharge();
-  void SpawnTurtleShell();  // throws a shell ahead
+  Enemies::TurtleShellActor* SpawnTurtleShell();  // throws a shell ahead; null if none is left
 
   void OnCreate() override { active_ = this; }
   void OnLateUpdate() override;
