@@ -25,6 +25,7 @@ class ActivePetSystem final : public Component {
 
   const Pet* CurrentPet() const { return pet_.get(); }  // null if there is none
   PetController* ActivePet() const { return controller_.Get(); }
+  bool ActivePetInitialized() const { return hasBegun_; }  // true once it runs along, with its traits on the runner
 
   // ---- meter, in berries ----
   float CurrentFillValue() const { return fill_; }

@@ -148,7 +148,7 @@ Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
 
 // Returns whole hit points.
 float PetsShooting::ApplyGlobalModifiers() const {
-  float damage = *damageStat_ * VNVars::PetDamageMultiplier->Value();
+  float damage = VNVars::PetDamageMultiplier->ModifyValue(*damageStat_);
   const auto percent = static_cast<float>(PetDamageIncreasePercentage);
   if (percent >= 1) damage += std::max(damage * percent / 100, 1.f);
   return std::trunc(damage + static_cast<float>(DamageAddedByPerk));
