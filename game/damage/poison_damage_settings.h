@@ -8,8 +8,6 @@ namespace Ostrel::Nembra::RunnerMode {
 // How the hazards of the road affect the runner.
 class PoisonDamageSettings final : public DataAsset {
  public:
-  // What fills a meter: a hazard on the road, an obstacle that moves, or a zone that the runner cannot avoid.
-  enum class PoisonObstacleType { Regular, Avoidable, Unavoidable };
   struct MeterFillMultipliers {
     float FillTimeMultiplier = 0, DrainTimeMultiplier = 0;  // seconds, as in HazardSettings; 0: the same as there
 
@@ -19,7 +17,7 @@ class PoisonDamageSettings final : public DataAsset {
     Colour MeterColor;  // colour of the meter and its icon
     float FillTimeMultiplier = 1;  // seconds in the hazard until a meter with one stack is full
     float DrainTimeMultiplier = 1;  // seconds outside the hazard until a full meter with one stack is empty
-    MeterFillMultipliers MovingObstacle, UnavoidableZone;  // other times for hazards of these kinds
+    MeterFillMultipliers MovingObstacle, UnavoidableZone;  // other times for avoidable and for unavoidable hazards
     int DamageAmount = 1;  // hearts lost when the meter is full
     int StacksRestoredAfterDamage = 1;  // stacks removed from the meter after it cost hearts
 

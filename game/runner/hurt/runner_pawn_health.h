@@ -21,7 +21,7 @@ class ElementalDamageTracker {
   void SetCurrentStacks(float stacks) { FillPercent = stacks / maxStacks_; }
 
   float FillPercent = 0;  // 1 is full
-  PoisonDamageSettings::PoisonObstacleType MostRecentObstacle = PoisonDamageSettings::PoisonObstacleType::Regular;
+  PoisonObstacleType MostRecentObstacle = PoisonObstacleType::Regular;  // the kind whose times apply
   const PoisonDamageSettings::HazardSettings Settings;
 
  private:

@@ -5,12 +5,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-EnumNames<PoisonObstacleType> NamesOf(PoisonObstacleType) {
-  using enum PoisonObstacleType;
-  static constexpr std::pair<std::string_view, PoisonObstacleType> names[] = {
-      {"Regular", Regular}, {"Avoidable", Avoidable}, {"Unavoidable", Unavoidable}};
-  return names;
-}
 EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable) {
   using enum OperatorTypeUnavoidable;
   static constexpr std::pair<std::string_view, OperatorTypeUnavoidable> names[] = {

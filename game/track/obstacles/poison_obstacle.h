@@ -4,9 +4,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Avoidable hazards leave room to run around them. Unavoidable ones begin and end at zones across the whole road.
-enum class PoisonObstacleType { Regular, Avoidable, Unavoidable };
-EnumNames<PoisonObstacleType> NamesOf(PoisonObstacleType);
 enum class OperatorTypeUnavoidable { None, Start, End };
 EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable);
 

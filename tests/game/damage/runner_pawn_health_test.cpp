@@ -67,7 +67,7 @@ TEST_F(HazardMeters, FillFasterWhereHazardsAreWorse) {
 }
 
 TEST_F(HazardMeters, FillInOtherTimesInZonesThatNobodyCanAvoid) {
-  health.Meters.at(HazardTypes::Poison).MostRecentObstacle = PoisonDamageSettings::PoisonObstacleType::Unavoidable;
+  health.Meters.at(HazardTypes::Poison).MostRecentObstacle = PoisonObstacleType::Unavoidable;
   Stand(1, 1.2);
   EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
   Stand(0, 1.5);
