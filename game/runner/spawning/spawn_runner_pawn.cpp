@@ -2,6 +2,7 @@
 
 #include "engine/errors/errors.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/gestures/touch_debugger.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/input/runner_pawn_controller.h"
 
@@ -19,14 +20,17 @@ void SpawnRunnerPawnCoroutine::BindControllerToPawn(Pawn& pawn) {
   auto* runner = dynamic_cast<RunnerPawn*>(&pawn);
   if (!runner) throw InvalidCast("The pawn to spawn is no runner: " + pawn.Name());
   runner->Initialize(*PawnSettings_, ActionsTimeoutSettings_.Get(), *MotorSettings_);
-  runner->PushController(MakeController());
+  runner->PushController(MakeController(*runner));
 }
 
-std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController() const {
+std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController(RunnerPawn& runner) const {
   if (ActionSequence_) return std::make_shared<RunnerPawnActionSequenceController>(*ActionSequence_);
   auto& inputActions = ActiveInputActionsInstances::GetActionsCollectionOfType<RunnerInputActions>();
   auto& gestures = Services().Resolve<GestureRecognizer>();
   gestures.BeginTracking(inputActions.Running.Movement);
+  // For players who say that a swipe was missed. Only builds that log write it.
+  TouchDebugger& debugger = gestures.DebuggerAndroidIOS();
+  runner.DeathFinal.Add(&debugger, [&debugger] { debugger.LogMostRecentTouches(); });
   return std::make_shared<RunnerPawnController>(inputActions, gestures);
 }
 

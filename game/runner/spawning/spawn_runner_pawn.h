@@ -13,7 +13,7 @@ class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
 
  private:
   void BindControllerToPawn(Pawn& pawn) override;
-  std::shared_ptr<Pawn::PawnController> MakeController() const;
+  std::shared_ptr<Pawn::PawnController> MakeController(RunnerPawn& runner) const;
 
   Ref<RunnerPawnActionSequence> ActionSequence_;  // moves the runner in place of the player; null for a usual run
   Ref<RunnerPawnSettings> PawnSettings_;
