@@ -8,6 +8,12 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+#ifdef VERBOSE_EVENT_LOGGING
+static constexpr bool LogsEvents = true;
+#else
+static constexpr bool LogsEvents = false;
+#endif
+
 namespace {
 
 // The names stay when the bus is destroyed. The number 0 must belong to no real event: event fields hold it before they
@@ -79,6 +85,10 @@ void GameEventSystem::Tally() const {
       GameEventTallies::AddToLifetimeValue(event.Id, event.Generic->ValueChange());
     } else if (const auto* value = dynamic_cast<const IGameEventData::IValueProvider*>(event.Other.get())) {
       GameEventTallies::AddToLifetimeValue(event.Id, value->ValueChange());
+    }
+    if constexpr (LogsEvents) {
+      Log(Format("[GameEventSystem] {0}: {1} times, {2} in all", GetEventName(event.Id),
+                 GameEventTallies::GetLifetimeCount(event.Id), GameEventTallies::GetLifetimeValue(event.Id)));
     }
   }
 }
