@@ -11,6 +11,12 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+#ifdef DEBUG_FORMULA_MATH
+static constexpr bool LogsFormulas = true;
+#else
+static constexpr bool LogsFormulas = false;
+#endif
+
 KeywordResolver KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
   return CreateMapping(std::move(keyword), [constantValue] { return constantValue; });
 }
@@ -183,6 +189,7 @@ float KeywordsEquation::Evaluate(float input) {
       case Code::Remainder: --top, top[0] = std::fmod(top[0], top[1]); break;
     }
   }
+  if constexpr (LogsFormulas) Log(Format("[Arithmetic] {0} = {1}, input {2}", source_, *top, input));
   return *top;
 }
 

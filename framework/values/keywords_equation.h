@@ -32,7 +32,8 @@ class KeywordsEquation {
   bool IsKeyword(std::string_view name) const;  // whether the formula can read this name, written without the dollar
 
   // Parses the formula at the first call. An unknown name is logged and counts as 0; an invalid formula is logged and
-  // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call.
+  // gives -1. Plain arithmetic with an operator in place of a value throws InvalidOperation at each call. If a build
+  // defines DEBUG_FORMULA_MATH, each result is logged.
   float Evaluate(float input = 0);
 
   const std::string& OriginalString() const { return source_; }
