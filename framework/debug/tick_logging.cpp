@@ -15,6 +15,7 @@ int LogsRecorder::HistoryCapacity() {
 }
 
 void LogsRecorder::SaveLogs() {
+  WillFlushLogs();
   for (const auto& [category, entry] : categories_) {
     auto& changing = *categories_.Find(category);
     changing.History.Add(std::exchange(changing.ThisFrame, {}));
@@ -41,6 +42,11 @@ std::vector<std::string> LogsRecorder::GetAllLogsOfCategorySorted(int category) 
 std::string LogsRecorder::GetLogEntry(int category, int negativeFrameIndex) const {
   const Entry* found = categories_.Find(category);
   return found ? found->History.Get(negativeFrameIndex) : "";
+}
+
+std::string LogsRecorder::RawData(int category) const {
+  const Entry* found = categories_.Find(category);
+  return found ? found->ThisFrame : "";
 }
 
 std::vector<int> LogsRecorder::Categories() const {

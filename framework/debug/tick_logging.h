@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "framework/collections/ordered_map.h"
 #include "framework/collections/ordered_ring_buffer.h"
@@ -23,6 +24,9 @@ class LogsRecorder {
   std::vector<std::string> GetAllLogsOfCategorySorted(int category) const;
   std::string GetLogEntry(int category, int negativeFrameIndex) const;  // -1 is the newest
   std::vector<int> Categories() const;
+  std::string RawData(int category) const;  // the messages of the current frame so far
+  // Raised before these join the history, and once more for each frame without a message.
+  Event<> WillFlushLogs;
   void Clear() { categories_.Clear(); }
 
   static int HistoryCapacity();  // frames; the preference "PollingHistoryCapacity"

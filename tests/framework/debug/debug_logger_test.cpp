@@ -32,7 +32,10 @@ TEST(LogsRecorder, KeepsTheLinesOfEachFrameAndTheSilenceBetween) {
   recorder.Log(14, LogsRecorder::Camera, "still");
   EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera),
             (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
+  std::string flushed;
+  recorder.WillFlushLogs.Add([&] { flushed += recorder.RawData(LogsRecorder::Camera); });
   recorder.Log(84, LogsRecorder::Camera, "later");
+  EXPECT_EQ(flushed, "still\nlog#14");
   EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Camera, -1), "still\nlog#14");
   EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Network, -1), "");
 }
