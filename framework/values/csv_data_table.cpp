@@ -96,7 +96,9 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit, bool doDeepLog)
         LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
                         columns[i]));
       }
-      cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
+      CsvCell& cell = cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
+      cell.Row = row;
+      cell.Column = columns[i];
     }
   }
   LogSize();

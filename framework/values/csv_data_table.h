@@ -26,6 +26,7 @@ struct CsvCell {
   static CsvCell Read(std::string text);
 
   mutable Handle<Object> Asset{};  // see AsAddressable
+  std::string Row{}, Column{};  // the names of its row and column
 };
 
 // A table from comma-separated text. The first line has the names of the columns, the first field of each line that of
