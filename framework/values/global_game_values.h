@@ -28,7 +28,7 @@ class GlobalGameValues {
  public:
   static constexpr int RunnerGameLifetimeGroup = 1;  // modifiers of this group are removed at the end of a run
 
-  // Creates the variable. If it exists already, its base value changes, unless `baseValue` is 0 or empty.
+  // Creates the variable. If it exists already, its base value changes, unless `baseValue` is 0.
   template <class T>
   static GameVariable<T>& Create(std::string_view name, T baseValue);
   // Returns the variable, and creates it with `fallbackDefault` if there is none.
@@ -71,7 +71,7 @@ GameVariable<T>& GlobalGameValues::Create(std::string_view name, T baseValue) {
   if (index < 0) {
     index = GlobalKeywords::Define(name);
   } else if (auto* known = TryGet<T>(index)) {
-    if (baseValue != T{}) known->SetBaseValue(std::move(baseValue));
+    if (std::is_same_v<T, std::string> || baseValue != T{}) known->SetBaseValue(std::move(baseValue));
     return *known;
   }
   return static_cast<GameVariable<T>&>(Add(index, std::make_unique<GameVariable<T>>(name, std::move(baseValue))));
