@@ -99,9 +99,9 @@ bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& 
   std::vector<std::string> texts;
   bool all = ReadStringList(dict, name, texts);
   for (const std::string& text : texts) {
-    const auto date = DateTime::Parse(text);
-    if (date) list.push_back(*date);
-    all = all && date;
+    const DateTime date = DateTime::Parse(text).value_or(DateTime());
+    if (date != DateTime()) list.push_back(date);
+    all = all && date != DateTime();
   }
   return all;
 }
