@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/data/describe.h"
+#include "engine/text/format.h"
 #include "framework/collections/ordered_map.h"
 #include "framework/names.h"
 
@@ -38,7 +38,7 @@ class JsonValue {
   template <class T>
   requires std::integral<T> || std::is_enum_v<T> JsonValue(T value) {
     if constexpr (std::is_enum_v<T>) {
-      content_ = std::string(NameOfEnum(value));
+      content_ = Format("{0}", value);  // its name, or its number if it has none
     } else if constexpr (std::same_as<T, bool>) {
       content_ = value;
     } else if constexpr (std::same_as<T, char>) {
