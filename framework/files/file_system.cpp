@@ -78,7 +78,11 @@ void CopyFile(std::string_view source, std::string_view destination) {
 
 void MoveFile(std::string_view source, std::string_view destination) {
   CreateDirectoryForFile(destination);
-  fs::rename(Formed(source), Formed(destination));
+  std::error_code otherDisk;
+  fs::rename(Formed(source), Formed(destination), otherDisk);
+  if (!otherDisk) return;
+  CopyFile(source, destination);  // throws whatever else is wrong, too
+  fs::remove(Formed(source));
 }
 
 void CopyDirectory(std::string_view source, std::string_view destination) {

@@ -35,7 +35,11 @@ TEST(FileSystem, CopiesMovesAndEmptiesFolders) {
   EXPECT_THAT(FileSystem::GetSubdirectoryNames(folder), ElementsAre("flat", "from", "to"));
   EXPECT_THAT(FileSystem::GetFilePaths(folder + "/flat"), ElementsAre(folder + "/flat/a.txt"));
   FileSystem::MoveFile(folder + "/flat/a.txt", folder + "/new/c.txt");
-  EXPECT_EQ(FileSystem::ReadAllTextFromFile(folder + "/new/c.txt"), "a");
+  const std::string otherDisk = "/dev/shm/" + std::filesystem::path(folder).filename().string();
+  FileSystem::MoveFile(folder + "/new/c.txt", otherDisk);
+  EXPECT_EQ(FileSystem::ReadAllTextFromFile(otherDisk), "a");
+  EXPECT_FALSE(FileSystem::FileExists(folder + "/new/c.txt"));
+  FileSystem::DeleteFile(otherDisk);
   FileSystem::DeleteAllContentsInDirectory(folder + "/to", true);
   EXPECT_TRUE(FileSystem::DirectoryExists(folder + "/to"));
   EXPECT_FALSE(FileSystem::DirectoryExists(folder + "/to/deep"));
