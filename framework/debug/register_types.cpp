@@ -14,7 +14,7 @@ void engine::RegisterFolder<"framework/debug">() {
   Register<AnimatorWrapperOnGUIPreview>("AnimatorWrapperOnGUIPreview");
   Register<NamingValidationSteps>("NamingValidationSteps");
   Register<DebugVisualizer>("DebugVisualizer");
-  Register<PhysicsStepCounter>("PhysicsStepCounter");
+  Register<ComponentUpdatePublisher>("ComponentUpdatePublisher");
   KeepWhileRunning<updateLogs>();
   KeepWhileRunning<fixedStepLogs>();
   Register<DeactivateInBuild>("DeactivateInBuild");

@@ -59,20 +59,25 @@ std::vector<int> LogsRecorder::Categories() const {
 void TickLogging::Log(int category, std::string_view message) { Log(category, message, Time::InPhysicsStep()); }
 void TickLogging::Log(int category, std::string_view message, bool isFixedStep) {
   if (isFixedStep) {
-    fixedStepLogs->Log(PhysicsStepCounter::Steps(), category, message);
+    fixedStepLogs->Log(ComponentUpdatePublisher::Instance().Steps(), category, message);
   } else {
     updateLogs->Log(Time::Frame(), category, message);
   }
 }
 #endif
 
-std::uint64_t PhysicsStepCounter::Steps() {
+ComponentUpdatePublisher& ComponentUpdatePublisher::Instance() {
   if (!instance_) {
-    SceneObject& object = world->Create("Physics step counter");
+    SceneObject& object = world->Create("ComponentUpdatePublisher");
     scenes->KeepAcrossScenes(object);
-    instance_ = &object.Add<PhysicsStepCounter>();
+    instance_ = &object.Add<ComponentUpdatePublisher>();
   }
-  return instance_->steps_;
+  return *instance_;
+}
+
+void ComponentUpdatePublisher::OnPhysicsStep() {
+  ++steps_;
+  FixedStepEvent();
 }
 
 }  // namespace Ostrel::Nembra::Utilities

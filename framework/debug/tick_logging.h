@@ -46,15 +46,19 @@ class LogsRecorder {
 inline constinit LogsRecorder* updateLogs = nullptr;
 inline constinit LogsRecorder* fixedStepLogs = nullptr;
 
-// Counts physics steps from the first call of Steps() on.
-class PhysicsStepCounter final : public Component {
+// Tells code without a component of its own when a frame or a physics step begins. Exists from the first call of
+// Instance() on.
+class ComponentUpdatePublisher final : public Component {
  public:
-  static std::uint64_t Steps();
-  void OnPhysicsStep() override { ++steps_; }
+  static ComponentUpdatePublisher& Instance();
+  Event<> UpdateEvent, FixedStepEvent;
+  std::uint64_t Steps() const { return steps_; }  // number of physics steps so far
+  void OnUpdate() override { UpdateEvent(); }
+  void OnPhysicsStep() override;
 
  private:
   std::uint64_t steps_ = 0;
-  inline static constinit Ref<PhysicsStepCounter> instance_;
+  inline static constinit Ref<ComponentUpdatePublisher> instance_;
 };
 
 // These functions do nothing unless the build defines PER_FRAME_LOGGING.

@@ -65,8 +65,8 @@ class EventDescription {
 };
 
 // The bus of gameplay events. Reported events wait for the next delivery, once a frame. Each listener in turn then gets
-// all events of its id, in the order in which they were reported. If a build defines VERBOSE_EVENT_LOGGING, each event is
-// logged when it is delivered.
+// all events of its id, in the order in which they were reported. If a build defines VERBOSE_EVENT_LOGGING, each
+// delivered event is logged.
 class GameEventSystem final : public Singleton<GameEventSystem> {
  public:
   static GameEventSystem& Inst() { return Instance(); }
