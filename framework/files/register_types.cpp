@@ -20,6 +20,7 @@ void engine::RegisterFolder<"framework/files">() {
   Register<LoadAudioClipFromDatabase>("LoadAudioClipFromDatabase");
   Register<LoadUISpriteFromOnDemandAssets>("LoadUISpriteFromOnDemandAssets");
   Register<InstantiateGameObjectByAssetReference>("InstantiateGameObjectByAssetReference");
+  Register<AddressablesManagerTest>("AddressablesManagerTest");
   Register<PrefabHolderSO>("PrefabHolderSO");
   Register<RestartScene>("RestartScene");
   Register<GameObjectsHolder>("GameObjectsHolder");

@@ -132,6 +132,21 @@ void InstantiateGameObjectByAssetReference::LoadAsset() {
       [reference = AssetReference_](std::exception_ptr error) { LogException(error, reference); });
 }
 
+void AddressablesManagerTest::Describe(TypeBuilder<AddressablesManagerTest>& type) {
+  using T = AddressablesManagerTest;
+  type.Field("Key", &T::Key_).Field("UISprite", &T::UISprite_).Operation("LoadAsset", &T::LoadAsset);
+}
+
+void AddressablesManagerTest::LoadAsset() {
+  AddressablesManager<Sprite>::GetAssetByKey(
+      Key_,
+      [self = Ref(this)](Sprite& sprite) {
+        if (self) self->UISprite_->SetSprite(&sprite);
+        Log(Format("Object {0} instantiated", sprite.Name()));
+      },
+      [key = Key_](std::exception_ptr error) { LogException(error, key); });
+}
+
 void RestartScene::Describe(TypeBuilder<RestartScene>& type) { type.Operation("Restart", &RestartScene::Restart); }
 void RestartScene::Restart() { scenes->Load(scenes->Active().Name()); }
 

@@ -112,6 +112,17 @@ class InstantiateGameObjectByAssetReference final : public Component {
   std::string AssetReference_;  // the template's address, alias or GUID
 };
 
+// Shows the sprite of a key on an image, to try the key out.
+class AddressablesManagerTest final : public Component {
+ public:
+  static void Describe(TypeBuilder<AddressablesManagerTest>& type);
+  void LoadAsset();
+
+ private:
+  std::string Key_;
+  Ref<Image> UISprite_;
+};
+
 // A list of templates under one name.
 struct PrefabHolderSO final : DataAsset {
   static void Describe(TypeBuilder<PrefabHolderSO>& type) { type.Field("Prefabs", &PrefabHolderSO::Prefabs); }
