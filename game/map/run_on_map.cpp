@@ -45,7 +45,10 @@ void RunOnMap::OnDistanceChanged(float metres) {
   if (!explorer_) return;
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
   if (results.ShouldEndRun) return CellCompleted(TextOfEnd(*results.Completed));
-  if (results.Completed) ObjectiveProgressed(TextOfEnd(*results.Completed), 1);
+  if (results.Completed) {
+    reached_ = {.Text = TextOfEnd(*results.Completed), .DoneBefore = doneBefore_, .Done = 1};
+    ObjectiveProgressed(reached_->Text, 1);
+  }
   if (results.MovedToNewCell) TakeRoadOfCell();
   if (explorer_->CurrentObjective() != shown_) ShowObjective();
 }
@@ -71,8 +74,8 @@ std::optional<TaskOfRun> RunOnMap::Finish(int score, const std::string& runId) {
   const LandmarkObjectives* const last = explorer_->CurrentObjective();
   const float atLast = explorer_->CellCompletionAmount();  // CompleteRun resets tasks for a single run
   explorer_->CompleteRun();
-  std::optional<TaskOfRun> task;
-  if (const auto* const objective = explorer_->CurrentObjective()) {
+  std::optional<TaskOfRun> task = reached_;
+  if (const auto* const objective = task ? nullptr : explorer_->CurrentObjective()) {
     const float done = objective == last && objective->CompleteInOneRun ? atLast : explorer_->CellCompletionAmount();
     task = {TaskText(*objective, 0), CountText(*objective, done), objective == shown_ ? doneBefore_ : 0,
             ShareDone(*objective, done)};

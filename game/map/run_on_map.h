@@ -13,7 +13,8 @@ class RunOnMap final : public Component {
   static void Describe(TypeBuilder<RunOnMap>&) {}
 
   void Begin(std::shared_ptr<GameBoard> board);
-  // Stores the progress in the save file; called once. Returns the cell's current objective, if any is left.
+  // Stores the progress in the save file; called once. Returns the cell that the run has completed last, or else the
+  // current objective, if any is left.
   std::optional<TaskOfRun> Finish(int score, const std::string& runId);
 
   ExplorationScoutRunnerResults ResultsIfFinishedNow() const {
@@ -38,6 +39,7 @@ class RunOnMap final : public Component {
   std::unique_ptr<GameBoardExplorer> explorer_;
   const LandmarkObjectives* shown_ = nullptr;  // the objective that the player was told last
   AssetLink<TrackOrchestratorConfiguration> road_;
+  std::optional<TaskOfRun> reached_;  // the cell that this run has completed last
   float doneBefore_ = 0;  // progress of shown_ when it was announced
   int coins_ = 0;
 };

@@ -25,6 +25,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/fill_list.h"
 #include "services/backend/store_system.h"
 
@@ -263,6 +264,8 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
 void ExplorationScoutMapHUD::HandlePlayClicked() {
   ExplorationController* const hub = ExplorationController::Instance();
   if (!hub || !board_ || isBusy_) return;
+  // With keys, Enter stays on "Run" and would leave the map before it has shown what the last run has reached.
+  if (beforeRun_ && UI::ChoosingInput::Instance().AreUsed()) return EndNews();
   try {
     hub->StartRunOfMap(journey_->SetupRunnerArguments());
   } catch (const std::exception&) {

@@ -287,7 +287,7 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
     if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
   }
   EXPECT_GT(runs, 2);
-  EXPECT_THAT(firstTasks, testing::Contains(testing::StartsWith("Run "))) << "what the place still asks for";
+  EXPECT_THAT(firstTasks, testing::Contains(texts->Find("Map_StretchDone"))) << "what the run has reached";
   EXPECT_EQ(titles.back(), texts->Find("Map_GoalDone"));
   EXPECT_EQ(Saved().NumRegionsCompleted, 1);
   EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);
