@@ -125,7 +125,7 @@ TEST_F(CardsKeepTheirWord, OfBrokenObstacles) {
     ASSERT_TRUE(Road.StepUntil([&] { return IsGone(first); }, 2));
     Road.Step(0.1f);
     EXPECT_EQ(Road.Hearts(), hearts);
-    EXPECT_EQ(Road.CoinsGiven, coins + 15);
+    EXPECT_EQ(Road.CoinsGiven, coins + 25);
     Road.Step(3);
     PutHurdle(10);
     Road.Step(2);
