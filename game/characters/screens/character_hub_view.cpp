@@ -166,7 +166,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
-  HomeButton_->Owner().SetActive(isOwn && !Player().CanAffordLevelOf(runner));
+  HomeButton_->Owner().SetActive(isOwn && (HasPerformedUpgrade_ || !Player().CanAffordLevelOf(runner)));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);
@@ -215,6 +215,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   }
   if (!isPaid) return;
   ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
+  if (HasPerformedUpgrade_) UI::LookGolden(*UpgradeButton_, false);  // Enter does not pay for one level after the other
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   const int coins = runner.GetUpgradeCostCoins();
@@ -360,6 +361,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
+  FillData();
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&UpgradeButton_->Owner());
   SpinFigure(true);
   SceneObject* target = nullptr;
@@ -374,7 +376,6 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
     co_await EarnedTraitPanel_->FlyTo(target);
     PunchTarget(*target);
   }
-  FillData();
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
 }
 

@@ -68,7 +68,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
   Ref<SceneObject> ExplosionParticles_;  // stars around what a new level has changed
-  Ref<Button> HomeButton_;  // shown for an own runner whose next level the player cannot pay for
+  Ref<Button> HomeButton_;  // shown after a level-up, and while the player cannot pay for the next one
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
