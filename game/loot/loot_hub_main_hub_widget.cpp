@@ -21,7 +21,10 @@ void LootHubMainHubWidget::Describe(TypeBuilder<LootHubMainHubWidget>& type) {
       .Field("CallToAction", &LootHubMainHubWidget::CallToAction_);
 }
 
-void LootHubMainHubWidget::OnCreate() { ContainerButton_->Clicked.Add(this, &LootHubMainHubWidget::OnButtonClicked); }
+void LootHubMainHubWidget::OnCreate() {
+  usual_ = NextUnlockable_->Sprite();
+  ContainerButton_->Clicked.Add(this, &LootHubMainHubWidget::OnButtonClicked);
+}
 
 void LootHubMainHubWidget::OnEnable() {
   Owner().EachChild([](SceneObject& part) { part.SetActive(false); });
@@ -55,7 +58,7 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
       nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Occupied; });
   CallToAction_->SetActive(anyWaits || status == SlotStatus::Ready);
   Status_->SetText(texts->Find(status == SlotStatus::Ready ? "LootHub_OpenKey" : "LootHub"));
-  if (next) NextUnlockable_->SetSprite(Rewards::RewardsCatalog::Instance().Get(next->Id).Picture);
+  NextUnlockable_->SetSprite(next ? Rewards::RewardsCatalog::Instance().Get(next->Id).Picture : usual_);
   RemainingTime_->Owner().SetActive(status == SlotStatus::Unlocking);
   if (status != SlotStatus::Unlocking) return;
   RemainingTime_->CountDown(LootService::GetRemainingTime(*next), this, &LootHubMainHubWidget::ShowAgain);
