@@ -79,6 +79,15 @@ void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
 
 // ---- target ----
 
+// Behind the keystone the runner comes from a choice of cards, and few players are ready to jump.
+static bool HasFloorBehind(const SpawnPoint& point) {
+  constexpr float Reach = 24, Step = 2;  // metres
+  for (float metres = Step; metres <= Reach; metres += Step) {
+    if (!RoadProbe::FloorBelow(point.Position + point.Rotation * Forward * metres + Up * 3.f, 6)) return false;
+  }
+  return true;
+}
+
 std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
   const auto search = [this] {
     SpawnPointSearch points;
@@ -89,7 +98,9 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
   };
   const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
   // With room, because the keystone would hide a guard behind it.
-  auto point = inLane().AddRoomRequirement().GetNearest();
+  auto point = inLane().AddRoomRequirement().Where(&HasFloorBehind).GetNearest();
+  if (!point) point = search().AddRoomRequirement().Where(&HasFloorBehind).GetNearest();
+  if (!point) point = inLane().AddRoomRequirement().GetNearest();
   if (!point) point = search().AddRoomRequirement().GetNearest();
   if (!point) point = inLane().GetNearest();
   if (!point) point = search().GetNearest();

@@ -37,6 +37,22 @@ TEST(Keystone, HidesNoGuard) {
   EXPECT_FALSE(road.Director->LeavesTimeToReact(*points[3]));
 }
 
+TEST(Keystone, StandsBeforeNoHole) {
+  GuardWorld road;
+  for (const float ahead : {35.f, 65.f}) road.PutSpawnPoint(ahead);
+  const auto points = road.Director->GetAllSpawnPoints();
+  const float hole = points[0]->Position.z + 15, end = 1000;  // the hole is 4 m long
+  auto grounds = scenes->FindAll<BoxCollider>();
+  BoxCollider& ground = **std::ranges::max_element(grounds, {}, [](const auto* box) { return box->Size().z; });
+  const Vec3 size = ground.Size(), place = ground.Owner().Position();
+  ground.SetSize({size.x, size.y, hole + 10});
+  ground.Owner().SetPosition({place.x, place.y, hole / 2 - 5});
+  road.World.PutBox({place.x, place.y, (hole + 4 + end) / 2}, {size.x, size.y, end - hole - 4});
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
+  road.Step(1);
+  EXPECT_NEAR(stone.Owner().Position().z, points[1]->Position.z, 0.1f);
+}
+
 TEST(Keystone, ComesAgainWhenItWasMissed) {
   GuardWorld road;
   road.PutSpawnPoint(40, 3);
