@@ -25,7 +25,6 @@
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
-#include "game/run/popups/perk_for_video.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
@@ -132,6 +131,17 @@ std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
   return fellIntoHole ? texts->Find("SaveMe_Hole") : "";
 }
 
+// Draws again for a perk that the runner carries already, but not for ever: he may carry them all.
+std::optional<PerkForVideo> SaveMePopup::DrawPerkForVideo() const {
+  std::optional<PerkForVideo> perk;
+  const auto isCarried = [&perk](const auto& power) { return power->Row().Name == perk->PerkPower->Row().Name; };
+  for (int draws = 0; draws < 8; ++draws) {
+    perk = PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward());
+    if (!perk || std::ranges::none_of(activePowers_, isCarried)) break;
+  }
+  return perk;
+}
+
 void SaveMePopup::SetupOffers() {
   const RunnerPawn* const runner = Runner();
   const ReviveOffer offer;
@@ -140,8 +150,7 @@ void SaveMePopup::SetupOffers() {
                         runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
   AdButton_->Owner().SetActive(forVideo);
   const bool isReady = forVideo && ads->IsRewardedAdReady();
-  const auto reward =
-      isReady ? PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward()) : std::nullopt;
+  const std::optional<PerkForVideo> reward = isReady ? DrawPerkForVideo() : std::nullopt;
   AdPerkReward_->Owner().SetActive(reward.has_value());
   AdText_->SetText(reward ? Format(texts->Find("SaveMe_With"), texts->Find(reward->Perk->Id()))
                           : texts->Find("SaveMe_Video"));

@@ -11,6 +11,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/run/popups/perk_for_video.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -56,6 +57,7 @@ class SaveMePopup final : public UIView {
 
   Routine BlockButtonsAtFirst();
   void ShowRunner();
+  std::optional<PerkForVideo> DrawPerkForVideo() const;
   void SetupOffers();
   void SetupContextualGoal();
   std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
