@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/describe.h"
 #include "engine/errors/errors.h"
 #include "engine/math/vector.h"
 #include "engine/text/format.h"
