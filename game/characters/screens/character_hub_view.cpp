@@ -362,7 +362,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner, gains, ChangeOf(before, now));
   FillData();
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&UpgradeButton_->Owner());
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
   SpinFigure(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {
