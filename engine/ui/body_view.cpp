@@ -33,11 +33,12 @@ void BodyView::OnCreate() {
 
 void BodyView::OnDestroy() { takenDepths &= ~(1ull << depth_); }
 
+void BodyView::HideFromWorld() { MoveToInterface(Owner()); }
+
 void BodyView::Show(const Rect& place, Vec2 screen, int order, float alpha) {
   if (!camera_) return;
   camera_->SetEnabled(alpha > 0.5f);
   if (!camera_->Enabled()) return;
-  MoveToInterface(Owner());
   camera_->Owner().SetPose({place.Centre(), Owner().Position().z}, NoRotation);
   camera_->OrthographicHeight = place.Height();
   camera_->AreaMin = place.Min / screen;

@@ -18,6 +18,7 @@ class BodyView final : public Component {
 
  private:
   friend class CanvasTree;
+  void HideFromWorld();  // else the cameras of the world see giants, also while the canvas is faded out
   void Show(const Rect& place, Vec2 screen, int order, float alpha);  // `place` and `screen` in pixels
   Ref<Camera> camera_;
   // Each view has a depth of its own, or it would show the bodies of the others. One bit for each depth in use.

@@ -97,6 +97,8 @@ void CanvasTree::Refresh() {
     nodes_.clear();
     Gather(canvas_.Owner(), -1);
   }
+  for (const Node& node : nodes_)
+    if (node.Body) node.Body->HideFromWorld();
   if (!layoutNeeded_) return;
   layoutNeeded_ = false;
   LayOut();
