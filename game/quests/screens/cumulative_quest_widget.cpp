@@ -17,7 +17,8 @@ void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& typ
   type.Field("Rewards", &QuestRewardedCheckpoint::Rewards_)
       .Field("ClaimButton", &QuestRewardedCheckpoint::ClaimButton_)
       .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
-      .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_);
+      .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_)
+      .Field("QuestsText", &QuestRewardedCheckpoint::QuestsText_);
 }
 void QuestRewardedCheckpoint::OnCreate() {
   ClaimButton_->Clicked.Add(this, [this] { OnClicked(*this); });
@@ -31,6 +32,7 @@ void QuestRewardedCheckpoint::OnCreate() {
 void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step, std::int64_t quests) {
   id_ = step.Id;
   quests_ = quests;
+  QuestsText_->SetText(std::to_string(quests));
   isReady_ = step.CanBeClaimed();
   const std::string* const bundle = Lookup(step.Properties, "reward_id");
   const Amounts rewards = bundle ? Amounts{{*bundle, 1}} : step.Reward.Always;

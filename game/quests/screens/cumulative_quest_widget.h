@@ -26,6 +26,7 @@ class QuestRewardedCheckpoint final : public Component {
   std::vector<Ref<Rewards::RewardPreviewElement>> Rewards_;  // as many as a step can have
   Ref<Button> ClaimButton_;  // behind the rewards, which take the touches: for lessons
   Ref<SceneObject> CallToAction_, ClaimedIndicator_;
+  Ref<Label> QuestsText_;
   std::string id_, touchedReward_;
   bool isReady_ = false;
   std::int64_t quests_ = 0;

@@ -93,7 +93,7 @@ static void BringIntoSight(const SceneObject& thing) {
   if (!list) return;
   constexpr float Clear = 0.4f;  // share of the list in which a frame does not move it
   list->BringToMiddle(PlaceOf(thing).Centre(), Clear);
-  if (!CanBeFramed(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // from below a panel over the list's end
+  if (IsCutOff(thing)) list->BringToMiddle(PlaceOf(thing).Centre());  // by a panel over the list's end
 }
 
 void ChoosingFrame::LookForStart() {

@@ -58,11 +58,20 @@ static bool IsPale(const SceneObject& thing) {  // not faded in yet, or shown as
   return alpha <= Readable;
 }
 
-bool IsInSight(const SceneObject& thing) {
-  if (!thing.ActiveInScene() || IsPale(thing)) return false;
-  const SceneObject* touched = ui->Touched(PlaceOf(thing).Centre());
+static bool IsTouchedAt(const SceneObject& thing, Vec2 place) {
+  const SceneObject* touched = ui->Touched(place);
   while (touched && touched != &thing) touched = touched->Parent();
   return touched;
+}
+
+bool IsInSight(const SceneObject& thing) {
+  return thing.ActiveInScene() && !IsPale(thing) && IsTouchedAt(thing, PlaceOf(thing).Centre());
+}
+
+bool IsCutOff(const SceneObject& thing) {
+  const Rect place = PlaceOf(thing);
+  const Vec2 middle = place.Centre(), nearEdge(0, place.Size().y * 0.45f);
+  return !IsTouchedAt(thing, middle - nearEdge) || !IsTouchedAt(thing, middle + nearEdge);
 }
 
 bool IsGolden(const SceneObject& thing) {

@@ -20,6 +20,7 @@ std::vector<SceneObject*> FindThingsToPress(const SceneObject& screen);
 std::vector<SceneObject*> FindThingsInSight(const SceneObject& screen);
 
 bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would reach it
+bool IsCutOff(const SceneObject& thing);  // whether its upper or lower edge is covered or scrolled out of sight
 bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
 bool IsGolden(const SceneObject& thing);  // whether Enter presses it while nothing else is framed
 bool CostsSomething(const SceneObject& thing);
