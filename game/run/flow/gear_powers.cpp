@@ -12,11 +12,11 @@ using GearSystem::GearHelper;
 
 void ActivateGearPowers(RunnerPawnExtension& runner) {
   VNTPlayerData* const player = VNTPlayerData::Instance();
-  const auto chosen = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  const std::vector<ItemPtr> worn = chosen ? GearHelper::GetAllEquippedGear(*chosen) : std::vector<ItemPtr>();
-  if (worn.empty()) return;
-  if (!player->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}})) return;
-  for (const ItemPtr& gear : worn) {
+  // Each run takes one energy, also while the runner wears nothing.
+  if (!player || !player->Wallet().WasteCurrencies({{std::string(GearHelper::GearEnergyCurrencyID), -1}})) return;
+  const auto chosen = player->GetCurrentRunnerInfo();
+  if (!chosen) return;
+  for (const ItemPtr& gear : GearHelper::GetAllEquippedGear(*chosen)) {
     Log("[Gear] trying to activate gear instance '" + gear->Id() + "'");
     const PowersTableEntry* const row = GearHelper::GetGearPower(*gear);
     if (!row) continue;
