@@ -9,6 +9,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/drop_info_popup.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/scroll_position.h"
 #include "services/backend/connection.h"
 
@@ -56,7 +57,7 @@ void ShopModulesManager::OnCreate() {
     const Ref<ModuleNavigationButton> button = &PartOf<ModuleNavigationButton>(child);
     buttons_.push_back(button);
     button->OnClick.Add(this, [this, button] {
-      tapped_ = button;
+      chosen_ = button;
       UpdateNavigationHighlight();
       ScrollToModule(button->LinkedModule());
     });
@@ -86,7 +87,7 @@ void ShopModulesManager::OnStart() {
       std::ranges::find_if(buttons_, [](const auto& button) { return button->LinkedModule().HasFreeWare(); });
   if (free == buttons_.end() || !ServiceLocator::Find<StoreSystem>()) return;
   Refresh();  // the page has got its width since
-  tapped_ = *free;
+  chosen_ = *free;
   ScrollRect_->SetVerticalPosition(GetScrollNormalizedPosition((*free)->LinkedModule()));
   UpdateNavigationHighlight();
   MoveBackground();
@@ -126,7 +127,8 @@ void ShopModulesManager::OnScrolled() {
   const auto isAt = [this](const ShopModuleUI& shelf) {
     return std::abs(ScrollRect_->VerticalPosition() - GetScrollNormalizedPosition(shelf)) < 0.01f;
   };
-  if (tapped_ && !scrolling_.Playing() && !isAt(tapped_->LinkedModule())) tapped_ = nullptr;
+  const bool isLeft = chosen_ && !scrolling_.Playing() && !isAt(chosen_->LinkedModule());
+  if (isLeft && chosen_ != ButtonByKeys()) chosen_ = nullptr;
   UpdateNavigationHighlight();
   MoveBackground();
 }
@@ -148,11 +150,29 @@ const ModuleNavigationButton* ShopModulesManager::ButtonInSight() const {
   return seen;
 }
 
-// A tapped tab stays highlighted, because its shelf may lie beside another one or too near to the end to be scrolled to
-// the top.
+// The tab of the shelf to which the player has led the frame of the keys; null if the frame stands on no shelf.
+ModuleNavigationButton* ShopModulesManager::ButtonByKeys() const {
+  const auto* const frame = Owner().FindInParents<UI::ChoosingFrame>();
+  const SceneObject* const framed = frame && frame->IsLed() ? frame->Framed() : nullptr;
+  const auto* const shelf = framed ? framed->FindInParents<ShopModuleUI>() : nullptr;
+  const auto button =
+      std::ranges::find_if(buttons_, [shelf](const auto& other) { return &other->LinkedModule() == shelf; });
+  return button == buttons_.end() ? nullptr : button->Get();
+}
+
+// The frame of the keys may go on to another shelf without moving the list.
+void ShopModulesManager::OnLateUpdate() {
+  ModuleNavigationButton* const button = ButtonByKeys();
+  if (!button || chosen_ == button) return;
+  chosen_ = button;
+  UpdateNavigationHighlight();
+}
+
+// The chosen tab stays highlighted, because its shelf may lie beside another one or too near to the end to be scrolled
+// to the top.
 void ShopModulesManager::UpdateNavigationHighlight() {
-  const bool isTapped = tapped_ && tapped_->Owner().ActiveItself();
-  const ModuleNavigationButton* const marked = isTapped ? tapped_.Get() : ButtonInSight();
+  const bool isChosen = chosen_ && chosen_->Owner().ActiveItself();
+  const ModuleNavigationButton* const marked = isChosen ? chosen_.Get() : ButtonInSight();
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (button->IsSelected() != (button.Get() == marked)) button->ToggleHighlight(button.Get() == marked);
   }

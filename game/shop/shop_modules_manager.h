@@ -43,6 +43,7 @@ class ShopModulesManager final : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnStart() override;
+  void OnLateUpdate() override;
 
  private:
   void OnStoreChanged(StoreSystem&) { Refresh(); }
@@ -51,6 +52,7 @@ class ShopModulesManager final : public Component {
   void ScrollToModule(const ShopModuleUI& module);
   void OnScrolled();
   const ModuleNavigationButton* ButtonInSight() const;
+  ModuleNavigationButton* ButtonByKeys() const;
   void UpdateNavigationHighlight();
   void MoveBackground() const;
 
@@ -60,7 +62,8 @@ class ShopModulesManager final : public Component {
   Ref<RectTransform> Background_;  // a picture behind the shelves, anchored at the top; may be null
   float BackgroundParallaxFactor_ = 0.2f;  // how fast it scrolls, as a share of the shelves' speed
   std::vector<Ref<ModuleNavigationButton>> buttons_;
-  Ref<ModuleNavigationButton> tapped_;  // the tab that was tapped; null once the list has left its shelf
+  // The tab that was tapped, or to whose shelf the keys have led; null once the list has left that shelf.
+  Ref<ModuleNavigationButton> chosen_;
   Tween scrolling_;
 };
 

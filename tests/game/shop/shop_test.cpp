@@ -1,3 +1,5 @@
+#include <set>
+
 #include "account/player_world.h"
 #include "ads/test_videos.h"
 #include "engine/input/input.h"
@@ -12,6 +14,7 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
@@ -162,6 +165,21 @@ TEST_F(AtTheShop, MarksTheTappedShelfUntilThePlayerScrolls) {
   list.SetVerticalPosition(1);  // as the keys do, which bring what they frame into view
   Game.Run(0.1);
   EXPECT_FALSE(isMarked("Special"));
+}
+
+TEST_F(AtTheShop, MarksEachShelfToWhichTheKeysLead) {
+  std::set<std::string> reached;
+  for (int i = 0; i < 20; ++i) {
+    PressKey(Key::DownArrow);
+    Game.Run(0.3);
+    const SceneObject* const framed = PartOf<UI::ChoosingFrame>(Screen()).Framed();
+    const auto* const shelf = framed ? framed->FindInParents<Shop::ShopModuleUI>() : nullptr;
+    if (!shelf) continue;
+    const std::string& name = shelf->Owner().Name();
+    reached.insert(name);
+    EXPECT_TRUE(Screen().Child("Modules/" + name)->Find<Shop::ModuleNavigationButton>()->IsSelected()) << name;
+  }
+  EXPECT_EQ(reached.size(), 5u);
 }
 
 TEST_F(AtTheShop, APictureBehindTheShelvesScrollsMoreSlowly) {
