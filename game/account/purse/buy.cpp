@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
-#include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/economy_events.h"
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor {
@@ -32,8 +31,8 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
     const CurrencySO* const look = purse.FindCurrencyData(currency);
-    tooltip->Show(Vec2(PartOf<RectTransform>(pressed.Owner()).WorldCentre()), title, where,
-                  look ? look->icon : nullptr);
+    const engine::Rect place = UI::PlaceOf(pressed.Owner());  // the card of a ware stays in sight
+    tooltip->Show(place.Centre(), title, where, look ? look->icon : nullptr, place.Size().y / 2);
   } else {
     UI::ShowMessage({.Text = where, .Title = title, .TapToClose = true});
   }

@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/menus/menu.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::UI {
 
@@ -61,21 +62,23 @@ static void ShowText(const Ref<Label>& label, const std::string& text) {
   label->Owner().SetActive(!text.empty());
 }
 
+float UI_Tooltip::PixelsToBubble() const {
+  const engine::RectTransform& bubble = *DetailsContainer_->Find<engine::RectTransform>()->Parent();
+  return bubble.AnchoredPosition().y * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+}
+
 bool UI_Tooltip::FitsAbove(Vec2 position) const {
   if (position.y > 0.8f * ui->ScreenSize().y) return false;
   if (!StaysBelow_ || !DetailsContainer_) return true;
   const engine::RectTransform& bubble = *DetailsContainer_->Find<engine::RectTransform>()->Parent();
-  const float height =
-      (bubble.AnchoredPosition().y + bubble.Height()) * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
+  const float height = PixelsToBubble() + bubble.Height() * Owner().FindInParents<Canvas>()->Root()->ScaleFactor();
   return position.y + height < StaysBelow_->WorldCorners()[0].y;
 }
 
-void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite) {
+void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite,
+                      float clear) {
   if (!Owner().ActiveItself()) Owner().SetActive(true);
   openedBy_ = clicked_;
-  const Vec2 screen = ui->ScreenSize();
-  const float side = SidePadding * std::min(screen.x, screen.y * 9 / 16);  // the bubble is no larger on wide screens
-  const float x = std::clamp(position.x, side, screen.x - side);
 
   ShowText(Title_, title);
   ShowText(Description_, description);
@@ -86,12 +89,18 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
 
   CanvasGroup_->Owner().SetActive(true);
   if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // the bubble was inactive and has no size yet
-  const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, FitsAbove(position) ? 1 : -1, 1);
+  const Rect page = PlaceOf(Owner());  // in wide windows only a part of the screen
+  // The bubble is no larger on wide pages.
+  const float side = SidePadding * std::min(page.Size().x, ui->ScreenSize().y * 9 / 16);
+  const float x = std::clamp(position.x, page.Min.x + side, page.Max.x - side);
+  const float beyond = clear > 0 ? std::max(0.f, clear - PixelsToBubble()) : 0;
+  const bool isAbove = FitsAbove(position + Vec2(0, beyond));
+  const Vec3 mirror(x < page.Min.x + 0.45f * page.Size().x ? -1 : 1, isAbove ? 1 : -1, 1);
   if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
   growing_.Kill();
   fading_.Kill();
   Content_->SetLocalScale(Zero);
-  Content_->SetPosition({x, position.y, 0});
+  Content_->SetPosition({x, position.y + mirror.y * beyond, 0});
   CanvasGroup_->SetAlpha(0);
   growing_ = ScaleTo(*Content_, mirror, 0.2f).SetEase(Ease::OutExpo).SetUnscaled();
   fading_ = FadeTo(*CanvasGroup_, 1, 0.2f).SetEase(Ease::OutCubic).SetUnscaled();

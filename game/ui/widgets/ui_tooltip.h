@@ -16,13 +16,14 @@ class RectTransform;
 namespace Vantor::UI {
 
 // The tooltip of a screen: a bubble beside the touched object. The next touch or the back key closes it. Near an edge
-// of the screen the bubble opens to the other side.
+// of its page the bubble opens to the other side.
 class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
 
-  void Show(Vec2 position, const std::string& title, const std::string& description,
-            Ref<Sprite> sprite = nullptr);  // `position` in pixels
+  // `position` and `clear` in pixels; `clear`: how far above and below the position the bubble covers nothing.
+  void Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite = nullptr,
+            float clear = 0);
   void Hide();
   bool IsShown() const;
 
@@ -31,9 +32,10 @@ class UI_Tooltip final : public Component {
  private:
   Routine RaiseShown();
   void MakeWay(Vec2 touch);
+  float PixelsToBubble() const;  // from the position to the bubble's edge
   bool FitsAbove(Vec2 position) const;  // whether the bubble fits above the position; otherwise it opens below
 
-  static constexpr float SidePadding = 0.15f;  // share of the width of a 9:16 screen that is kept free on each side
+  static constexpr float SidePadding = 0.15f;  // share of the width of a 9:16 page that is kept free on each side
   Ref<SceneObject> Content_;  // moved to the position, and mirrored to open to the other side
   Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back to be readable
   Ref<Label> Title_, Description_;

@@ -15,6 +15,7 @@
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
@@ -85,6 +86,8 @@ TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
     return label->Text() == Format("{0} to go. Quests, levels and the season bring gems.", 60 - gems);
   }));
+  const SceneObject& bubble = *Screen().Child("Tooltip/Shown/Place/Bubble");
+  EXPECT_FALSE(UI::PlaceOf(bubble).Overlaps(UI::PlaceOf(Item("keystone_chest").Owner()))) << "hides the ware";
 
   LocalService::Running()->SetOnline(false);
   Game.Run(0.5);

@@ -226,6 +226,11 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
     EXPECT_EQ(content.LocalScale(), mirrored);
     EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
   }
+  object.Find<RectTransform>()->SetAnchorMin({0.5f, 0});  // a page beside the scene
+  tooltip.Show({560, 900}, "", "What it does");
+  Game.Run(0.4);
+  EXPECT_NEAR(content.Position().x, 540 + 81, 0.01f);
+  EXPECT_EQ(content.LocalScale(), Vec3(-1, 1, 1));
 }
 
 TEST_F(Widgets, TheTapThatClosesATooltipStillPressesAnotherButton) {
