@@ -51,7 +51,11 @@ void LargeGearInfoPanel::SetData(const IInventoryItem& gear, const ItemPtr& inst
     GearChargesLabel_->SetText(charges > 0 ? std::to_string(charges) : "-");
   }
   std::string text = look.Description;
-  if (instead) text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
+  if (instead && instead->Id() == gear.Id()) {
+    text += "<br>" + texts->Find("Gear_Same");
+  } else if (instead) {
+    text += "<br>" + Format(texts->Find("Gear_Instead"), RarityAndName(*instead));
+  }
   GearDescLabel_->SetText(text);
 }
 

@@ -15,7 +15,7 @@ void ShowGearRarity(Card& card, const std::string& id);  // with the word for it
 class LargeGearInfoPanel final : public Component {
  public:
   static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
-  void SetData(const IInventoryItem& gear, const ItemPtr& instead);  // `instead` would be replaced; may be null
+  void SetData(const IInventoryItem& gear, const ItemPtr& instead);  // `instead`: worn in its place now; may be null
   void SetEmpty(std::string_view advice);  // id of a text that says how to fill the slot
 
  private:

@@ -163,8 +163,9 @@ void UI_ViewGear::ShowChoice() {
     MergePanel_->SetData(chosen_);
     return AnnounceChoice();
   }
-  const bool canBeWorn = chosen_ && !IsWorn(chosen_) && !worn_.empty();
-  const ItemPtr instead = canBeWorn ? WornAt(slot_) : nullptr;
+  const bool isSpare = chosen_ && !IsWorn(chosen_) && !worn_.empty();
+  const ItemPtr instead = isSpare ? WornAt(slot_) : nullptr;
+  const bool canBeWorn = isSpare && !(instead && instead->Id() == chosen_->Id());  // an equal piece changes nothing
   if (chosen_) {
     GearInfoPanel_->SetData(*chosen_, instead);
   } else {
@@ -178,8 +179,8 @@ void UI_ViewGear::ShowChoice() {
   LookGolden(*FusionButton_, isMergeNext);
   LookReady(*FusionButton_, HasThreeToMerge(chosen_));  // pressed all the same, it tells how many are missing
   LookGolden(*WearButton_, isWearNext);
-  const bool isDone = canBeWorn ? isProposed_ && !isWearNext && !FindProposal()  // shown only because it is new
-                                : !isMergeNext && !GearHelper::FindBetter(runner_);
+  const bool isOnlyNew = isSpare && isProposed_ && !isWearNext;  // shown because it has just been merged
+  const bool isDone = isOnlyNew ? !FindProposal() : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();
@@ -260,8 +261,8 @@ void UI_ViewGear::OnPlacePressed(int slot) {
 
 // With keys, the frame stays on the chosen piece, so that pressing it once more wears it. A piece that is no better
 // than the worn one is only worn by the button, to which the frame goes; if the page has proposed it, as after a merge,
-// the page goes on to the next piece. Returns false for a better piece that is proposed: the first press only chooses
-// it.
+// the page goes on to the next piece. Returns false for a better piece that is proposed, because the first press only
+// chooses it, and for a piece that equals the worn one.
 bool UI_ViewGear::GoOnFromChosen() {
   auto& frame = PartOf<ChoosingFrame>(Owner());
   const bool isBetter = IsGolden(WearButton_->Owner());
@@ -272,14 +273,16 @@ bool UI_ViewGear::GoOnFromChosen() {
     frame.BeginAnew();
   } else if (isBetter) {
     PutOn();
-  } else {
+  } else if (WearButton_->Owner().ActiveInScene()) {
     frame.Frame(WearButton_->Owner());
+  } else {
+    return false;
   }
   return true;
 }
 
 void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
-  const bool isPressedAgain = gear == chosen_ && WearButton_->Owner().ActiveInScene();
+  const bool isPressedAgain = gear == chosen_ && !IsWorn(gear) && GearInfoPanel_->Owner().ActiveInScene();
   if (isPressedAgain && ChoosingInput::Instance().AreUsed() && GoOnFromChosen()) return;
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {

@@ -125,6 +125,7 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   enter();
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
   ASSERT_TRUE(PressPiece(1));
+  EXPECT_FALSE(Press("GearInfoPanel/Buttons/WearButton")) << "it would change nothing";
   enter();
   EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene());
 }
