@@ -4,15 +4,16 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Rewards {
 
 void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip, const std::string& when) {
   const RewardDisplayData look = RewardsCatalog::Instance().Get(id);
   const std::string words = when.empty() ? look.Description : look.Description + "<br>" + when;
-  tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, words);
+  const engine::Rect place = UI::PlaceOf(shown);
+  tooltip.Show(place.Centre(), look.Name, words, nullptr, place.Size().y / 2);
 }
 
 // ---- a single reward ----
