@@ -7,12 +7,14 @@
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/characters/characters_system.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/run/hud/ui_timer_widget.h"
 #include "game/runner/powers/shield_effects.h"
 #include "game/runner/run/i_runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {
 
@@ -23,7 +25,9 @@ void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
       .Field("FillGlowImage", &PowersTrayIcon::FillGlowImage_)
       .Field("FallbackIcon", &PowersTrayIcon::FallbackIcon_)
       .Field("ChargeCountBadge", &PowersTrayIcon::ChargeCountBadge_)
-      .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_);
+      .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_)
+      .Field("TraitName", &PowersTrayIcon::TraitName_)
+      .Field("TraitNameText", &PowersTrayIcon::TraitNameText_);
 }
 
 template <class T>
@@ -32,16 +36,21 @@ static const T* FindIn(const Power& power) {
   return found == power.InstanceData.end() ? nullptr : std::any_cast<T>(&found->second);
 }
 
-// A trait is not in the tray itself. So what it starts has its picture, and differs from the same power of a gift.
-static std::string IconOf(const Power& power) {
+// A trait is not in the tray itself. So what it starts has its picture and name, and differs from the same power of a
+// gift.
+static const PowersTableEntry& RowToShow(const Power& power) {
   const auto* const start = FindIn<SourcePowerReference>(power);
   const auto source = start ? start->SourcePower.lock() : nullptr;
-  return (source && source->Row().IgnorePowerTray ? *source : power).Row().FallbackIcon;
+  return (source && source->Row().IgnorePowerTray ? *source : power).Row();
 }
 
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
-  const std::string icon = IconOf(*power_);
+  const PowersTableEntry& row = RowToShow(*power_);
+  const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(row.Name);
+  TraitName_->SetActive(trait != nullptr);
+  if (trait) TraitNameText_->SetText(LocalizedTextHelper::LocalizeDefault(trait->title));
+  const std::string& icon = row.FallbackIcon;
   Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
   ChargeCountBadge_->SetActive(power_->Charges() != nullptr);

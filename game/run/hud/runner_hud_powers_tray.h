@@ -19,7 +19,8 @@ namespace Vantor::UI {
 
 class UI_TimerWidget;
 
-// The icon of an active power with its remaining time and charges. Dimmed while the power cools down.
+// The icon of an active power with its remaining time and charges, and the name of the trait that started the power.
+// Dimmed while the power cools down.
 class PowersTrayIcon final : public Component {
  public:
   static void Describe(TypeBuilder<PowersTrayIcon>& type);
@@ -33,8 +34,8 @@ class PowersTrayIcon final : public Component {
 
   Ref<Image> PowerIcon_, FillGlowImage_;
   Ref<Sprite> FallbackIcon_;
-  Ref<SceneObject> ChargeCountBadge_;
-  Ref<Label> ChargeCountText_;
+  Ref<SceneObject> ChargeCountBadge_, TraitName_;
+  Ref<Label> ChargeCountText_, TraitNameText_;
   std::shared_ptr<const Power> power_;
   int chargesShown_ = -1;
   bool showsRest_ = false;
