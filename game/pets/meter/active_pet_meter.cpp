@@ -27,6 +27,7 @@ void ActivePetMeter::Describe(TypeBuilder<ActivePetMeter>& type) {
       .Field("ActivePetMeter", &ActivePetMeter::ActivePetMeter_)
       .Field("ActivePetIcon", &ActivePetMeter::ActivePetIcon_)
       .Field("AlertText", &ActivePetMeter::AlertText_)
+      .Field("ActivateText", &ActivePetMeter::ActivateText_)
       .Field("PetFoodInFlight", &ActivePetMeter::PetFoodInFlight_)
       .Field("HideActivateTextAfterXSeconds", &ActivePetMeter::HideActivateTextAfterXSeconds_)
       .Field("ActivateTextDuration", &ActivePetMeter::ActivateTextDuration_)
@@ -183,7 +184,7 @@ void ActivePetMeter::ShowActivatePetText() {
   device_ = input->LastDevice();
   const double end =
       HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
-  ShowPetSystemText(HowTo("Activate"), [end] {
+  ActivateText_->ShowText(HowTo("Activate"), [end] {
     const Pets::ActivePetSystem* const pet = ActivePetManager();
     return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;
   });

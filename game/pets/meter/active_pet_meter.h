@@ -48,7 +48,8 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
 
   Ref<SceneObject> ActivePetWidget_;
   Ref<Image> ActivePetMeter_, ActivePetIcon_;
-  Ref<PetTapToActivateText> AlertText_;
+  Ref<PetTapToActivateText> AlertText_;  // beside the meter
+  Ref<PetTapToActivateText> ActivateText_;  // below the runner, where players look
   FlyingPictures PetFoodInFlight_;
   bool HideActivateTextAfterXSeconds_ = false;
   float ActivateTextDuration_ = 5;  // seconds, if HideActivateTextAfterXSeconds_ is set

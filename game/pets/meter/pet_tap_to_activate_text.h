@@ -8,7 +8,7 @@
 
 namespace Vantor::UI {
 
-// A text beside the pet's meter, shown until a condition is true.
+// A text about the pet, shown until a condition is true.
 class PetTapToActivateText final : public Component {
  public:
   static void Describe(TypeBuilder<PetTapToActivateText>& type) {

@@ -120,7 +120,7 @@ TEST(PetMeter, IsThereWheneverBerriesAre) {
 
 TEST(PetMeter, NamesTheKeyOfTheDeviceThatThePlayerUsesNow) {
   RunWithPet run;
-  const Label& sign = *run.Meter.Owner().Child("Widget/AlertText/Text")->Find<Label>();
+  const Label& sign = *run.Meter.Owner().Child("ActivateText/Text")->Find<Label>();
   const auto press = [&run](std::string_view path) {
     for (const float value : {1.f, 0.f}) {
       input->Send(ControlsAt(path)[0].Control, value, Time::Real());
