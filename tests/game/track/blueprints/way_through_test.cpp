@@ -145,6 +145,16 @@ TEST_P(WaysThrough, LeadNobodyIntoABlock) {
   }
 }
 
+// Pets wait for berries, and a run is made of few stretches.
+TEST_P(WaysThrough, FeedPets) {
+  if (std::string_view(GetParam().Tag) == "lesson") return;  // newcomers have no pet
+  TestGame game;
+  for (const DrawnStretch* stretch : Stretches()) {
+    const auto hasBerries = [](const std::string& lane) { return lane.find('y') != lane.npos; };
+    EXPECT_TRUE(std::ranges::any_of(stretch->Cells(), hasBerries)) << stretch->Name();
+  }
+}
+
 // Gifts behind a thing need a second's distance from it, since they are seen only once the thing is passed.
 TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   TestGame game;
