@@ -77,7 +77,8 @@ Owned<T> MakeOwned(A&&... arguments) {
 [[noreturn]] void ThrowDeadRef(const void* ref);  // the message names the field that `ref` is
 
 // A weak reference, for anything that is kept from one call to the next. False, and equal to nullptr, when never set or
-// when its target is destroyed; * and -> then throw InvalidOperation.
+// when its target is destroyed; * and -> then throw InvalidOperation. Two of them are equal if they were set to the
+// same object: one whose target is destroyed differs from an empty one, and from a null pointer in a variable.
 template <class T>
 class Ref {
  public:

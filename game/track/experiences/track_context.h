@@ -23,7 +23,7 @@ struct TrackContext {
   float DistanceToLastPowerPickupSegment = 0;  // metres from that place back to the last power
   // From the end of the starting area to the last transition or junction.
   float DistanceToLastTransition = 0, DistanceToLastJunction = 0;
-  float TimeOfLastTransition = 0;  // seconds of the run
+  float TimeOfLastTransition = 0;  // seconds of the run when the last experience was chosen, not the last transition
   int BranchIndex = 0;  // way out of the stretch before, counted from the left
   Ref<Tag> Difficulty;
   IRandomNumberGenerator* Random = nullptr;  // the road's own generator, for conditions that draw

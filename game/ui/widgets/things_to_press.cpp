@@ -86,7 +86,7 @@ bool CostsSomething(const SceneObject& thing) {
 
 bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
 
-// Of a card and the buttons on it, only what does more is left.
+// Where a card that can be pressed holds buttons, only the card is left, or only the buttons if it has OnlyExplains.
 static void LeaveOneForEachCard(Things& things) {
   const std::set<const SceneObject*> all(things.begin(), things.end());
   std::set<const SceneObject*> lesser;
