@@ -79,8 +79,7 @@ void EndlessRoad::Update() {
     system_.PlanTrack();
     system_.BuildTrigger().ResetState();
   }
-  objects_.UpdateRunning(false);
-  objects_.UpdateRunning(false);
+  for (int slice = 0; slice < 2; ++slice) objects_.UpdateRunning(false);  // a frame has time for two slices of building
 }
 
 // Painting a sky takes seconds. It begins as soon as the runner can no longer avoid the next theme, so that the sky is

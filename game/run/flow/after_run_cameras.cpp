@@ -50,7 +50,7 @@ static void HideObstructions(Vec3 from, Vec3 to) {
   }
 }
 
-// The game is paused, so guards and pets in a jump would hang in the air.
+// The game is paused, so guards in a jump would hang in the air.
 static void ClearSky() {
   const auto* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;

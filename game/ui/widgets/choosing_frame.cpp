@@ -125,7 +125,7 @@ void ChoosingFrame::Frame(SceneObject& thing) {
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
   const SceneObject* const before = shown_ && shown_->Owner().ActiveItself() ? shown_->Owner().Parent() : nullptr;
-  // A popup of the run keeps its time: else the directions would be left to the runner once more.
+  // With LateForRunner the time is kept. Starting it anew would leave the directions to the runner once more.
   if (!framed && before && since_ && LateForRunner_ == 0) since_ = Time::Real();
   const bool mayGiveWay = framed && framed != before;  // to a golden button that has come meanwhile
   if ((!framed || framed != led_) && (mayGiveWay || Time::Real() >= looksAt_)) {

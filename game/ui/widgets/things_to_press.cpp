@@ -162,11 +162,15 @@ static SceneObject* FindOpenTab(const SceneObject& thing) {
   return open ? open->Owner().Parent() : nullptr;
 }
 
+static bool IsIn(const ScrollView* list, const SceneObject& thing) {
+  return list && thing.FindInParents<ScrollView>() == list;
+}
+
 // In the page's list, or else beside it, without tabs: a popup may lie over the list.
 template <class Order>
 static SceneObject* FindLeastOnPage(const SceneObject& screen, Order order) {
   const auto* const list = screen.FindInChildren<ScrollView>();
-  const auto isListed = [list](const SceneObject* thing) { return list && thing->FindInParents<ScrollView>() == list; };
+  const auto isListed = [list](const SceneObject* thing) { return IsIn(list, *thing); };
   Things listed = FindThingsToPress(screen), others = listed;
   std::erase_if(listed, std::not_fn(isListed));
   if (SceneObject* const least = FindLeastInSight(std::move(listed), order)) return least;
@@ -264,10 +268,6 @@ static SceneObject* FindFarAside(Things things, const Rect& from, Vec2 way) {
   return FindLeast(things, gap);
 }
 
-static bool IsIn(const ScrollView* list, const SceneObject& thing) {
-  return list && thing.FindInParents<ScrollView>() == list;
-}
-
 // The thing with the least order that the frame can go to, with all that is scrolled out of sight in the list. An order
 // without a value leaves the thing out. Distances in it are whole pixels, so that the first of two equals wins.
 template <class Order>
@@ -357,9 +357,7 @@ ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way) {
   const Rect all = PlaceOf(list->Content()->Owner()), seen = PlaceOf(window.Owner());
   const bool goesOn = way.y < 0 ? all.Min.y < seen.Min.y - 1 : all.Max.y > seen.Max.y + 1;
   if (!goesOn || !IsUncovered(window)) return nullptr;
-  const auto isSeenThere = [list](const SceneObject* thing) {
-    return thing->FindInParents<ScrollView>() == list && CanBeFramed(*thing);
-  };
+  const auto isSeenThere = [list](const SceneObject* thing) { return IsIn(list, *thing) && CanBeFramed(*thing); };
   return std::ranges::none_of(FindThingsToPress(screen), isSeenThere) ? list : nullptr;
 }
 
