@@ -188,12 +188,14 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// A press just after the screen has come was meant for the screen before. A player who then presses on in haste reaches
-// nothing that costs something, and at first only golden buttons.
+// A press just after the screen has come was meant for the screen before, or for the runner: to pay by a popup of the
+// run takes a little longer. A player who then presses on in haste reaches nothing that costs something, and at first
+// only golden buttons.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
+  constexpr double Unread = 0.4, UnreadPriceInRun = 1.2, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   const double age = Time::Real() - *since_;
-  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
+  const bool paysInRun = LateForRunner_ > 0 && thing && CostsSomething(*thing);
+  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= (paysInRun ? UnreadPriceInRun : Unread);
   return thing && !CostsSomething(*thing) && age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
 }
 
@@ -222,8 +224,10 @@ void ChoosingFrame::WalkByKeys() {
   constexpr double UntilRepeated = 0.4, BetweenRepeats = 0.08;  // seconds that a key is held
   const ChoosingInput& keys = ChoosingInput::Instance();
   const double now = Time::Real();
-  if (SteeringIsForRunner() && !WalksAtOnce_) return;
+  const bool isForRunner = SteeringIsForRunner();
+  if (isForRunner && !WalksAtOnce_) return;
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
+    if (isForRunner && way.y != 0) return;  // a jump or a slide does not lead the frame off the cards
     way_ = way;
     repeatsAt_ = now + UntilRepeated;
     ui->Pressed(Vec2(-1));  // hides a tooltip, as a touch beside it does

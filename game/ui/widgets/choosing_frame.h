@@ -63,7 +63,7 @@ class ChoosingFrame final : public Component {
   // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
   // during a run.
   float LateForRunner_ = 0;
-  bool WalksAtOnce_ = false;  // true: the directions lead the frame all the same, and only presses wait
+  bool WalksAtOnce_ = false;  // true: left and right lead the frame all the same
 
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.

@@ -109,7 +109,7 @@ TEST_F(AtTheShop, OpensWhereAGiftWaits) {
   EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
 }
 
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenOnlyOffersAVideo) {
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNeitherPaysNorBeginsAVideo) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
   Game.Run(1);
@@ -118,8 +118,11 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenOnlyOffersAVideo) {
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
   const int after = Coins();
   Game.Run(1);
-  PressKey(Key::Enter);
-  EXPECT_TRUE(Comes([] { return Top() == ViewId::Video; }));
+  for (int i = 0; i < 5; ++i) {
+    PressKey(Key::Enter);
+    Game.Run(1);
+    EXPECT_NE(Top(), ViewId::Video);
+  }
   EXPECT_EQ(Coins(), after);
 }
 
