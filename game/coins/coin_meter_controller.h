@@ -1,4 +1,6 @@
 #pragma once
+#include <utility>
+
 #include "game/coin_meter.h"
 
 namespace Vantor {
@@ -12,11 +14,13 @@ class CoinMeterController final : public ICoinMeter {
 
   float NormalizedMeterFillAmount() const override;
   void AddFillAmount(int amount) override;
+  void Give(int coins) override;
+  void AddKept() { AddFillAmount(std::exchange(kept_, 0)); }  // call it when the next keystone begins
   void SetFillAmountToEmpty(bool fromDamage) override;
   void SetSingleUseProtection() override { protected_ = true; }
 
  private:
-  int maxFill_, fillAmount_ = 0;  // coins
+  int maxFill_, fillAmount_ = 0, kept_ = 0;  // coins
   bool protected_ = false;
 };
 

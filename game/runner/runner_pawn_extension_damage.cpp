@@ -62,11 +62,13 @@ void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const Moto
   const BodyForgivenessResult result =
       ForgivenessMap() ? ForgivenessMap()->GetForgivenessResultFor(info) : BodyForgivenessResult();
   LastForgivenessReaction = result.Reaction;
+  const int hearts = PawnHealth().HitPointsRemaining();
   collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  const bool isHurt = PawnHealth().HitPointsRemaining() < hearts;
   // A block that the runner has got into bursts. So does one beside a dead runner: it would stand between him and the
   // camera.
   if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
-  DestroyObstacleHelper::DestroySafe(collision.Source, true);
+  DestroyObstacleHelper::DestroySafe(collision.Source, true, !isHurt);  // broken by his shield, not by his head
 }
 
 bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {

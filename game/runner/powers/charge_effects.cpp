@@ -36,8 +36,8 @@ namespace {
 
 class SpendsCharges final : public IGameEffectInstanceData {
  public:
-  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, std::function<void()> spend)
-      : runner_(&runner), trigger_(trigger), token_(trigger.Add(std::move(spend))) {}
+  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, IUsageTimer& charges)
+      : runner_(&runner), trigger_(trigger), token_(trigger.Add([&charges] { charges.Use(1); })) {}
   void Deactivate() override {
     if (runner_) trigger_.Remove(token_);
   }
@@ -56,16 +56,11 @@ std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateO
   IUsageTimer* const charges = power.Charges();
   // A move spends one charge, also if the power was activated several times.
   if (!charges || power.CurrentStackLevel() > 0) return nullptr;
-  return std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), [this, &runner, charges] {
-    if (NeedsCharge(runner)) charges->Use(1);
-  });
+  return std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), *charges);
 }
 
 Event<>& DoubleJumpSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
   return runner.OnExtraJumpPerformed;
-}
-bool DoubleJumpSpendsChargeEffect::NeedsCharge(const RunnerPawnExtension& runner) const {
-  return !runner.Motor().CanQueueAdditionalJump();
 }
 Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
   return runner.OnFastFallLanded;

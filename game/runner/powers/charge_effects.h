@@ -30,14 +30,12 @@ class LegacyDecrementChargesEffect : public IApplyToRunnerEffect {
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const final;
   virtual Event<>& GetTriggerAction(RunnerPawnExtension& runner) const = 0;
-  virtual bool NeedsCharge(const RunnerPawnExtension&) const { return true; }
 };
 
-// Only the last possible jump in the air spends a charge: the runner has the others without this power.
+// Each jump in the air spends one, also if the runner could jump there without this power.
 class DoubleJumpSpendsChargeEffect final : public LegacyDecrementChargesEffect {
  protected:
   Event<>& GetTriggerAction(RunnerPawnExtension& runner) const override;
-  bool NeedsCharge(const RunnerPawnExtension& runner) const override;
 };
 
 class SlamDownSpendsChargeEffect final : public LegacyDecrementChargesEffect {

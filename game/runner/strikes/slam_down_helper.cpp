@@ -3,7 +3,9 @@
 #include <array>
 #include <set>
 
+#include "framework/events/game_event_system.h"
 #include "game/enemies/enemy.h"
+#include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn.h"
@@ -34,6 +36,7 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
     if (!obstacle || !obstacle->Source || RunnerCollisionHelper::IsGapObstacle(runner, *obstacle)) continue;
     if (!strikes->DoesSlamDownSplashDestroyObstacles()) continue;
     DestroyObstacleHelper::Burst(*obstacle, true);
+    GameEventSystem::Report(GameEvents::DestroyObstacle);
   }
 }
 

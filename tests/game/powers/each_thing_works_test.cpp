@@ -27,6 +27,7 @@ class EachThingWorks : public testing::Test {
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
     Services().Register<ScoreKeeper>(Score);
+    Run.Meter->SetCoinsToFillMeter(1000);  // so that there is room for all that is given
     Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // floor for a long test
   }
 
@@ -381,7 +382,9 @@ TEST_F(EachThingWorks, AlsoWhenItAnswersToTheRun) {
 TEST_F(EachThingWorks, EvenBootsOfARunnerWhoJumpsTwiceAnyway) {
   Get("Power_Trait_SpringHeels");
   Get("Power_Gear_SpringBoots_Common");  // for five jumps
-  for (const int jumps : {2, 2, 2, 2, 2, 1}) EXPECT_EQ(JumpsInTheAir(), jumps);
+  const double coins = Coins();
+  for (const int jumps : {2, 2, 1, 1}) EXPECT_EQ(JumpsInTheAir(), jumps);
+  EXPECT_EQ(Coins(), coins + 25);
 }
 
 }  // namespace

@@ -108,6 +108,17 @@ TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
   EXPECT_EQ(Hearts(), 3);
 }
 
+TEST_F(RunnerOnTheRoad, BreaksObstaclesWithAShieldButNotWithHisHead) {
+  int& broken = Count(GameEvents::DestroyObstacle);
+  runner.Shields.AddShield(std::make_shared<ObstacleShield>(DamageLimitShieldSettings{.ShieldStrength = 1}));
+  for (const int hearts : {3, 2}) {
+    Put("block", 2.85f);
+    Step(4);
+    EXPECT_EQ(Hearts(), hearts);
+    EXPECT_EQ(broken, 1);
+  }
+}
+
 TEST_F(RunnerOnTheRoad, WalksThroughWallsInARift) {
   int& walked = Count(GameEvents::RiftWalkedThroughObstacle);
   GlobalGameValues::Create<float>("RiftWalkState", 1);
