@@ -166,7 +166,7 @@ void UI_ViewCharacterHub::FillData() {
   SelectCallToAction_->SetActive(Player().CanAffordLevelOfAnyBut(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
-  HomeButton_->Owner().SetActive(isOwn && (HasPerformedUpgrade_ || !Player().CanAffordLevelOf(runner)));
+  HomeButton_->Owner().SetActive(isOwn && (EnterLeadsHome() || !Player().CanAffordLevelOf(runner)));
   FillWayToRunner(runner);
   FillNextUpgrade(runner);
   FillSkills(runner);
@@ -215,7 +215,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   }
   if (!isPaid) return;
   ShowPrice(*UpgradeButton_, runner.GetUpgradeCost()) ? SheenEffect_->ShowAnimation() : SheenEffect_->StopAnimation();
-  if (HasPerformedUpgrade_) UI::LookGolden(*UpgradeButton_, false);  // Enter does not pay for one level after the other
+  if (EnterLeadsHome()) UI::LookGolden(*UpgradeButton_, false);
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   const int coins = runner.GetUpgradeCostCoins();

@@ -68,7 +68,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
   Ref<SceneObject> ExplosionParticles_;  // stars around what a new level has changed
-  Ref<Button> HomeButton_;  // shown after a level-up, and while the player cannot pay for the next one
+  Ref<Button> HomeButton_;  // shown if EnterLeadsHome, and while the player cannot pay for the next level
 
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
@@ -83,6 +83,8 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   std::string shown_, gear_;  // id of the runner that was shown last, and ids of his gear
   bool HasPerformedUpgrade_ = false;
+  // After a level-up, and after the choice of a runner, Enter pressed once more does not pay for a level.
+  bool EnterLeadsHome() const { return HasPerformedUpgrade_ || IsFromList; }
 };
 
 }  // namespace Vantor::Characters

@@ -55,6 +55,10 @@ void RelicPseudoEnemyBehaviour::OnDestroy() {
 void RelicPseudoEnemyBehaviour::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
+  if (runner->Health().IsDead()) {  // he may get up right at the keystone, and run through it without a choice
+    if (state_ == RelicState::OnTrackAndActive) ResetToMeter();
+    return;
+  }
   if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != RelicState::OnTrackAndActive) return;
   KillObjectsAround();
@@ -66,6 +70,7 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
 // Moves the keystone back to the coin meter, where it is too small to be seen.
 void RelicPseudoEnemyBehaviour::ResetToMeter() {
   state_ = RelicState::WaitingForSpawnPoint;
+  waitsSince_ = Time::Now();
   if (spawnPoint_) spawnPoint_->Occupied = false;
   spawnPoint_ = nullptr;
   SetWaiting(false);
@@ -88,7 +93,8 @@ static bool HasFloorBehind(const SpawnPoint& point) {
   return true;
 }
 
-std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
+std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner,
+                                                                      bool takesAnyPlace) const {
   const auto search = [this] {
     SpawnPointSearch points;
     if (RequirePointIsVacant_) points.AddVacancyRequirement();
@@ -97,13 +103,12 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
         .AddMaxDistanceRequirement(MaxJumpDistance_);
   };
   const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
+  const auto isGood = [takesAnyPlace](const SpawnPoint& point) { return takesAnyPlace || HasFloorBehind(point); };
   // With room, because the keystone would hide a guard behind it.
-  auto point = inLane().AddRoomRequirement().Where(&HasFloorBehind).GetNearest();
-  if (!point) point = search().AddRoomRequirement().Where(&HasFloorBehind).GetNearest();
-  if (!point) point = inLane().AddRoomRequirement().GetNearest();
-  if (!point) point = search().AddRoomRequirement().GetNearest();
-  if (!point) point = inLane().GetNearest();
-  if (!point) point = search().GetNearest();
+  auto point = inLane().AddRoomRequirement().Where(isGood).GetNearest();
+  if (!point) point = search().AddRoomRequirement().Where(isGood).GetNearest();
+  if (!point) point = inLane().Where(isGood).GetNearest();
+  if (!point) point = search().Where(isGood).GetNearest();
   if (!point) return nullptr;
   constexpr float TooFarAside = 15;  // metres
   const Vec3 way = point->Position - runner.Position();
@@ -128,12 +133,14 @@ std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindL
 
 void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
   if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningRelic_) return;
+  constexpr double Patience = 4;  // seconds in which the keystone waits for a good place
+  const bool takesAnyPlace = Time::Now() - waitsSince_ > Patience;
   std::optional<Place> place;
-  spawnPoint_ = FindSpawnPoint(runner);
+  spawnPoint_ = FindSpawnPoint(runner, takesAnyPlace);
   if (spawnPoint_) {
     spawnPoint_->Occupied = true;
     place = {spawnPoint_->Position, spawnPoint_->Rotation};
-  } else {
+  } else if (takesAnyPlace) {
     place = FindLaneSurface(runner);
   }
   if (!place) return;

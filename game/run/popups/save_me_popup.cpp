@@ -291,7 +291,7 @@ void SaveMePopup::OnUseRevivePressed() {
     ++runner->TimesRevivedFree;
     Revive("Free");
   } else {
-    ReviveForCoin();
+    if (!PartOf<ChoosingFrame>(Owner()).IsTooSoonToPay()) ReviveForCoin();
   }
 }
 

@@ -188,15 +188,19 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// A press just after the screen has come was meant for the screen before, or for the runner: to pay by a popup of the
-// run takes a little longer. A player who then presses on in haste reaches nothing that costs something, and at first
-// only golden buttons.
+// A press just after the screen has come was meant for the screen before. A player who then presses on in haste reaches
+// nothing that costs something, and at first only golden buttons.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr double Unread = 0.4, UnreadPriceInRun = 1.2, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
+  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   const double age = Time::Real() - *since_;
-  const bool paysInRun = LateForRunner_ > 0 && thing && CostsSomething(*thing);
-  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= (paysInRun ? UnreadPriceInRun : Unread);
+  if (thing && CostsSomething(*thing) && IsTooSoonToPay()) return false;
+  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
   return thing && !CostsSomething(*thing) && age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
+}
+
+bool ChoosingFrame::IsTooSoonToPay() const {
+  constexpr double Unread = 0.9;  // seconds
+  return IsInFront() && (!since_ || Time::Real() - *since_ < Unread);
 }
 
 void ChoosingFrame::PressByKeys() {

@@ -32,6 +32,9 @@ class ChoosingFrame final : public Component {
   void BeginAnewOn(const SceneObject& row);  // at its first button
   void LeaveWhatIsBought();  // so that Enter pressed again does not buy it once more
   bool IsLed() const;  // whether the player has led the frame where it is
+  // True for a moment after the screen has come or asks something else: a tap or press that would pay for something was
+  // meant for what was in its place before.
+  bool IsTooSoonToPay() const;
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 

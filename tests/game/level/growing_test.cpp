@@ -22,7 +22,10 @@ struct Growing : WholeRun {
   bool Shows(ViewId id) {
     return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id && !Top().IsShowing(); });
   }
-  static void Press(std::string_view button) { WholeRun::Press(Top(), button); }
+  void Press(std::string_view button) {
+    ReadPriceOf(*Top().Owner().Child(button));
+    WholeRun::Press(Top(), button);
+  }
   static void PressNamed(std::string_view name) { scenes->FindByName(name)->FindInChildren<Button>()->Click(); }
   // Unwraps gifts and presses on until the condition holds.
   bool Unwraps(const std::function<bool()>& until) {

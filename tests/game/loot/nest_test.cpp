@@ -39,6 +39,7 @@ struct NestInTheHub : WholeRun {
   }
   void Press(SceneObject& parent, std::string_view button) {
     ASSERT_TRUE(parent.Child(button)->ActiveInScene()) << button;
+    ReadPriceOf(*parent.Child(button));
     parent.Child(button)->Find<engine::Button>()->Click();
   }
   // Touches a button at its place on the screen.
@@ -235,7 +236,7 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
-  Press(Slot(0), "UnlockButton");  // a second tap right after the first
+  Slot(0).Child("UnlockButton")->Find<engine::Button>()->Click();  // a second tap right after the first
   Game.Run(1);
   ASSERT_EQ(gems(), before);
   ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");

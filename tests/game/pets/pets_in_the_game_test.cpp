@@ -102,7 +102,7 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_TRUE(leadsOn.ActiveInScene());
 
   Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
-  Game.Frames(2);
+  Game.Run(1);
   const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*Bag().Pets()[0], *Bag().GetEquippedPet());
   if (lesson.empty()) GTEST_SKIP() << "both were born with the same perk";
   const int coins = VNTPlayerData::Instance()->Wallet().Coins();

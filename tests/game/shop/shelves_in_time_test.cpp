@@ -71,6 +71,7 @@ struct AfterGemPass : ShelvesInTime {
   void SetUp() override {
     ShelvesInTime::SetUp();
     ASSERT_TRUE(Get({{"coins", 10000}}));
+    Game.Run(1);
     Item("gem_pass").OnClick(Item("gem_pass"));
     ASSERT_TRUE(Comes([] { return HasPass(); }));
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));
@@ -83,6 +84,7 @@ struct AfterGemPass : ShelvesInTime {
   void BuyAnother() {
     ASSERT_TRUE(Item("gem_pass").Owner().Child("Ware/Price")->ActiveInScene()) << "it has a price";
     const int coins = Coins();
+    Game.Run(1);
     Item("gem_pass").OnClick(Item("gem_pass"));
     EXPECT_TRUE(Comes([] { return HasPass(); })) << "paid: " << coins - Coins();
     EXPECT_EQ(Coins(), coins - 4500);
@@ -95,6 +97,7 @@ TEST_F(AfterGemPass, AnotherCanBeBoughtAtOnce) {
   BuyAnother();
 }
 TEST_F(AfterGemPass, AnotherCanBeBoughtAfterSomethingElse) {
+  Game.Run(1);
   Item("gold_bag").OnClick(Item("gold_bag"));
   Game.Run(5);
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::ShopPopup); }, 30));

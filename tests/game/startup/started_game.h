@@ -11,6 +11,8 @@
 #include "framework/boot/application_lifetime.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "services/backend/nakama_system.h"
 #include "startup/asked_before.h"
 
@@ -50,7 +52,15 @@ struct StartedGame : testing::Test {
       Game.Frames(2);
     }
   }
-  void Tap(const SceneObject& what) { Tap(Vec2(what.Find<RectTransform>()->WorldCentre())); }
+  void Tap(const SceneObject& what) {
+    ReadPriceOf(what);
+    Tap(Vec2(what.Find<RectTransform>()->WorldCentre()));
+  }
+  // Presses that come too soon to pay are ignored.
+  void ReadPriceOf(const SceneObject& button) {
+    const auto* const frame = button.FindInParents<UI::ChoosingFrame>();
+    if (frame && UI::CostsSomething(button) && frame->IsTooSoonToPay()) Game.Run(1);
+  }
 
   template <class T>
   static T& Service() {

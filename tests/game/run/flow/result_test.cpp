@@ -183,7 +183,7 @@ TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) 
   EXPECT_GT(more, 0);
   Tap(*row.Child("SeasonButton"));
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
-  Game.Run(0.7);
+  Game.Run(1);
   PressKey(Key::Enter);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndGame); }, 30));

@@ -333,9 +333,10 @@ TEST_F(PowersOfTheGame, ActOnceForEachActivation) {
       {"AddHearts", hearts},
       {"HealHearts", hearts},
       {"GiveCoins", [this] { return static_cast<float>(run.Coins); }},
-      {"GiveCoinMeterFill", [this] { return 100 * run.Meter->NormalizedMeterFillAmount(); }},
+      {"GiveCoinMeterFill", [this] { return static_cast<float>(run.Meter->FillAmount()); }},
       {"PetEgg", [&] { return eggs; }},
       {"SetRunSpeed", [this] { return run.World.motor().GetNaturalRunnerSpeed(); }}};
+  run.Meter->SetCoinsToFillMeter(1000);  // so that there is room for all that is given
   std::set<std::string> seen;
   for (const PowerDataDeserialized& row : RowsOfTheGame()) {
     for (const StatConfig& line : row.Stats) {
