@@ -194,7 +194,8 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
   } else if (journey_->TakeNewsThatGoalIsOpen()) {
     ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
   } else if (const float metres = journey_->TakeMetresOfRun(); metres > 0) {
-    ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0}\u00a0m", std::floor(metres))), 1.5f);
+    const std::string ran = Format(texts->Find("Map_RunSays"), Format("{0:N0}\u00a0m", std::floor(metres)));
+    ShowNotification(journey_->LastRun().ScoutedCells.empty() ? ran : texts->Find("Map_StretchDone"), 2);
   }
 }
 
