@@ -284,6 +284,8 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
     RunFromMap();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(MapComes());
+    const SceneObject& notice = *View<ExplorationScoutMapHUD>()->Owner().Child("NotificationCanvasGroup");
+    if (runs == 0) EXPECT_EQ(notice.FindInChildren<Label>()->Text(), texts->Find("Map_StretchDone"));
     if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
   }
   EXPECT_GT(runs, 2);
