@@ -11,6 +11,7 @@
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -23,9 +24,9 @@ static std::string KeyOf(const std::string& currency) {
 }
 
 bool IsHasty(const Component& pressed, const Amounts& price) {
-  const auto* const frame = pressed.Owner().FindInParents<UI::ChoosingFrame>();
+  auto* const frame = pressed.Owner().FindInParents<UI::ChoosingFrame>();
   const bool isFree = std::ranges::none_of(price, [](const auto& part) { return part.second > 0; });
-  return frame && !isFree && frame->IsTooSoonToPay();
+  return frame && !isFree && frame->IsHastyPayment();
 }
 
 bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
@@ -38,8 +39,10 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
     const CurrencySO* const look = purse.FindCurrencyData(currency);
-    const engine::Rect place = UI::PlaceOf(pressed.Owner());  // the card of a ware stays in sight
-    tooltip->Show(place.Centre(), title, where, look ? look->icon : nullptr, place.Size().y / 2);
+    const engine::Rect card = UI::PlaceOf(pressed.Owner());  // stays in sight
+    const auto* const button = pressed.Owner().FindInChildren<UI::HasPrice>();
+    const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
+    tooltip->Show({x, card.Centre().y}, title, where, look ? look->icon : nullptr, card.Size().y / 2);
   } else {
     UI::ShowMessage({.Text = where, .Title = title, .TapToClose = true});
   }

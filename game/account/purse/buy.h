@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// Whether a press that pays this price was meant for what was in the button's place a moment before.
+// Whether a press that pays this price was meant for what was in the button's place a moment before, or goes on after
+// one that has paid.
 bool IsHasty(const Component& pressed, const Amounts& price);
 
 // If the player cannot pay the price, returns true and shows a tooltip at the pressed button: how much is missing, and

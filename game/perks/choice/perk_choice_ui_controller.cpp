@@ -37,6 +37,7 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
   type.Field("HeaderText", &T::HeaderText_)
       .Field("Hint", &T::Hint_)
       .Field("ActivePerksBarContainer", &T::ActivePerksBarContainer_)
+      .Field("ActivePerksWord", &T::ActivePerksWord_)
       .Field("ActivePerksIconTemplate", &T::ActivePerksIconTemplate_)
       .Field("Tooltip", &T::Tooltip_)
       .Field("CardTemplate", &T::CardTemplate_)
@@ -185,6 +186,7 @@ Routine PerkChoiceUIController::DealIn() {
 
 void PerkChoiceUIController::ShowActivePerkIcons() {
   ActivePerksBarContainer_->DestroyChildren();
+  ActivePerksWord_->SetActive(false);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !run->CurrentPerksDeck()) return;
@@ -195,6 +197,7 @@ void PerkChoiceUIController::ShowActivePerkIcons() {
 
 void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
   const Perks::PerkDisplayData& shown = card.DisplayData;
+  ActivePerksWord_->SetActive(true);
   Instantiate(*ActivePerksIconTemplate_, ActivePerksBarContainer_.Get())
       .Initialize(UI::LocalizedTextHelper::LocalizeDefault(shown.PerkTitleKey),
                   UI::DescriptionOfPower(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation, Tooltip_.Get());

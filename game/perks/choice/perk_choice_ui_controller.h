@@ -64,6 +64,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Label> HeaderText_;
   Ref<Label> Hint_;  // how long perks last
   Ref<SceneObject> ActivePerksBarContainer_;  // holds the icons of the perks chosen in this run
+  Ref<SceneObject> ActivePerksWord_;  // says what the icons are
   Ref<UI::PowerIconWithTooltip> ActivePerksIconTemplate_;
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<PerkOptionWidget> CardTemplate_;

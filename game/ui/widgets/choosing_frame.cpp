@@ -203,6 +203,12 @@ bool ChoosingFrame::IsTooSoonToPay() const {
   return IsInFront() && (!since_ || Time::Real() - *since_ < Unread);
 }
 
+bool ChoosingFrame::IsHastyPayment() {
+  constexpr double Rest = 0.6;  // seconds between two presses
+  const double now = Time::Real(), before = std::exchange(paysAt_, now);
+  return IsTooSoonToPay() || now - before < Rest;
+}
+
 void ChoosingFrame::PressByKeys() {
   if (LateForRunner_ > 0 && ChoosingInput::Instance().PressOrJumpTriggered() && SteeringIsForRunner()) return;
   SceneObject* const framed = Framed();

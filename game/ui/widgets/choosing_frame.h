@@ -35,6 +35,9 @@ class ChoosingFrame final : public Component {
   // True for a moment after the screen has come or asks something else: a tap or press that would pay for something was
   // meant for what was in its place before.
   bool IsTooSoonToPay() const;
+  // Call it for each press that would pay. True also if the one before was a moment ago: a player who taps on and on
+  // pays once.
+  bool IsHastyPayment();
   float LateForRunner() const { return LateForRunner_; }
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
@@ -71,6 +74,7 @@ class ChoosingFrame final : public Component {
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
+  double paysAt_ = -1;  // real time of the last press that would have paid for something
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for

@@ -16,8 +16,7 @@ void IgnoresHaste::OnEnable() {
 }
 
 void IgnoresHaste::OnUpdate() {
-  constexpr double Hasty = 0.4;  // seconds
-  if (Time::Real() >= appearedAt_ + Hasty) Group().SetInteractable(true);
+  if (Time::Real() >= appearedAt_ + Seconds_) Group().SetInteractable(true);
 }
 
 }  // namespace Vantor::UI

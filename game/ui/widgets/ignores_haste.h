@@ -9,13 +9,14 @@ namespace Vantor::UI {
 // place before.
 class IgnoresHaste final : public Component {
  public:
-  static void Describe(TypeBuilder<IgnoresHaste>&) {}
+  static void Describe(TypeBuilder<IgnoresHaste>& type) { type.Field("Seconds", &IgnoresHaste::Seconds_); }
   void OnEnable() override;
   void OnUpdate() override;
 
  private:
   engine::CanvasGroup& Group() const;
 
+  float Seconds_ = 0.4f;
   double appearedAt_ = 0;  // seconds of Time::Real
 };
 

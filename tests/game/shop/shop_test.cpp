@@ -97,6 +97,21 @@ TEST_F(AtTheShop, SaysHowManyGemsAreMissingAndWhenItCannotSell) {
   EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
 }
 
+TEST_F(AtTheShop, PaysOnceForTapsThatGoOnAndOn) {
+  ASSERT_TRUE(Get({{"gems", 100}}));
+  const auto gems = [] { return Service<services::EconomySystem>().Balance("gems"); };
+  Game.Run(1);
+  const auto before = gems();
+  for (int i = 0; i < 10; ++i) {
+    Item("gold_bag").OnClick(Item("gold_bag"));
+    Game.Run(0.3);
+  }
+  EXPECT_EQ(gems(), before - 10);
+  Game.Run(1);
+  Item("gold_bag").OnClick(Item("gold_bag"));
+  EXPECT_TRUE(Comes([&] { return gems() == before - 20; }));
+}
+
 TEST_F(AtTheShop, OpensWhereAGiftWaits) {
   PressKey(Key::Escape);
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }));
