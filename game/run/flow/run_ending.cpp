@@ -118,8 +118,8 @@ void RunnerGameLifetime::KeepRun() const {
 
 // ---- the end ----
 
-// The next run begins in the land where this one ended. Every third run moves on to the next land, so that short runs
-// see all of them.
+// The next run begins in the land where this one ended. Every third run from the hub moves on to the next land, so that
+// short runs see all of them.
 static std::string LandOfTheNextRun(const std::string& land) {
   const std::vector<std::string> lands = assets->WithLabel("land");
   const auto here = std::ranges::find(lands, land);
@@ -129,7 +129,8 @@ static std::string LandOfTheNextRun(const std::string& land) {
 
 void RunnerGameLifetime::ChooseLandOfNextRun() const {
   if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    PlayerPrefsPlus::TrySetString("LastDeathTheme", LandOfTheNextRun(node->SegmentThemeAddressableKey));
+    const std::string& land = node->SegmentThemeAddressableKey;
+    PlayerPrefsPlus::TrySetString("LastDeathTheme", onMap_ ? land : LandOfTheNextRun(land));
   }
 }
 

@@ -64,7 +64,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("ModelRoot", &SaveMePopup::ModelRoot_)
       .Operation("UseRevive", &SaveMePopup::OnUseRevivePressed)
       .Operation("WatchVideo", &SaveMePopup::OnAdButtonClicked)
-      .Operation("EndRun", &SaveMePopup::ExitRun)
+      .Operation("EndRun", &SaveMePopup::OnEndRunPressed)
       .Field("OnSaveMeStart", &SaveMePopup::OnSaveMeStart)
       .Field("OnSaveMeCountDownStart", &SaveMePopup::OnSaveMeCountDownStart)
       .Field("OnSaveMeEnds", &SaveMePopup::OnSaveMeEnds);
@@ -284,6 +284,18 @@ void SaveMePopup::OnUpdate() {
 
 // ---- answers ----
 
+// A press that was meant for the run may come a little later than BlockButtonsAtFirst allows for. It neither pays, nor
+// begins a video, nor ends the run.
+bool SaveMePopup::IsRead() const { return !PartOf<ChoosingFrame>(Owner()).IsTooSoonToPay(); }
+
+void SaveMePopup::OnEndRunPressed() {
+  if (IsRead()) ExitRun();
+}
+
+void SaveMePopup::OnAdButtonClicked() {
+  if (IsRead()) ReviveForVideo();
+}
+
 void SaveMePopup::OnUseRevivePressed() {
   RunnerPawn* const runner = Runner();
   if (!runner) return;
@@ -291,7 +303,7 @@ void SaveMePopup::OnUseRevivePressed() {
     ++runner->TimesRevivedFree;
     Revive("Free");
   } else {
-    if (!PartOf<ChoosingFrame>(Owner()).IsTooSoonToPay()) ReviveForCoin();
+    if (IsRead()) ReviveForCoin();
   }
 }
 

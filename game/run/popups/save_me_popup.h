@@ -68,7 +68,9 @@ class SaveMePopup final : public UIView {
 
   void OnUseRevivePressed();
   Task<> ReviveForCoin();
-  void OnAdButtonClicked() { ReviveForVideo(); }
+  void OnAdButtonClicked();
+  void OnEndRunPressed();
+  bool IsRead() const;
   Task<> ReviveForVideo();
   void Revive(const char* paidBy, int reviveCoins = 0);
   void ExitRun();

@@ -189,13 +189,15 @@ static bool HasPopup(const SceneObject& screen) {
 }
 
 // A press just after the screen has come was meant for the screen before. A player who then presses on in haste reaches
-// nothing that costs something, and at first only golden buttons.
+// at first only golden buttons, and what costs something only if it is golden and he presses on for seconds.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
+  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3, MeantInHaste = 4;  // seconds
   const double age = Time::Real() - *since_;
   if (thing && CostsSomething(*thing) && IsTooSoonToPay()) return false;
   if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
-  return thing && !CostsSomething(*thing) && age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
+  if (!thing) return false;
+  if (CostsSomething(*thing)) return IsGolden(*thing) && age >= MeantInHaste;
+  return age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
 }
 
 bool ChoosingFrame::IsTooSoonToPay() const {
@@ -204,9 +206,11 @@ bool ChoosingFrame::IsTooSoonToPay() const {
 }
 
 bool ChoosingFrame::IsHastyPayment() {
-  constexpr double Rest = 0.6;  // seconds between two presses
-  const double now = Time::Real(), before = std::exchange(paysAt_, now);
-  return IsTooSoonToPay() || now - before < Rest;
+  constexpr double Rest = 0.6, RestAfterPaying = 1;  // seconds
+  const double now = Time::Real(), before = std::exchange(pressedToPayAt_, now);
+  const bool isHasty = IsTooSoonToPay() || now - before < Rest || now - paidAt_ < RestAfterPaying;
+  if (!isHasty) paidAt_ = now;
+  return isHasty;
 }
 
 void ChoosingFrame::PressByKeys() {

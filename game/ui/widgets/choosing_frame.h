@@ -74,7 +74,7 @@ class ChoosingFrame final : public Component {
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
-  double paysAt_ = -1;  // real time of the last press that would have paid for something
+  double pressedToPayAt_ = -1, paidAt_ = -1;  // real times of the last press that would have paid, and that did
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for

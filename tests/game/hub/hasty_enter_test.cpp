@@ -62,6 +62,7 @@ TEST_F(HastyEnter, SpendsNoCoinBehindAVideo) {
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const std::int64_t before = Has("reviveCoin");
+  Game.Run(1);
   Tap(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/AdButton"));
   for (int presses = 0; presses < 2; ++presses) {
     Game.Run(1);

@@ -63,6 +63,7 @@ struct MapInTheGame : WholeRun {
         60);
   }
   void RunFromMap() {
+    Game.Run(1);
     Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
@@ -238,6 +239,7 @@ TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed)
       {.CellInfo = {.Coordinates = {0, 1}, .OverrideOrchestratorConfig = true, .OrchestratorConfigOverride = first}}};
   Open();
   ASSERT_TRUE(MapComes());
+  Game.Run(1);
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
   ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
   RunPlayer player(RunPlayer::IsCareful, 7);

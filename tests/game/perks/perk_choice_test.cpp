@@ -78,7 +78,7 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
   Touch(0);  // too early: the finger may still be swiping
   EXPECT_FALSE(Cards()[0]->Selected());
-  run.World.Step(Seconds{0.5});
+  run.World.Step(Seconds{1});
   const int chosen = Cards()[1]->Card()->PerkID;
   Touch(1);
   run.World.Step(Seconds{3});
@@ -143,7 +143,7 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   VNVars::NumPerksSelectedAtOnce->SetBaseValue(2);
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   EXPECT_FALSE(conductor->TriggerPerkChoice());  // a second choice cannot begin, and the cards stay
-  run.World.Step(Seconds{0.5});
+  run.World.Step(Seconds{1});
   Touch(0);
   run.World.Step(Seconds{3});
   ASSERT_EQ(Cards().size(), 3);
@@ -153,7 +153,7 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
 
   PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {4};
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{0.5});
+  run.World.Step(Seconds{1});
   ASSERT_EQ(Cards().size(), 1);
   Touch(0);
   run.World.Step(Seconds{3});
@@ -195,7 +195,7 @@ TEST_F(PerkChoices, ProtectTheRunnerOnlyAfterHeHasPaidForTheCard) {
   PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {6};
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   const int hearts = run.Runner().Health().HitPointsRemaining();
-  run.World.Step(Seconds{0.5});
+  run.World.Step(Seconds{1});
   Touch(0);
   run.World.Step(Seconds{3});
   EXPECT_EQ(run.Runner().Health().HitPointsRemaining(), hearts - 1);
@@ -207,7 +207,7 @@ TEST_F(PerkChoices, AVideoBringsOtherCards) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   scenes->FindByName("ReDeal")->Find<Button>()->Click();  // too early: the finger may still be swiping
   EXPECT_EQ(videos.Shown.Placement, "");
-  run.World.Step(Seconds{0.6});
+  run.World.Step(Seconds{1});
   scenes->FindByName("ReDeal")->Find<Button>()->Click();
   videos.End();
   run.World.Frames(2);
@@ -249,7 +249,7 @@ TEST_F(PerkChoices, WhereNoneIsDrawnTheNextCoinSendsAnotherKeystone) {
 
 TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{0.5});
+  run.World.Step(Seconds{1});
   Touch(0);
   run.World.Frames(1);
   conductor->Cleanup();

@@ -239,6 +239,7 @@ TEST_F(WholeRun, ShowsTheResultOnlyAfterTheVideoWhenThePlayerGivesUp) {
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
+  Game.Run(1);
   scenes->FindByName("EndRunButton")->Find<Button>()->Click();
   ads->OnInterstitialDismissed("that of another place");
   EXPECT_FALSE(ResultComes(2));

@@ -28,6 +28,7 @@ struct KilledRun : WholeRun {
     Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
     const auto map = [] { return View<ExplorationScoutMapHUD>(); };
     if (!Comes([&] { return map() && map()->Shown() && !map()->IsShowing(); }, 60)) return false;
+    Game.Run(1);
     Press(*map(), "HUDElements/Foot/RunButton");
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
   }
