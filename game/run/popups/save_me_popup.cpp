@@ -286,7 +286,7 @@ void SaveMePopup::OnUpdate() {
 
 // A press that was meant for the run may come a little later than BlockButtonsAtFirst allows for. It neither pays, nor
 // begins a video, nor ends the run.
-bool SaveMePopup::IsRead() const { return !PartOf<ChoosingFrame>(Owner()).IsTooSoonToPay(); }
+bool SaveMePopup::IsRead() const { return !PartOf<ChoosingFrame>(Owner()).IsUnread(); }
 
 void SaveMePopup::OnEndRunPressed() {
   if (IsRead()) ExitRun();

@@ -193,14 +193,14 @@ static bool HasPopup(const SceneObject& screen) {
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3, MeantInHaste = 4;  // seconds
   const double age = Time::Real() - *since_;
-  if (thing && CostsSomething(*thing) && IsTooSoonToPay()) return false;
+  if (thing && CostsSomething(*thing) && IsUnread()) return false;
   if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
   if (!thing) return false;
   if (CostsSomething(*thing)) return IsGolden(*thing) && age >= MeantInHaste;
   return age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
 }
 
-bool ChoosingFrame::IsTooSoonToPay() const {
+bool ChoosingFrame::IsUnread() const {
   constexpr double Unread = 0.9;  // seconds
   return IsInFront() && (!since_ || Time::Real() - *since_ < Unread);
 }
@@ -208,7 +208,7 @@ bool ChoosingFrame::IsTooSoonToPay() const {
 bool ChoosingFrame::IsHastyPayment() {
   constexpr double Rest = 0.6, RestAfterPaying = 1;  // seconds
   const double now = Time::Real(), before = std::exchange(pressedToPayAt_, now);
-  const bool isHasty = IsTooSoonToPay() || now - before < Rest || now - paidAt_ < RestAfterPaying;
+  const bool isHasty = IsUnread() || now - before < Rest || now - paidAt_ < RestAfterPaying;
   if (!isHasty) paidAt_ = now;
   return isHasty;
 }

@@ -32,9 +32,9 @@ class ChoosingFrame final : public Component {
   void BeginAnewOn(const SceneObject& row);  // at its first button
   void LeaveWhatIsBought();  // so that Enter pressed again does not buy it once more
   bool IsLed() const;  // whether the player has led the frame where it is
-  // True for a moment after the screen has come or asks something else: a tap or press that would pay for something was
-  // meant for what was in its place before.
-  bool IsTooSoonToPay() const;
+  // True for a moment after the screen has come or asks something else. A tap or press that would pay for something, or
+  // end something, was meant for what was in its place before.
+  bool IsUnread() const;
   // Call it for each press that would pay. True also if the one before was a moment ago: a player who taps on and on
   // pays once.
   bool IsHastyPayment();

@@ -59,7 +59,7 @@ struct StartedGame : testing::Test {
   // Presses that come too soon to pay are ignored.
   void ReadPriceOf(const SceneObject& button) {
     const auto* const frame = button.FindInParents<UI::ChoosingFrame>();
-    if (frame && UI::CostsSomething(button) && frame->IsTooSoonToPay()) Game.Run(1);
+    if (frame && UI::CostsSomething(button) && frame->IsUnread()) Game.Run(1);
   }
 
   template <class T>
