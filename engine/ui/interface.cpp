@@ -208,6 +208,9 @@ void Interface::Press(Finger& finger) {
   finger.Pressed = Listener<IPointerDownHandler>(touched);
   finger.Clicked = Listener<IPointerClickHandler>(touched);
   finger.Dragged = Listener<IDragHandler>(touched);
+  const SceneObject* const pressed = finger.Clicked ? finger.Clicked.Get() : finger.Pressed.Get();
+  const auto* const guard = pressed ? pressed->FindInParents<IPressGuard>() : nullptr;
+  if (guard && !guard->LetsPress(*pressed)) finger.Pressed = finger.Clicked = nullptr;
   Send(finger.Pressed, &IPointerDownHandler::OnPointerDown, event);
 }
 

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class SceneObject;
+
 // A finger, or the mouse, on the interface. Positions are in pixels from the lower left corner of the screen.
 struct PointerEvent {
   int Finger = 0;
@@ -32,6 +34,13 @@ struct IDragHandler {  // once the finger moves, it drags and no longer clicks
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent& event) = 0;
   virtual void OnEndDrag(const PointerEvent&) {}
+};
+
+// Asked when a finger comes down on an object below the component. False keeps the finger from pressing and clicking
+// that object; dragging still works.
+struct IPressGuard {
+  virtual ~IPressGuard() = default;
+  virtual bool LetsPress(const SceneObject& touched) const = 0;
 };
 
 struct ISelectHandler {  // keys and typing go to the selected object

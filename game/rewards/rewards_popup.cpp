@@ -15,6 +15,7 @@
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/body_on_screen.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Rewards {
 
@@ -293,6 +294,7 @@ Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
   float delay = alone ? 0 : 0.15f;
   for (const Thing& thing : things) {
     auto& element = Add(thing, alone ? *RewardedTemplate_ : *RewardedSmallTemplate_, place);
+    element.Owner().Add<UI::IgnoresHaste>();  // taps that have opened the gifts may go on
     element.OnClicked.Add(this, [this, &element, thing] { ShowTooltip(thing.Shown, element.Owner()); });
     ScaleTo(element.Owner(), 1, 0.3f).SetEase(Ease::OutBack).SetDelay(delay).SetUnscaled();
     shown_.emplace_back(thing, &element);

@@ -10,7 +10,6 @@
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -21,12 +20,6 @@ static std::string KeyOf(const std::string& currency) {
   static constexpr std::string_view Own[] = {"coins", "gems", "gkGacha"};
   if (std::ranges::count(Own, currency)) return "Missing_" + currency;
   return currency.starts_with("cs") ? "Missing_Shards" : "Missing_Others";
-}
-
-bool IsHasty(const Component& pressed, const Amounts& price) {
-  auto* const frame = pressed.Owner().FindInParents<UI::ChoosingFrame>();
-  const bool isFree = std::ranges::none_of(price, [](const auto& part) { return part.second > 0; });
-  return frame && !isFree && frame->IsHastyPayment();
 }
 
 bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {

@@ -5,10 +5,6 @@
 
 namespace Vantor {
 
-// Whether a press that pays this price was meant for what was in the button's place a moment before, or goes on after
-// one that has paid.
-bool IsHasty(const Component& pressed, const Amounts& price);
-
 // If the player cannot pay the price, returns true and shows a tooltip at the pressed button: how much is missing, and
 // where to get it.
 bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price);
@@ -39,7 +35,7 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
 template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
-  if (IsHasty(*pressed, price) || ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
+  if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
   co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
 }
 

@@ -336,8 +336,7 @@ static void LogNewLevel(const CharacterInstance& before) {
   event.LogEvent();
 }
 
-// The button cannot be pressed until the panel with the new level is closed, and for a moment longer: a tap that goes
-// on where the panel had its button would pay for one more level.
+// The button cannot be pressed until the panel with the new level is closed.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
@@ -353,7 +352,6 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too
     LogNewLevel(runner);
     co_await PlayUpgradeFeedback(before);
-    co_await RealSeconds(1.2);
   }
   UpgradeButton_->SetInteractable(true);
 }

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/input/input.h"
 #include "engine/input/keyboard.h"
-#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
@@ -48,7 +46,6 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("PickEmAllButton", &T::PickEmAllButton_)
       .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
       .Field("PerkChoiceContent", &T::PerkChoiceContent_)
-      .Field("IgnoreTouchesTime", &T::IgnoreTouchesTime_)
       .Field("CardAnimationTime", &T::CardAnimationTime_)
       .Field("CardAnimationPauseTime", &T::CardAnimationPauseTime_)
       .Field("CardAnimationStartOffset", &T::CardAnimationStartOffset_)
@@ -145,8 +142,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   SetupAdButtons();
   SetButtonsInteractable(true);
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew();
-  dealing_.Stop();
-  dealing_ = StartRoutine(DealIn());
+  DealIn();
 }
 
 // Three cards fill the width of a phone. More than three are drawn smaller, and in wide windows all are larger.
@@ -160,10 +156,8 @@ void PerkChoiceUIController::FitCards() {
   CardContainer_->SetLocalScale(Vec3(std::min(widthOfScreen_ / width, Largest)));
 }
 
-Routine PerkChoiceUIController::DealIn() {
+void PerkChoiceUIController::DealIn() {
   constexpr float Rise = 80, Between = 0.07f;  // canvas units, seconds
-  auto& content = PartOf<CanvasGroup>(*PerkChoiceContent_);
-  content.SetInteractable(false);
   float delay = 0;
   for (PerkOptionWidget* const widget : ShownWidgets()) {
     SceneObject& body = widget->Body();
@@ -174,12 +168,6 @@ Routine PerkChoiceUIController::DealIn() {
     MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
     delay += Between;
   }
-  const double start = Time::Real();
-  const auto& frame = PartOf<UI::ChoosingFrame>(Owner());
-  co_await Until([this, start, &frame] {
-    return Time::Real() - start >= (input->LastDeviceIsPointer() ? IgnoreTouchesTime_ : frame.LateForRunner());
-  });
-  content.SetInteractable(true);
 }
 
 // ---- active perks ----
@@ -223,7 +211,6 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
 
 // Puts the whole hand back into the deck and deals as many new cards.
 void PerkChoiceUIController::ReDeal() {
-  dealing_.Stop();
   SetButtonsInteractable(false);
   for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(false);
   AnimateCards(true).OnComplete([this] {
@@ -314,8 +301,6 @@ Task<> PerkChoiceUIController::PickEmAllForVideo() {
   OnPerkOptionChosen();
 }
 
-void PerkChoiceUIController::ShowPerkChoiceContent(bool show) {
-  PerkChoiceContent_->SetActive(show);
-}
+void PerkChoiceUIController::ShowPerkChoiceContent(bool show) { PerkChoiceContent_->SetActive(show); }
 
 }  // namespace Vantor::PerkChoice

@@ -50,7 +50,7 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
   void FitCards();
-  Routine DealIn();
+  void DealIn();
   void OnPerkOptionChosen();
   void ReDeal();
   Sequence AnimateCards(bool shuffleAllBackIntoDeck = false);
@@ -73,9 +73,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   Ref<Button> ReDealButton_, PickEmAllButton_;  // each costs a video; at most one of the two is shown
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while FilteredPerksDisplay_ is open
-  // Seconds after dealing during which touches are ignored, because the player may still be swiping, and the last card
-  // stands only after half a second. Keys are ignored for the LateForRunner of the screen's ChoosingFrame.
-  float IgnoreTouchesTime_ = 0.9f;
   float CardAnimationTime_ = 0.5f;  // seconds that one card moves
   float CardAnimationPauseTime_ = 0.5f;  // seconds of pause after the last card has moved
   float CardAnimationStartOffset_ = 0.5f;  // seconds between the starts of two cards
@@ -84,7 +81,6 @@ class PerkChoiceUIController final : public Component, public engine::IDragHandl
   int pickCount_ = 1;
   PerkSelection selection_;
   float widthOfScreen_ = 0;  // canvas units; when it changes, the cards are scaled anew
-  RoutineHandle dealing_;
 };
 
 }  // namespace Vantor::PerkChoice

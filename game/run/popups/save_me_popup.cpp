@@ -63,8 +63,8 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("ActivePerks", &SaveMePopup::ActivePerks_)
       .Field("ModelRoot", &SaveMePopup::ModelRoot_)
       .Operation("UseRevive", &SaveMePopup::OnUseRevivePressed)
-      .Operation("WatchVideo", &SaveMePopup::OnAdButtonClicked)
-      .Operation("EndRun", &SaveMePopup::OnEndRunPressed)
+      .Operation("WatchVideo", &SaveMePopup::ReviveForVideo)
+      .Operation("EndRun", &SaveMePopup::ExitRun)
       .Field("OnSaveMeStart", &SaveMePopup::OnSaveMeStart)
       .Field("OnSaveMeCountDownStart", &SaveMePopup::OnSaveMeCountDownStart)
       .Field("OnSaveMeEnds", &SaveMePopup::OnSaveMeEnds);
@@ -96,7 +96,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
   PartOf<CanvasGroup>(*TimerContainer_).SetAlpha(0);
-  StartRoutine(BlockButtonsAtFirst());
+  StartRoutine(ShowTimer());
   ShowRunner();
   SetupOffers();
   SetupContextualGoal();
@@ -259,12 +259,9 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // ---- the countdown ----
 
-// For half a second no button can be pressed, since the player may still press for the run. BeginWaiting shows its
-// wheel only after a longer wait. The countdown's bar follows then, unless a lesson has stopped it.
-Routine SaveMePopup::BlockButtonsAtFirst() {
-  BeginWaiting();
+// The bar comes once the panel stands, unless a lesson has stopped the countdown.
+Routine SaveMePopup::ShowTimer() {
   co_await RealSeconds(0.5);
-  EndWaiting();
   if (isTimerRunning_) FadeTo(PartOf<CanvasGroup>(*TimerContainer_), 1, 0.2f).SetUnscaled();
 }
 
@@ -284,18 +281,6 @@ void SaveMePopup::OnUpdate() {
 
 // ---- answers ----
 
-// A press that was meant for the run may come a little later than BlockButtonsAtFirst allows for. It neither pays, nor
-// begins a video, nor ends the run.
-bool SaveMePopup::IsRead() const { return !PartOf<ChoosingFrame>(Owner()).IsUnread(); }
-
-void SaveMePopup::OnEndRunPressed() {
-  if (IsRead()) ExitRun();
-}
-
-void SaveMePopup::OnAdButtonClicked() {
-  if (IsRead()) ReviveForVideo();
-}
-
 void SaveMePopup::OnUseRevivePressed() {
   RunnerPawn* const runner = Runner();
   if (!runner) return;
@@ -303,7 +288,7 @@ void SaveMePopup::OnUseRevivePressed() {
     ++runner->TimesRevivedFree;
     Revive("Free");
   } else {
-    if (IsRead()) ReviveForCoin();
+    ReviveForCoin();
   }
 }
 
@@ -373,8 +358,8 @@ void SaveMePopup::LogRevive(const char* paidBy, int reviveCoins) {
 }
 
 void SaveMePopup::OnBackPressed() {
-  if (!PartOf<CanvasGroup>(Owner()).Interactable()) return;  // false during BlockButtonsAtFirst
   auto& frame = PartOf<ChoosingFrame>(Owner());
+  if (!frame.LetsPress(EndRunButton_->Owner())) return;  // the key was meant for the run
   if (frame.Framed() == &EndRunButton_->Owner()) return ExitRun();
   frame.Frame(EndRunButton_->Owner());
 }

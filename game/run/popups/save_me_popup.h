@@ -55,7 +55,7 @@ class SaveMePopup final : public UIView {
     bool IsPerks = false;  // shows the icons of this run's perks in place of a goal
   };
 
-  Routine BlockButtonsAtFirst();
+  Routine ShowTimer();
   void ShowRunner();
   std::optional<PerkForVideo> DrawPerkForVideo() const;
   void SetupOffers();
@@ -68,9 +68,6 @@ class SaveMePopup final : public UIView {
 
   void OnUseRevivePressed();
   Task<> ReviveForCoin();
-  void OnAdButtonClicked();
-  void OnEndRunPressed();
-  bool IsRead() const;
   Task<> ReviveForVideo();
   void Revive(const char* paidBy, int reviveCoins = 0);
   void ExitRun();

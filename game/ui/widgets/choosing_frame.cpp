@@ -15,6 +15,7 @@
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -34,6 +35,7 @@ void ChoosingFrame::OnCreate() {
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
+    if (CostsSomething(object)) paidAt_ = Time::Real();
     place_ = PlaceOf(object).Centre();
   });
 }
@@ -117,6 +119,7 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
+  if (led_ != &thing) ledAt_ = Time::Real();
   led_ = &thing;
   cameFrom_ = nullptr;
   BringIntoSight(thing);
@@ -188,30 +191,36 @@ static bool HasPopup(const SceneObject& screen) {
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// A press just after the screen has come was meant for the screen before. A player who then presses on in haste reaches
-// at first only golden buttons, and what costs something only if it is golden and he presses on for seconds.
+// ---- haste ----
+
+// A press just after the thing has come was meant for what was there before; a thing that was paid for asks the next
+// price. A player who then presses on in haste reaches at first only golden buttons, and what costs something only if
+// it is golden and he presses on for seconds.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr double Unread = 0.4, UnreadInHaste = 0.8, ReadInHaste = 3, MeantInHaste = 4;  // seconds
-  const double age = Time::Real() - *since_;
-  if (thing && CostsSomething(*thing) && IsUnread()) return false;
-  if (!ChoosingInput::Instance().PressesGoOnSince(*since_)) return age >= Unread;
+  constexpr float Unread = 0.4f, UnreadPrice = 0.9f;  // seconds
+  constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
+  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3, MeantInHaste = 4;  // seconds
+  if (!since_) return false;
+  const bool costs = thing && CostsSomething(*thing);
+  const auto* const marked = thing ? thing->Find<IgnoresHaste>() : nullptr;
+  const double came = std::max({*since_, marked ? marked->AppearedAt() : 0, costs ? paidAt_ : 0});
+  const double now = Time::Real(), age = now - came;
+  if (age < std::max(costs ? UnreadPrice : Unread, LateForRunner_)) return false;
+  if (costs && led_.Get() == thing && now - ledAt_ < Unframed) return false;
+  if (!ChoosingInput::Instance().PressesGoOnSince(came + LateForRunner_)) return true;
   if (!thing) return false;
-  if (CostsSomething(*thing)) return IsGolden(*thing) && age >= MeantInHaste;
+  if (costs) return IsGolden(*thing) && age >= MeantInHaste;
   return age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
 }
 
-bool ChoosingFrame::IsUnread() const {
-  constexpr double Unread = 0.9;  // seconds
-  return IsInFront() && (!since_ || Time::Real() - *since_ < Unread);
+// Most taps are meant for what they touch.
+bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
+  const auto* const marked = touched.Find<IgnoresHaste>();
+  const bool mayBeHasty = (marked && marked->Enabled()) || (LateForRunner_ > 0 && !Fills(touched, Owner()));
+  return !mayBeHasty || !IsInFront() || PressCounts(&touched);
 }
 
-bool ChoosingFrame::IsHastyPayment() {
-  constexpr double Rest = 0.6, RestAfterPaying = 1;  // seconds
-  const double now = Time::Real(), before = std::exchange(pressedToPayAt_, now);
-  const bool isHasty = IsUnread() || now - before < Rest || now - paidAt_ < RestAfterPaying;
-  if (!isHasty) paidAt_ = now;
-  return isHasty;
-}
+// ---- presses ----
 
 void ChoosingFrame::PressByKeys() {
   if (LateForRunner_ > 0 && ChoosingInput::Instance().PressOrJumpTriggered() && SteeringIsForRunner()) return;

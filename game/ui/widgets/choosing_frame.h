@@ -4,6 +4,7 @@
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "engine/objects/scene_object.h"
+#include "engine/ui/pointer.h"
 #include "game/names.h"
 
 namespace engine {
@@ -20,7 +21,10 @@ class HoldToPressButton;
 // pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button to the
 // next one, and leaves a ware that is bought for a gift or the nearest thing without a price. A touch hides it. Each
 // UIView has this component.
-class ChoosingFrame final : public Component {
+//
+// It also keeps haste away: a press, or a tap on what has IgnoresHaste or a price, only counts once the player can have
+// read what it does, and not while he still presses or taps on from the screen before.
+class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
 
@@ -32,13 +36,7 @@ class ChoosingFrame final : public Component {
   void BeginAnewOn(const SceneObject& row);  // at its first button
   void LeaveWhatIsBought();  // so that Enter pressed again does not buy it once more
   bool IsLed() const;  // whether the player has led the frame where it is
-  // True for a moment after the screen has come or asks something else. A tap or press that would pay for something, or
-  // end something, was meant for what was in its place before.
-  bool IsUnread() const;
-  // Call it for each press that would pay. True also if the one before was a moment ago: a player who taps on and on
-  // pays once.
-  bool IsHastyPayment();
-  float LateForRunner() const { return LateForRunner_; }
+  bool LetsPress(const SceneObject& touched) const override;
   bool SteeringIsForRunner() const;  // whether directions and a gamepad's A may still be meant for the runner
 
   Event<Vec2> EndReached;  // raised with a direction in which nothing lies beyond what is framed
@@ -60,22 +58,24 @@ class ChoosingFrame final : public Component {
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
-  bool PressCounts(const SceneObject* thing) const;  // whether a press right now is meant for the thing
+  // Whether a press or tap right now is meant for the thing; null: for whatever is there.
+  bool PressCounts(const SceneObject* thing) const;
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
-  // Seconds in which a direction or a gamepad's A may still be meant for the runner, on a screen that appears by itself
-  // during a run.
+  // Seconds in which any press or tap may still be meant for the runner, on a screen that appears by itself during a
+  // run.
   float LateForRunner_ = 0;
   bool WalksAtOnce_ = false;  // true: left and right lead the frame all the same
 
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
-  double pressedToPayAt_ = -1, paidAt_ = -1;  // real times of the last press that would have paid, and that did
+  double paidAt_ = 0;  // real time of the last press on something with a price
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
+  double ledAt_ = 0;  // real time at which the frame came there
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
   double looksAt_ = 0;  // real time at which start_ is next looked for
   // Centre of what was framed or clicked last on this screen, in pixels; null on a page that is new to the player.

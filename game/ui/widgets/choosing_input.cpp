@@ -1,12 +1,12 @@
 #include "game/ui/widgets/choosing_input.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
+#include "engine/ui/interface.h"
 
 namespace Vantor::UI {
 
@@ -17,13 +17,9 @@ static Owned<engine::InputActions> CopyOfActions() {
   return Copy(*authored);
 }
 
-static constexpr double Never = -std::numeric_limits<double>::infinity();
-// Seconds; a press before they are over is still meant for the same button.
-static constexpr double PauseOfPresses = 0.8;
 static constexpr double PauseOfSteering = 0.25;  // longer than a finger leaves a key that it presses again and again
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
-  steeringBeganAt_ = pressedAt_ = pressesBeganAt_ = Never;
   steeringChangedAt_ = Time::Real();
   engine::InputActionMap& map = actions_->Map("Choosing");
   const auto findSteering = [this, &map](std::string_view name) {
@@ -41,26 +37,46 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
             {findSteering("Down"), {0, -1}}}};
   pressOrJump_ = findSteering("PressOrJump");
   engine::InputAction& press = map.Action("Press");
-  press.Started.Add([this](const engine::ActionReading&) {
-    if (Time::Real() - pressedAt_ >= PauseOfPresses) pressesBeganAt_ = Time::Real();
-    pressedAt_ = Time::Real();
-  });
+  press.Started.Add([this](const engine::ActionReading&) { keys_.Add(); });
   press_ = &press;
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
+  ui->Pressed.Add(this, &ChoosingInput::AddTap);
+}
+
+const std::string& ChoosingInput::Name() const {
+  static const std::string name = "ChoosingInput";
+  return name;
+}
+
+bool ChoosingInput::Presses::GoOn() const { return Time::Real() - LastAt < Pause; }
+
+void ChoosingInput::Presses::Add() {
+  if (!GoOn()) BeganAt = Time::Real();
+  LastAt = Time::Real();
+}
+
+void ChoosingInput::AddTap(Vec2 place) {
+  constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
+  if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
+  const Vec2 screen = ui->ScreenSize();
+  if (glm::distance(place, tapped_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
+  tapped_ = place;
+  taps_.Add();
 }
 
 bool ChoosingInput::AreUsed() const {
-  return !input->LastDeviceIsPointer() && std::max(steeringBeganAt_, pressedAt_) > Never;
+  return !input->LastDeviceIsPointer() && std::max(steeringBeganAt_, keys_.LastAt) > Never;
 }
 
 bool ChoosingInput::PressesGoOnSince(double time) const {
-  return pressesBeganAt_ < time && Time::Real() - pressedAt_ < PauseOfPresses;
+  const Presses& presses = input->LastDeviceIsPointer() ? taps_ : keys_;
+  return presses.BeganAt <= time && presses.GoOn();
 }
 
 bool ChoosingInput::SteeringGoesOnSince(double time) const {
-  return steeringBeganAt_ < time && SecondsSinceChange() < PauseOfSteering;
+  return steeringBeganAt_ <= time && SecondsSinceChange() < PauseOfSteering;
 }
 
 Vec2 ChoosingInput::Direction() const {

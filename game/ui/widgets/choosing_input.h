@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <limits>
 
 #include "engine/input/actions.h"
 #include "engine/math/vector.h"
@@ -8,10 +9,12 @@
 
 namespace Vantor::UI {
 
-// The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them.
-class ChoosingInput final : public Singleton<ChoosingInput> {
+// The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them, and
+// whether he presses or taps on and on.
+class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
  public:
   ChoosingInput();
+  const std::string& Name() const override;
   // Whether the player chooses by keys or a gamepad instead of pointing; false until the first such press.
   bool AreUsed() const;
   bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
@@ -27,20 +30,31 @@ class ChoosingInput final : public Singleton<ChoosingInput> {
   double SecondsSinceChange() const;  // seconds since what steers the runner was last pressed or released
 
   // Presses that follow each other quickly are meant for the screen on which the first of them came. These tell whether
-  // presses that began before that real time still go on.
+  // presses that began at that real time or before still go on.
   bool SteeringGoesOnSince(double time) const;  // directions, and the gamepad's button for a jump
-  bool PressesGoOnSince(double time) const;  // Enter, or the lower button of a gamepad
+  // Enter and the lower button of a gamepad, or taps at about the same place.
+  bool PressesGoOnSince(double time) const;
 
  private:
   struct Way {
     const engine::InputAction* Action;
     Vec2 Direction;
   };
+  static constexpr double Never = -std::numeric_limits<double>::infinity();
+  struct Presses {  // that follow each other quickly
+    void Add();
+    bool GoOn() const;
+    double Pause;  // seconds; a press before they are over is still meant for the same button
+    double BeganAt = Never, LastAt = Never;  // real times
+  };
+  void AddTap(Vec2 place);
   Owned<engine::InputActions> actions_;
   std::array<Way, 4> ways_;
   const engine::InputAction *press_, *pressOrJump_, *back_, *resume_;
   // Real times; steering changes when a direction or the button for a jump is pressed or released.
-  double steeringChangedAt_, steeringBeganAt_, pressedAt_, pressesBeganAt_;
+  double steeringChangedAt_, steeringBeganAt_ = Never;
+  Presses keys_{.Pause = 0.6}, taps_{.Pause = 0.45};
+  Vec2 tapped_{0};  // where the last tap was, in pixels
 };
 
 }  // namespace Vantor::UI

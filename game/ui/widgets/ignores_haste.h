@@ -1,23 +1,19 @@
 #pragma once
 #include "engine/objects/component.h"
-#include "engine/ui/canvas_group.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
 
-// Makes a button ignore presses for a moment after it has appeared. They were meant for the button that was in its
-// place before.
-class IgnoresHaste final : public Component {
+// Marks a button that may appear under the player's finger. While this is enabled, taps and presses that were meant for
+// what was there before do not count. See ChoosingFrame.
+class IgnoresHaste : public Component {
  public:
-  static void Describe(TypeBuilder<IgnoresHaste>& type) { type.Field("Seconds", &IgnoresHaste::Seconds_); }
+  static void Describe(TypeBuilder<IgnoresHaste>&) {}
+  double AppearedAt() const { return appearedAt_; }  // real time
   void OnEnable() override;
-  void OnUpdate() override;
 
  private:
-  engine::CanvasGroup& Group() const;
-
-  float Seconds_ = 0.4f;
-  double appearedAt_ = 0;  // seconds of Time::Real
+  double appearedAt_ = 0;
 };
 
 }  // namespace Vantor::UI

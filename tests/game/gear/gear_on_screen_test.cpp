@@ -34,7 +34,7 @@ struct GearPage : StartedGame {
   bool Press(const std::string& path) { return Press(View<UI_ViewGear>()->Owner().Child(path)); }
   bool Press(SceneObject* button) {
     if (!button || !button->ActiveInScene() || !button->Find<Button>()->IsInteractable()) return false;
-    ReadPriceOf(*button);
+    Read(*button);
     button->Find<Button>()->Click();
     Game.Run(0.8);  // buttons ignore hasty presses
     return true;

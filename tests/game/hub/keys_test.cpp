@@ -317,6 +317,7 @@ struct WithoutMouse : Keys, testing::WithParamInterface<Device> {
   }
   void PressAt(const SceneObject& thing) {
     LeadTo(thing);
+    Game.Run(0.5);  // long enough to read a price
     Press(GetParam().Press);
     Game.Run(1);
   }

@@ -23,7 +23,7 @@ struct Growing : WholeRun {
     return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id && !Top().IsShowing(); });
   }
   void Press(std::string_view button) {
-    ReadPriceOf(*Top().Owner().Child(button));
+    Read(*Top().Owner().Child(button));
     WholeRun::Press(Top(), button);
   }
   static void PressNamed(std::string_view name) { scenes->FindByName(name)->FindInChildren<Button>()->Click(); }

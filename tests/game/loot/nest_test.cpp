@@ -39,7 +39,7 @@ struct NestInTheHub : WholeRun {
   }
   void Press(SceneObject& parent, std::string_view button) {
     ASSERT_TRUE(parent.Child(button)->ActiveInScene()) << button;
-    ReadPriceOf(*parent.Child(button));
+    Read(*parent.Child(button));
     parent.Child(button)->Find<engine::Button>()->Click();
   }
   // Touches a button at its place on the screen.

@@ -62,7 +62,13 @@ class PerkChoices : public testing::Test {
     conductor->TriggerPerkChoice();
     return true;
   }
-  void Touch(int card) { Cards()[card]->Body().Find<Button>()->Click(); }
+  void Touch(const SceneObject& button) {
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, Vec2(button.Find<RectTransform>()->WorldCentre()), Time::Real());
+      run.World.Frames(1);
+    }
+  }
+  void Touch(int card) { Touch(Cards()[card]->Body()); }
 
   RunWithPowers run;
   PerkChoiceMomentConductor* conductor;
@@ -205,10 +211,10 @@ TEST_F(PerkChoices, ProtectTheRunnerOnlyAfterHeHasPaidForTheCard) {
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
   TestVideos& videos = TestVideos::Provide(run.World.game, {{"RV_ReDeal", {{"limit", "1"}}}});
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  scenes->FindByName("ReDeal")->Find<Button>()->Click();  // too early: the finger may still be swiping
+  Touch(*scenes->FindByName("ReDeal"));  // too early: the finger may still be swiping
   EXPECT_EQ(videos.Shown.Placement, "");
   run.World.Step(Seconds{1});
-  scenes->FindByName("ReDeal")->Find<Button>()->Click();
+  Touch(*scenes->FindByName("ReDeal"));
   videos.End();
   run.World.Frames(2);
   run.World.Step(Seconds{0.3});

@@ -102,13 +102,17 @@ TEST_F(AtTheShop, PaysOnceForTapsThatGoOnAndOn) {
   const auto gems = [] { return Service<services::EconomySystem>().Balance("gems"); };
   Game.Run(1);
   const auto before = gems();
+  const SceneObject& price = *Item("gold_bag").Owner().Child("Price");
+  price.FindInParents<ScrollView>()->BringToMiddle(UI::PlaceOf(price).Centre());
+  Game.Run(0.5);
+  const Vec2 place = UI::PlaceOf(price).Centre();
   for (int i = 0; i < 10; ++i) {
-    Item("gold_bag").OnClick(Item("gold_bag"));
+    Tap(place);
     Game.Run(0.3);
   }
   EXPECT_EQ(gems(), before - 10);
   Game.Run(1);
-  Item("gold_bag").OnClick(Item("gold_bag"));
+  Tap(place);
   EXPECT_TRUE(Comes([&] { return gems() == before - 20; }));
 }
 

@@ -53,13 +53,13 @@ struct StartedGame : testing::Test {
     }
   }
   void Tap(const SceneObject& what) {
-    ReadPriceOf(what);
+    Read(what);
     Tap(Vec2(what.Find<RectTransform>()->WorldCentre()));
   }
-  // Presses that come too soon to pay are ignored.
-  void ReadPriceOf(const SceneObject& button) {
+  // Presses that come too soon are ignored.
+  void Read(const SceneObject& button) {
     const auto* const frame = button.FindInParents<UI::ChoosingFrame>();
-    if (frame && UI::CostsSomething(button) && frame->IsUnread()) Game.Run(1);
+    for (int i = 0; frame && !frame->LetsPress(button) && i < 5; ++i) Game.Run(0.4);
   }
 
   template <class T>

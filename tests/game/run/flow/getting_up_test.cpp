@@ -12,6 +12,7 @@
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/answers.h"
@@ -113,9 +114,10 @@ TEST_F(WholeRun, OffersAVideoToGetUpAlsoToTheArrowKeys) {
 }
 
 TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
-  ASSERT_TRUE(OfferToGetUpComes());
+  ASSERT_TRUE(FallsInRun());
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
   const auto& frame = PartOf<UI::ChoosingFrame>(View<UI::SaveMePopup>()->Owner());
-  Game.Run(0.2);
+  Game.Run(0.5);
   PressKey(Key::DownArrow);
   Game.Run(0.2);
   const SceneObject* const golden = frame.Framed();
@@ -145,15 +147,30 @@ TEST_F(WholeRun, JumpsByTheButtonThatLaterGetsUpButOnlyOnceItIsNoJumpAnyMore) {
   pressA();
   EXPECT_FALSE(Runner().IsGrounded());
   Fall();
-  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
-  for (int presses = 0; presses < 12; ++presses) {
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
+  for (int presses = 0; presses < 14; ++presses) {
     pressA();
     Game.Run(0.1);
   }
-  EXPECT_TRUE(AsksWhetherToGetUp()) << "the button was meant for a jump";
+  EXPECT_TRUE(View<UI::SaveMePopup>()) << "the button was meant for a jump";
   Game.Run(1);
   pressA();
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }, 3));
+}
+
+TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
+  ASSERT_TRUE(FallsInRun());
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
+  Game.Run(0.3);  // the panel stands
+  const Vec2 end = UI::PlaceOf(*View<UI::SaveMePopup>()->Owner().Child("PopupRoot/Others/EndRunButton")).Centre();
+  for (int taps = 0; taps < 6; ++taps) {
+    Tap(end);
+    Game.Run(0.3);
+  }
+  EXPECT_TRUE(View<UI::SaveMePopup>());
+  Game.Run(0.8);
+  Tap(end);
+  EXPECT_TRUE(ResultComes(3)) << "a calm tap is meant";
 }
 
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {

@@ -20,6 +20,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "startup/knows_it_all.h"
@@ -42,9 +43,10 @@ struct WholeRun : StartedGame {
   static bool IsKnownToLessons(const std::string& id) {
     return FTUE::FTUEManager::Find()->GetRegisteredActionTarget(id);
   }
-  static bool AsksWhetherToGetUp() {  // shown, and not fading any more
+  static bool AsksWhetherToGetUp() {  // shown, and no press is meant for the runner any more
     const auto* const question = View<UI::SaveMePopup>();
-    return question && PartOf<CanvasGroup>(question->Owner()).Interactable();
+    if (!question || !PartOf<CanvasGroup>(question->Owner()).Interactable()) return false;
+    return PartOf<UI::ChoosingFrame>(question->Owner()).LetsPress(*question->Owner().Child("PopupRoot/ReviveButton"));
   }
 
   static void Press(const UI::UIView& view, std::string_view button) {
@@ -126,14 +128,15 @@ struct WholeRun : StartedGame {
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
   }
   void Fall() { Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Test")); }
-  bool OfferToGetUpComes() {  // after a fall; not in a player's first run
+  bool FallsInRun() {  // not in the player's first one
     if (!HubComes()) return false;
     VNTPlayerData::Instance()->TotalRuns = 2;
     if (!RunComes()) return false;
     Game.Run(2);
     Fall();
-    return Comes(&AsksWhetherToGetUp);
+    return true;
   }
+  bool OfferToGetUpComes() { return FallsInRun() && Comes(&AsksWhetherToGetUp); }
   bool GoesOnAfterVideo() {  // after the video a button has to be pressed, so that the run does not go on by surprise
     if (!Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); })) return false;
     Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
