@@ -119,6 +119,8 @@ void OptionsMenu::ShowOptions() {
   FrameRateSlider_->Changed.Add(this, &OptionsMenu::SetFrameRate);
   ColourVisionSlider_->Changed.Add(this, &OptionsMenu::SetColourVision);
   GraphicsTierSlider_->Changed.Add(this, &OptionsMenu::UpdateGraphicsQualitySliderSelection);
+  for (const auto& slider : {ScreenShakeSlider_, FrameRateSlider_, ColourVisionSlider_, GraphicsTierSlider_})
+    slider->Changed.Add(this, [this](float) { StartRoutine(Saving_, SaveInAMoment()); });
 }
 
 void OptionsMenu::ShowAccount() {
@@ -136,6 +138,12 @@ void OptionsMenu::ShowAccount() {
 }
 
 void OptionsMenu::OnDisable() { Storage().Save({}); }
+
+// Each change starts this anew, so a dragged slider is saved once it rests: a save waits for the disk.
+Routine OptionsMenu::SaveInAMoment() {
+  co_await RealSeconds(0.3);
+  Storage().Save({});
+}
 
 // ---- sound and picture, in effect at once ----
 

@@ -28,6 +28,7 @@ class OptionsMenu final : public UI::UIView {
   void SetFrameRate(float value);
   void SetColourVision(float value);
   void ApplyScreenShakeIntensity(float intensity);
+  Routine SaveInAMoment();
   void ShowSharing();
   void ChangeAge();
   void CopyUserId();
@@ -50,6 +51,7 @@ class OptionsMenu final : public UI::UIView {
   Ref<SceneObject> SharingRow_;  // row with the switch for sharing statistics
   Ref<SceneObject> CloseAppPrompt_;  // tells the player to restart the game
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the second is a template
+  RoutineHandle Saving_;
 };
 
 }  // namespace Vantor

@@ -12,6 +12,7 @@
 #include "framework/boot/application_lifetime.h"
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/file_save_data_storage.h"
 #include "game/analytics/event_journal.h"
 #include "game/settings/options_menu.h"
 #include "game/ui/framework/ui_manager.h"
@@ -122,6 +123,27 @@ TEST_F(Options, OutliveAWindowThatIsClosedOverThem) {
   Open();
   EXPECT_EQ(Time::TargetFrameRate(), 30);
   EXPECT_EQ(Knob("ColourVisionSlider").Value(), 1);
+}
+
+TEST_F(Options, OutliveAGameThatIsKilledOverThemAndDoNotSlowDownADrag) {
+  auto& disk = game.Add<SaveSystem::FileSaveDataStorage>();  // reads what the next start would find
+  const auto kept = [&]() -> const OptionsSaveData& {
+    disk.Load();
+    return disk.Data()->OptionsSaveData;
+  };
+  for (int frame = 1; frame <= 60; ++frame) {
+    Knob("ScreenShakeSlider").SetValue(1 - static_cast<float>(frame) / 120);
+    game.Frames(1);
+    EXPECT_EQ(kept().ScreenShakeIntensity, 1) << "saved in frame " << frame;
+  }
+  Knob("FrameRateSlider").SetValue(0);
+  Knob("ColourVisionSlider").SetValue(1);
+  Knob("GraphicsTierSlider").SetValue(0.2f);
+  game.Run(0.5);
+  EXPECT_EQ(kept().ScreenShakeIntensity, 0.5f);
+  EXPECT_EQ(kept().FrameRateSetting, 0);
+  EXPECT_EQ(kept().ColorblindMode, static_cast<int>(ColorblindMode::Protanopia));
+  EXPECT_EQ(kept().GraphicsQualitySetting, 0);
 }
 
 }  // namespace
