@@ -198,9 +198,43 @@ void CopyAside(const fs::path& file, const std::string& why) {
   fs::copy_file(file, Aside(file), fs::copy_options::overwrite_existing, ignored);
 }
 
+fs::path SpareOf(const fs::path& file) {
+  return file.parent_path() / (file.stem().string() + ".spare" + file.extension().string());
+}
+
+// Writes only what differs. A refusal is logged: another file has the same content.
+static void Keep(const fs::path& file, std::string_view content) {
+  try {
+    if (ReadText(file) != content) WriteFileOften(file, content);
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+}
+void KeepSpare(const fs::path& file, std::string_view content) { Keep(SpareOf(file), content); }
+
+bool ReadFileOrSpare(const fs::path& file, const std::function<void(const std::string& text)>& read) {
+  for (const fs::path& each : {file, SpareOf(file)}) RemoveLeftovers(each);
+  std::optional<std::string> text = ReadText(file);
+  if (!text) return false;
+  try {
+    read(*text);
+  } catch (const std::exception& error) {
+    const bool isSpareWhole = ReadOrSetAside(SpareOf(file), [&](const std::string& spare) {
+      read(spare);
+      text = spare;
+    });
+    if (!isSpareWhole) return ReadOrSetAside(file, read);
+    CopyAside(file, error.what());
+    Keep(file, *text);
+  }
+  KeepSpare(file, *text);
+  return true;
+}
+
 void DeleteFile(const fs::path& file) {
-  RemoveLeftovers(file);
-  for (const fs::path& each : {file, Aside(file)}) {
+  const fs::path spare = SpareOf(file);
+  for (const fs::path& each : {file, spare}) RemoveLeftovers(each);
+  for (const fs::path& each : {spare, Aside(spare), file, Aside(file)}) {
     std::error_code error;
     fs::remove(each, error);
     if (error) Fail("Cannot delete", each, error.value());

@@ -47,10 +47,20 @@ bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(
 // For a file that stays in use although parts of it cannot be read: logs `why`, and copies the file to "….unreadable".
 void CopyAside(const std::filesystem::path& file, const std::string& why);
 
+// A second file with the same content: "settings.json" has "settings.spare.json".
+std::filesystem::path SpareOf(const std::filesystem::path& file);
+
+// Like ReadOrSetAside, but when `read` throws, it gets the text of the spare, which then replaces the damaged file. A
+// file without a spare gets one. A missing file counts as deleted: its spare is not read.
+bool ReadFileOrSpare(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
+
+// To call after WriteFile for a file that ReadFileOrSpare reads. A refusal is only logged, since the file is written.
+void KeepSpare(const std::filesystem::path& file, std::string_view content);
+
 // Deletes the unfinished new versions of the file that ended processes have left.
 void RemoveLeftovers(const std::filesystem::path& file);
 
-// Deletes its "….unreadable" copy and leftovers as well: nothing of its content stays.
+// Deletes its spare, "….unreadable" copies and leftovers as well: nothing of its content stays.
 void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);

@@ -28,7 +28,7 @@ void Preferences::Exchange() {
 }
 
 void Preferences::Read() {
-  ReadOrSetAside(file_, [this](const std::string& content) {
+  ReadFileOrSpare(file_, [this](const std::string& content) {
     const nlohmann::json stored = ParseMessage(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
@@ -52,7 +52,9 @@ void Preferences::Read() {
 void Preferences::Write() const {
   nlohmann::json content = nlohmann::json::object();
   for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
-  WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+  const std::string text = content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace);
+  WriteFile(file_, text);
+  KeepSpare(file_, text);
 }
 
 Preferences::~Preferences() { Save(); }

@@ -8,6 +8,7 @@
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
+#include "engine/storage/late_file.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -92,6 +93,7 @@ void PlayerPrefsPlus::WriteKeyValueStore(std::optional<KeyValueStore> store) {
 }
 
 void PlayerPrefsPlus::Drop() {
+  delete std::exchange(spare_, nullptr);  // waits for its last write: DeleteAll deletes the file next
   delete std::exchange(store_, nullptr);
   delete std::exchange(changed_, nullptr);
 }
@@ -107,7 +109,7 @@ void PlayerPrefsPlus::Forget() {
 
 PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
   if (store_) return store_;
-  ReadOrSetAside(FilePath(), [](const std::string& text) {
+  ReadFileOrSpare(FilePath(), [](const std::string& text) {
     const nlohmann::json json = engine::ParseMessage(text);
     if (json.is_null()) return;
     KeyValueStore store;
@@ -150,7 +152,11 @@ void PlayerPrefsPlus::Write() {
   if (!store_) return DeleteFile(FilePath());
   nlohmann::json json = nlohmann::json::object();
   for (const auto& [key, value] : *store_) json[key] = value ? nlohmann::json(*value) : nlohmann::json();
-  WriteFileOften(FilePath(), json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+  std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+  WriteFileOften(FilePath(), text);
+  // A power cut may damage a file that is not flushed yet, so the spare is flushed, on a thread of its own.
+  if (!spare_) spare_ = new engine::LateFile(SpareOf(FilePath()));
+  spare_->Write(std::move(text));
 }
 
 }  // namespace Ostrel::Nembra::Utilities

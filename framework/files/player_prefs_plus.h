@@ -7,11 +7,15 @@
 #include "engine/routines/task.h"
 #include "framework/names.h"
 
+namespace engine {
+class LateFile;
+}
+
 namespace Ostrel::Nembra::Utilities {
 
 // The game's settings: texts by name in one file of the data folder. Every change is written at once, also while a
-// slider moves. A file that cannot be parsed is set aside, and the settings start empty. When the disk refuses,
-// FileError is thrown, but nothing is lost: the game tries again every second and when it ends.
+// slider moves. For a file that cannot be parsed its spare is read; without one the settings start empty. When the disk
+// refuses, FileError is thrown, but nothing is lost: the game tries again every second and when it ends.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;
@@ -29,7 +33,7 @@ class PlayerPrefsPlus {
 
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
-  static void DeleteAll();  // deletes the file and its "….unreadable" copy, too
+  static void DeleteAll();  // deletes the file, its spare and "….unreadable" copies, too
 
   static const KeyValueStore* GetKeyValueStore();  // null when nothing was ever stored
   static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // replaces all settings; none deletes the file
@@ -45,6 +49,7 @@ class PlayerPrefsPlus {
 
   inline static constinit KeyValueStore* store_ = nullptr;  // null: not read yet, or the file does not exist
   inline static constinit KeyValueStore* changed_ = nullptr;  // changes made before the file could be read
+  inline static constinit engine::LateFile* spare_ = nullptr;  // null until the first write
   inline static constinit bool unwritten_ = false;  // the latest changes are not in the file yet
 };
 

@@ -11,7 +11,7 @@ namespace Vantor::SaveSystem {
 using Json = nlohmann::ordered_json;
 
 static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
-static std::filesystem::path SparePath() { return DataFolder() / "SaveData" / "anonymous.spare.json"; }
+static std::filesystem::path SparePath() { return SpareOf(SaveDataPath()); }
 
 void SaveData::Describe(TypeBuilder<SaveData>& type) {
   type.Field("_Version", &SaveData::Version)
@@ -154,7 +154,7 @@ void FileSaveDataStorage::OnApplicationQuit() {
 void FileSaveDataStorage::DeleteSaveFile(CompleteHandler completeHandler) {
   Try(
       [&] {
-        for (const auto& file : {SaveDataPath(), SparePath()}) DeleteFile(file);
+        DeleteFile(SaveDataPath());
         IsKept_ = true;
         OnSaveFileDeleted();
       },

@@ -56,6 +56,24 @@ TEST(Preferences, StartEmptyFromAFileThatDoesNotRead) {
   }
 }
 
+TEST(Preferences, OutliveADamagedFile) {
+  const auto log = LogWatch::Start();
+  TestGame game;
+  const auto file = game.DataFolder() / "preferences.json";
+  int runs = 7;
+  WriteFile(file, R"({"Runs": 7})");  // by an older game, which keeps no spare
+  game.Restart();
+  for (const std::string& damaged : {std::string("{\"Ru"), std::string(), std::string(11, '\0')}) {
+    WriteFile(file, damaged);
+    game.Restart();
+    EXPECT_EQ(preferences->GetInt("Runs"), runs) << damaged;
+    game.Restart();
+    EXPECT_EQ(preferences->GetInt("Runs"), runs) << "only once after " << damaged;
+    preferences->SetInt("Runs", ++runs);
+    game.Frames(1);
+  }
+}
+
 TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
   const auto log = LogWatch::Start();
   TestGame game;

@@ -71,9 +71,20 @@ TEST_F(Settings, ThatTheDiskRefusesFollowAMomentLater) {
   EXPECT_EQ(File(), R"({"Runs":"5","Theme":"Sands"})");
 }
 
-TEST_F(Settings, StartEmptyFromATornFileAndAreUsableAgain) {
+TEST_F(Settings, OutliveADamagedFile) {
+  PlayerPrefsPlus::SetFloat("Volume", 0.25f);
+  const std::string whole = *File();
+  for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string(whole.size(), 0)}) {
+    WriteFile(path, damaged);
+    game.Restart();
+    EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.25f) << damaged;
+    EXPECT_EQ(File(), whole);
+  }
+}
+
+TEST_F(Settings, StartEmptyFromTornFilesAndAreUsableAgain) {
   for (const char* torn : {"", "{\"Volume\": \"0.", "[1, 2]", "{\"Volume\": {}}"}) {
-    WriteFile(path, torn);
+    for (const auto& each : {path, SpareOf(path)}) WriteFile(each, torn);
     game.Restart();
     EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume", 1), 1) << torn;
     EXPECT_EQ(ReadFile(path.string() + ".unreadable"), torn);
@@ -82,7 +93,7 @@ TEST_F(Settings, StartEmptyFromATornFileAndAreUsableAgain) {
     EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.5f);
   }
   PlayerPrefsPlus::DeleteAll();
-  EXPECT_FALSE(std::filesystem::exists(path.string() + ".unreadable")) << "the next player could read it";
+  EXPECT_TRUE(std::filesystem::is_empty(game.DataFolder())) << "the next player could read it";
 }
 
 }  // namespace
