@@ -172,7 +172,6 @@ void UI_ViewGear::ShowChoice() {
     const bool fitsAny = std::ranges::any_of(bag_, [this](const BagCard& card) { return FindSlot(card.Gear) < 0; });
     GearInfoPanel_->SetEmpty(fitsAny ? "Gear_EmptyText" : "Gear_NothingFits");
   }
-  WearButton_->Owner().SetActive(canBeWorn);
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
   const bool isWearNext = canBeWorn && (!instead || IsChosenBetterThan(*instead));
   const bool isMergeNext = !isWearNext && GearHelper::WhyCannotMerge(chosen_) == GearHelper::CannotMerge::No;
@@ -182,6 +181,8 @@ void UI_ViewGear::ShowChoice() {
   const bool isOnlyNew = isSpare && isProposed_ && !isWearNext;  // shown because it has just been merged
   const bool isDone = isOnlyNew ? !FindProposal() : !canBeWorn && !isMergeNext && !GearHelper::FindBetter(runner_);
   ContinueButton_->Owner().SetActive(isDone);
+  const bool hasNoOther = isSpare && !canGetBetter && !isDone;  // then this button leads on to the next better piece
+  WearButton_->Owner().SetActive(canBeWorn || hasNoOther);
   FusionButton_->Owner().SetActive(canGetBetter && !(isDone && canBeWorn));  // there is no room for three buttons
   AnnounceChoice();
 }

@@ -131,6 +131,18 @@ TEST_F(GearPage, EnterMergesAPieceThatEqualsTheWornOne) {
   EXPECT_TRUE(View<UI_ViewGear>()->Owner().Child("MergePanel")->ActiveInScene());
 }
 
+TEST_F(GearPage, LeadsOnFromASparePieceThatEqualsTheWornOneAndCannotGetBetter) {
+  ASSERT_TRUE(Get({}, {{"Gear_CoinBooster_Mythical", 2}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_EQ(Worn(), "Gear_CoinBooster_Mythical");
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 1}}));  // for the second place
+  ASSERT_TRUE(PressPiece(1));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
+}
+
 TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   ASSERT_TRUE(Opens());
   LocalService::Running()->SetOnline(false);
