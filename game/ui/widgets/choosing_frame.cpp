@@ -290,6 +290,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     cameBy_ = way;
   } else if (auto* const list = from->FindInParents<ScrollView>()) {
     list->Scroll(way);  // to the texts beyond the last button
+  } else if (auto* const page = FindListThatGoesOn(Owner(), way)) {
+    page->Scroll(way);  // also from a button below the list
   }
   return next;
 }

@@ -350,13 +350,18 @@ static bool IsUncovered(const engine::RectTransform& part) {
   return !touched || liesIn(touched, &part.Owner()) || liesIn(&part.Owner(), touched);
 }
 
-ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way) {
+ScrollView* FindListThatGoesOn(const SceneObject& screen, Vec2 way) {
   auto* const list = screen.FindInChildren<ScrollView>();
   if (!list || way.y == 0) return nullptr;
   const engine::RectTransform& window = *list->Content()->Parent();
   const Rect all = PlaceOf(list->Content()->Owner()), seen = PlaceOf(window.Owner());
   const bool goesOn = way.y < 0 ? all.Min.y < seen.Min.y - 1 : all.Max.y > seen.Max.y + 1;
-  if (!goesOn || !IsUncovered(window)) return nullptr;
+  return goesOn && IsUncovered(window) ? list : nullptr;
+}
+
+ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way) {
+  ScrollView* const list = FindListThatGoesOn(screen, way);
+  if (!list) return nullptr;
   const auto isSeenThere = [list](const SceneObject* thing) { return IsIn(list, *thing) && CanBeFramed(*thing); };
   return std::ranges::none_of(FindThingsToPress(screen), isSeenThere) ? list : nullptr;
 }

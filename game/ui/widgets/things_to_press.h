@@ -33,7 +33,9 @@ bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height:
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
-// The page's list if there is only something to read in sight, and more of the list in that direction.
+// The page's list if more of it lies out of sight in that direction.
+engine::ScrollView* FindListThatGoesOn(const SceneObject& screen, Vec2 way);
+// The same list, but only while nothing in sight there can be framed.
 engine::ScrollView* FindTextThatGoesOn(const SceneObject& screen, Vec2 way);
 
 }  // namespace Vantor::UI

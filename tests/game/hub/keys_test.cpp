@@ -263,6 +263,7 @@ TEST_F(Keys, LeadBackFromTheReachedLevelsToTheNext) {
     Game.Run(0.3);
   }
   ASSERT_EQ(Frame().Framed(), &talents);
+  EXPECT_NEAR(Screen().FindInChildren<engine::ScrollView>()->VerticalPosition(), 0, 0.02f) << "all can be read";
   for (int presses = 0; presses < 9 && Frame().Framed() == &talents; ++presses) {
     PressKey(Key::UpArrow);
     Game.Run(0.3);
