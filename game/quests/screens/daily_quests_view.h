@@ -33,7 +33,7 @@ class UI_QuestsGroup final : public Component {
   static void Describe(TypeBuilder<UI_QuestsGroup>& type);
 
   void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only group, which has no title
-  // Lets a quest shrink and fly to the end of the group, where it grows again if it stays visible. Empty if it is there.
+  // Lets a quest shrink and fly to the group's end, where it grows again if it stays visible. Empty if it is there.
   engine::Tween MoveToEnd(const QuestWidget& quest, bool staysVisible);
   SceneObject& Container() const { return *QuestsContainer_; }
 
@@ -51,6 +51,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
   void Select(QuestCategory category);
@@ -70,9 +71,10 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void Explain(const std::string& reward, SceneObject& at);
 
   Ref<UI::UI_Tooltip> Tooltip_;
-  // The foot of the page with a golden button. It takes the rewards of the day's steps once no quest can be claimed,
-  // and leads home after the last one.
-  Ref<SceneObject> ContinueFoot_;
+  // A golden button. It takes the rewards of the day's steps once no quest can be claimed, and leads home after the
+  // last one.
+  Ref<SceneObject> ContinueButton_;
+  Ref<SceneObject> ContinueFoot_;  // the foot of the page behind that button, which a docked page does not need
   Ref<Label> ContinueText_;
   Ref<engine::LayoutGroup> Page_;  // leaves room for the foot
   Ref<CumulativeQuestWidget> CumulativeQuest_;

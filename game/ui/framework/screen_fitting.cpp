@@ -93,6 +93,7 @@ void OnlyBesideScene::Show() {
 void PlaceBesideScene::Describe(TypeBuilder<PlaceBesideScene>& type) {
   type.Field("Anchors", &PlaceBesideScene::Anchors_)
       .Field("Position", &PlaceBesideScene::Position_)
+      .Field("Size", &PlaceBesideScene::Size_)
       .Field("Scale", &PlaceBesideScene::Scale_);
 }
 
@@ -100,6 +101,7 @@ void PlaceBesideScene::OnCreate() {
   const auto& part = PartOf<RectTransform>(Owner());
   usualAnchors_ = part.Anchors();
   usualPosition_ = part.AnchoredPosition();
+  usualSize_ = part.SizeDelta();
 }
 
 void PlaceBesideScene::Fit() {
@@ -108,6 +110,7 @@ void PlaceBesideScene::Fit() {
   if (std::exchange(isDocked_, docked) == docked) return;
   auto& part = PartOf<RectTransform>(Owner());
   part.SetAnchors(docked ? Anchors_ : usualAnchors_);
+  if (Size_ != Vec2(0)) part.SetSizeDelta(docked ? Size_ : usualSize_);
   part.SetAnchoredPosition(docked ? Position_ : usualPosition_);
   Owner().SetLocalScale(Vec3(docked ? Scale_ : 1));
 }

@@ -84,7 +84,7 @@ class OnlyBesideScene final : public Component {
   void Show();
 };
 
-// Gives a part another place in a docked page, which shows no figure of the scene between its texts.
+// Gives a part another place in a docked page, such as where the figure of the scene is seen in other windows.
 class PlaceBesideScene final : public Component {
  public:
   static void Describe(TypeBuilder<PlaceBesideScene>& type);
@@ -96,6 +96,7 @@ class PlaceBesideScene final : public Component {
   void Fit();
   Anchors Anchors_, usualAnchors_;
   Vec2 Position_{0}, usualPosition_{0};  // canvas units
+  Vec2 Size_{0}, usualSize_{0};  // canvas units; 0: the part keeps its size
   float Scale_ = 1;
   bool isDocked_ = false;
 };

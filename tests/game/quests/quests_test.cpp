@@ -271,8 +271,8 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
   ASSERT_EQ(rows().size(), 5u);
   ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
-  const SceneObject& foot = *screen.Child("ContinueFoot");
-  EXPECT_FALSE(foot.ActiveItself());
+  const SceneObject& next = *screen.Child("ContinueButton");
+  EXPECT_FALSE(next.ActiveItself());
   const std::int64_t coins = Confirmed("coins");
   engine::Button& take = *rows()[0]->Owner().Child("ClaimButton")->Find<engine::Button>();
   take.Click();
@@ -281,12 +281,12 @@ TEST_F(QuestsOnTheirScreen, AreTakenOneByOne) {
   EXPECT_EQ(Confirmed("coins"), coins + 80);
   EXPECT_EQ(rows()[4]->Id(), ready);
   EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
-  EXPECT_TRUE(foot.ActiveItself());
+  EXPECT_TRUE(next.ActiveItself());
 
   const std::string deed = Quests->Groups(QuestCategory::PlayerAchievement)[0].Quests[0]->Id;
   Progress(deed, Find(deed).MaxCount);
   Game.Run(1);
-  foot.Child("Row/ContinueButton")->Find<engine::Button>()->Click();
+  next.Find<engine::Button>()->Click();
   EXPECT_EQ(rows()[0]->Id(), deed) << "another tab has a reward";
 }
 
@@ -336,7 +336,7 @@ TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
     Await(Quests->Claim(id));
   }
   const SceneObject& screen = OpenScreen();
-  const SceneObject& button = *screen.Child("ContinueFoot/Row/ContinueButton");
+  const SceneObject& button = *screen.Child("ContinueButton");
   const auto text = [&] { return button.Child("Text")->Find<engine::Label>()->Text(); };
   ASSERT_TRUE(button.ActiveInScene());
   EXPECT_EQ(text(), "Take");
