@@ -157,6 +157,8 @@ void UI_ViewDailyQuests::OnUpdate() {
 void UI_ViewDailyQuests::Select(QuestCategory category) {
   SelectedCategory_ = category;
   hasTaken_ = false;
+  scrolling_.Kill();
+  if (auto* const list = Page_->Owner().FindInParents<ScrollView>()) list->SetVerticalPosition(1);
   ShowCategory();
 }
 

@@ -326,6 +326,9 @@ TEST_F(QuestsOnTheirScreen, ShowTheFirstPartOfTheSeasonWithAReward) {
   Game.Run(0.5);
   const auto& list = *screen.FindInChildren<engine::ScrollView>();
   EXPECT_LT(list.VerticalPosition(), 0.2f) << "the last part lies at the end of the page";
+  screen.Child("Page/Sheet/Body/Head/Tabs/PlayerAchievement")->Find<engine::Button>()->Click();
+  Game.Run(0.5);
+  EXPECT_GT(list.VerticalPosition(), 0.98f) << "the next tab begins at its top";
 }
 
 TEST_F(QuestsOnTheirScreen, BringGiftsToTheDaysStepsThatAGoldenButtonTakes) {
