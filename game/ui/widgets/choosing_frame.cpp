@@ -193,9 +193,9 @@ static bool HasPopup(const SceneObject& screen) {
 
 // ---- haste ----
 
-// A press just after the thing has come was meant for what was there before; a thing that was paid for asks the next
-// price. A player who then presses on in haste reaches at first only golden buttons, and what costs something only if
-// it is golden and he presses on for seconds.
+// A press just after the thing has come was meant for what was there before, and so are those that follow without a
+// pause. What was paid for counts as new, since it asks the next price. A player who presses on in haste reaches at
+// first only golden buttons, and what costs something only if it is golden and he presses on for seconds.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   constexpr float Unread = 0.4f, UnreadPrice = 0.9f;  // seconds
   constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
@@ -207,7 +207,7 @@ bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   const double now = Time::Real(), age = now - came;
   if (age < std::max(costs ? UnreadPrice : Unread, LateForRunner_)) return false;
   if (costs && led_.Get() == thing && now - ledAt_ < Unframed) return false;
-  if (!ChoosingInput::Instance().PressesGoOnSince(came + LateForRunner_)) return true;
+  if (!ChoosingInput::Instance().PressesGoOnSince(came + Unread)) return true;
   if (!thing) return false;
   if (costs) return IsGolden(*thing) && age >= MeantInHaste;
   return age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);

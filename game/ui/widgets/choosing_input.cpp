@@ -50,7 +50,10 @@ const std::string& ChoosingInput::Name() const {
   return name;
 }
 
-bool ChoosingInput::Presses::GoOn() const { return Time::Real() - LastAt < Pause; }
+bool ChoosingInput::Presses::GoOn() const {
+  constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
+  return Time::Real() - LastAt < Pause;
+}
 
 void ChoosingInput::Presses::Add() {
   if (!GoOn()) BeganAt = Time::Real();

@@ -44,7 +44,6 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   struct Presses {  // that follow each other quickly
     void Add();
     bool GoOn() const;
-    double Pause;  // seconds; a press before they are over is still meant for the same button
     double BeganAt = Never, LastAt = Never;  // real times
   };
   void AddTap(Vec2 place);
@@ -53,7 +52,7 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   const engine::InputAction *press_, *pressOrJump_, *back_, *resume_;
   // Real times; steering changes when a direction or the button for a jump is pressed or released.
   double steeringChangedAt_, steeringBeganAt_ = Never;
-  Presses keys_{.Pause = 0.6}, taps_{.Pause = 0.45};
+  Presses keys_, taps_;
   Vec2 tapped_{0};  // where the last tap was, in pixels
 };
 
