@@ -24,7 +24,7 @@ class Engine {
   void Frame(double seconds);  // runs one whole frame of this length, see frame.cpp
   bool Paused() const { return paused_; }  // the window is minimised or has lost the focus
   void DrawAgain(Screen& window);  // call it while paused: draws a frame only when the window was uncovered or resized
-  bool Draws = true;  // false: the next frame is not drawn
+  bool Draws = true;  // false: the next frame is only drawn if the renderer keeps it
   double DrawingSeconds() const { return drawingSeconds_; }  // seconds that the last frame spent on drawing
 
   static void Quit(int result = 0);  // ends after this frame; `result` is the exit code of the process, 0 for success

@@ -45,7 +45,7 @@ void Engine::Frame(double seconds) {
   cameraRig->Update();
   world->RunLateUpdates();
   ui->LayOut();
-  if (Draws) Draw();
+  if (Draws || renderer->KeepsNextFrame()) Draw();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();

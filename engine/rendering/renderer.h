@@ -94,6 +94,7 @@ class Renderer {
 
   // Keeps the next frame as a texture, its lowest row first, so that another scene can fade in over it.
   void KeepNextFrame() { keepsNextFrame_ = true; }
+  bool KeepsNextFrame() const { return keepsNextFrame_; }
   const Texture* KeptFrame() const;  // null before it is drawn, after it is forgotten, and without a screen
   void ForgetKeptFrame();
 

@@ -3,6 +3,7 @@
 
 #include "engine/loop/engine.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "said.h"
 
@@ -35,6 +36,17 @@ TEST(Window, PausesTheGameOnceWhileThePlayerIsElsewhere) {
   EXPECT_EQ(tell(SDL_WINDOWEVENT_SHOWN) + tell(SDL_WINDOWEVENT_RESTORED), "resume ");
   EXPECT_FALSE(game.Paused());
   EXPECT_EQ(tell(SDL_WINDOWEVENT_FOCUS_LOST) + tell(SDL_WINDOWEVENT_FOCUS_GAINED), "blur pause resume focus ");
+}
+
+TEST(Window, DrawsAFrameThatIsKeptAlsoWhereOnlySomeFramesAreDrawn) {
+  Screen screen("Test", 64, 64);
+  Engine game({.DataFolder = testing::TempDir() + "vantor-window"});
+  game.Draws = false;
+  game.Frame(1 / 60.0);
+  EXPECT_FALSE(renderer->KeptFrame());
+  renderer->KeepNextFrame();
+  game.Frame(1 / 60.0);
+  EXPECT_TRUE(renderer->KeptFrame()) << "a later frame shows another scene";
 }
 
 }  // namespace
