@@ -119,8 +119,11 @@ Routine ExplorationController::SetupHubAndExploration() {
   }
 
   co_await Until([] { return RunnerSceneReady; });
-  constexpr int AboveScreens = 60;  // else the new screen's buttons would lie on the old picture while it fades
-  PartOf<engine::Canvas>(Curtain_->Owner()).SetOrder(AboveScreens);
+  if (!StartAutomatically) {
+    // The hub may lead on at once, to a new level or to the map. The old picture stays until that is there.
+    co_await NextFrame();
+    co_await Views().WaitForViewLoad();
+  }
   // Steep in the middle: two half-seen runners over each other would look like a fault.
   FadeTo(*Curtain_, 0, 0.25f).SetEase(Ease::InOutQuart).SetUnscaled(true).OnComplete([] {
     renderer->ForgetKeptFrame();
@@ -199,6 +202,8 @@ void ExplorationController::OnMenuOpened() {
 }
 
 void ExplorationController::OnRunnerSceneReady() {
+  constexpr int AboveScreens = 60;  // else the new screen's buttons would lie on the old picture until that has faded
+  PartOf<engine::Canvas>(Curtain_->Owner()).SetOrder(AboveScreens);
   if (hud_ && !ReadyToStartRun && !StartAutomatically) hud_->Show();
 }
 

@@ -52,11 +52,25 @@ void MainHubUIView::OnExploreButtonClicked() {
 // Also called on the way back from another screen, which may have moved the camera, the runner and the pet.
 void MainHubUIView::HandleShowStarted() {
   UIView::HandleShowStarted();
+  LeadOn();
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToIdleCamera();
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return;
   if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoHubIdle();
   if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
+}
+
+// Begins with the first frame of the hub, which would else be seen for a moment before the new level or the map.
+void MainHubUIView::LeadOn() {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (!player) return;
+  if (!player->OnLevelUpAvailable.Has(this, &MainHubUIView::ShowLevelUp)) {
+    player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
+  }
+  if (player->CanLevelUp()) return ShowLevelUp();
+  if (!returnsToMap_) return;
+  wasOnMap_ = true;
+  Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
 }
 
 // Lessons do not start while a message covers the hub, so they are checked when the hub gets the focus back.
@@ -68,17 +82,10 @@ void MainHubUIView::OnUpdate() {
 
 void MainHubUIView::HandleShowCompleted() {
   UIView::HandleShowCompleted();
-  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player) return;
-  if (!player->OnLevelUpAvailable.Has(this, &MainHubUIView::ShowLevelUp)) {
-    player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
-  }
   if (player->CanLevelUp()) return ShowLevelUp();
-  if (returnsToMap_) {
-    wasOnMap_ = true;
-    Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
-    return;
-  }
+  if (returnsToMap_) return;
   ShowRewardsPaidAtMidnight();
   FTUE::FTUEManager::LookForLesson();
   ShowHowDailyQuestsOpen();

@@ -22,6 +22,7 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
+  void LeadOn();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
   bool ReturnsToMap() const;

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
@@ -125,8 +126,15 @@ void UIView::TakeSheetOf(UIView& former) {
 
 Tween UIView::PlayShowTween() {
   Entrance* const sheet = SheetOf(*this);
+  const bool sheetStays = std::exchange(sheetStays_, false) && sheet;
   auto& group = PartOf<CanvasGroup>(Owner());
-  if (!std::exchange(sheetStays_, false) || !sheet) {
+  // The last picture of the former scene lies above this view and fades out. If the view faded in at the same time,
+  // what it covers would flash up.
+  if (renderer->KeptFrame()) {
+    group.SetAlpha(1);
+    return FadeTo(group, 1, 0);
+  }
+  if (!sheetStays) {
     // A new popup is opaque. Without an Entrance its background would cover the scene within one frame.
     if (role_ == UIViewRole::Secondary && !EntranceOf(*this)) group.SetAlpha(0);
     return ConstructDefaultShowTween();

@@ -222,6 +222,17 @@ TEST_F(MapInTheGame, CellsOfTheLastRunOpenBeforeThePlayersEyesUnlessHeTouchesThe
   EXPECT_EQ(Top(), UI::ViewId::ExplorationScoutMenu) << "the touch only ends it";
 }
 
+TEST_F(MapInTheGame, ComesStraightAfterTheResultOfItsRun) {
+  Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
+      {{.Coordinates = Coordinates(0, 0, 1)}, {50, 50}}};
+  const Ref hub = ExplorationController::Instance();
+  ExplorationController::LoadNewHub();
+  ASSERT_TRUE(Comes([&] { return !hub && ExplorationController::Instance(); }));
+  const auto& oldPicture = *scenes->FindByName("Curtain")->Find<CanvasGroup>();
+  ASSERT_TRUE(Comes([&] { return oldPicture.Alpha() < 1; }));
+  EXPECT_EQ(Top(), UI::ViewId::ExplorationScoutMenu);
+}
+
 TEST_F(MapInTheGame, ARunThatMovesOnToAnotherRoadMeetsThatRoadsGuardsAtItsSpeed) {
   const auto write = [](const std::string& address, const std::string& fields) {
     assets->AddText(address, Format(R"({"guid": "{0}", {1}})", engine::Guid::Random().ToString(), fields));

@@ -104,10 +104,11 @@ struct WholeRun : StartedGame {
     ASSERT_TRUE(road) << "there is no land " << land;
     ExplorationController::TrackOrchestratorConfigurationOverride = road;
   }
-  bool HubComes() {
+  bool HubComes() {  // after a run on the map, behind the map
     return Comes([] {
       const auto* const hub = ExplorationController::Instance();
-      return hub && hub->HUD() && hub->HUD()->Shown() && ExplorationController::RunnerSceneReady;
+      const bool isThere = hub && hub->HUD() && ExplorationController::RunnerSceneReady;
+      return isThere && (hub->HUD()->Shown() || Top() == UI::ViewId::ExplorationScoutMenu);
     });
   }
   // Gives the player experience and more, and taps through the new levels back to the hub.
