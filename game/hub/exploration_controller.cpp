@@ -128,7 +128,6 @@ Routine ExplorationController::SetupHubAndExploration() {
   FadeTo(*Curtain_, 0, 0.25f).SetEase(Ease::InOutQuart).SetUnscaled(true).OnComplete([] {
     renderer->ForgetKeptFrame();
   });
-  Curtain_->SetBlocksTouches(false);
   co_await WarnIfSavingFails();
   co_await WatchForChangeOfPlayer();
 }

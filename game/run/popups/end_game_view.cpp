@@ -2,6 +2,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -14,12 +15,15 @@
 #include "game/analytics/reserved_events.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/rewards/currencies_explosion_feedback.h"
+#include "game/rewards/currency_tracker_ui.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/season/battle_pass_service.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::UI {
 
@@ -240,7 +244,11 @@ std::string EndGameView::WayToNextLevel() const {
 }
 
 void EndGameView::TakeAll() {
-  if (std::exchange(isTaken_, true)) return;
+  if (std::exchange(isTaken_, true)) {
+    isInHaste_ = true;  // the back key was pressed again
+    return;
+  }
+  ui->Pressed.Add(this, [this](Vec2) { isInHaste_ = true; });
   StartRoutine(ShowFXAndClose());
 }
 
@@ -261,7 +269,12 @@ Routine EndGameView::ShowFXAndClose() {
     LetFlyToCounter("coins", coins, *CoinsRow_);
     delay = CountersFilled;
   }
-  co_await RealSeconds(delay);
+  do {
+    co_await NextFrame();
+    isInHaste_ |= ChoosingInput::Instance().PressTriggered();
+    delay -= Time::UnscaledDelta();
+  } while (delay > 0 && !isInHaste_);
+  if (isInHaste_) EndFlight();
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();
@@ -272,6 +285,15 @@ Routine EndGameView::ShowFXAndClose() {
     FTUENamedStep::SendEvent(FtueStepNames::HitContinueEndSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
   }
   CloseButtonClicked();
+}
+
+// Icons in the air disappear, and the purses show at once what the player has.
+void EndGameView::EndFlight() {
+  for (auto* const icons : Owner().FindAllInChildren<Rewards::CurrenciesExplosionFeedback>()) icons->SetEnabled(false);
+  for (auto* const purse : Owner().FindAllInChildren<Rewards::CurrencyTrackerUI>()) {
+    purse->SetEnabled(false);
+    purse->SetEnabled(true);
+  }
 }
 
 void EndGameView::ReleasePause() {

@@ -18,7 +18,8 @@
 namespace Vantor::UI {
 
 // The result of a run, shown in three steps; a tap speeds them up, and leaving ends them at once. Coins and experience
-// are paid before the view opens, and only fly to their counters when the player leaves.
+// are paid before the view opens, and only fly to their counters when the player leaves. Another tap, anywhere, ends
+// their flight.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
@@ -47,8 +48,9 @@ class EndGameView final : public UIView {
   void OfferSeason();  // offers the season's premium track, which raises the experience of this run, too
   void OnSeasonPurchased();
 
-  void TakeAll();  // only the first call has an effect
+  void TakeAll();  // called again, it ends the flight of coins and experience
   Routine ShowFXAndClose();
+  void EndFlight();
   void ReleasePause();
   int Coins() const;
   std::string WayToNextLevel() const;
@@ -75,6 +77,7 @@ class EndGameView final : public UIView {
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;
   bool isTaken_ = false;
+  bool isInHaste_ = false;  // true once the player has pressed anything after TakeAll
 };
 
 }  // namespace Vantor::UI

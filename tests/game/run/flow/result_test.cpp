@@ -219,6 +219,34 @@ TEST_F(WholeRun, CompletesItsResultForAPlayerInHaste) {
   });
 }
 
+TEST_F(WholeRun, LeavesItsResultAtOnceAfterASecondTapAndPaysOnce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  RunnerGameLifetime::Active()->AddCoins(40);
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
+  const Vec2 button(Screen().Child("MenuButton")->Find<RectTransform>()->WorldCentre());
+  Tap(button);
+  Game.Run(0.2);
+  EXPECT_FALSE(ExplorationController::Instance()) << "after one tap the coins fly first";
+  const std::string& shown = Screen().Child("Purses/Coins/Amount")->Find<Label>()->Text();
+  EXPECT_NE(shown, Format("{0:N0}", coins));
+  Tap(button);
+  EXPECT_EQ(shown, Format("{0:N0}", coins));
+  ASSERT_TRUE(Comes([] { return ExplorationController::Instance() != nullptr; }, 0.3));
+  for (int taps = 0; taps < 10; ++taps) {  // goes on in haste until the hub is there
+    Tap(button);
+    if (ExplorationController::RunnerSceneReady) break;
+    Game.Run(0.1);
+  }
+  ASSERT_TRUE(HubComes());
+  Game.Run(1);
+  EXPECT_EQ(Top(), UI::ViewId::MainHub);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
+}
+
 TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsIt) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
