@@ -83,6 +83,7 @@ Routine PromptCCPAConsentBootStep::Run() {
   if (age == 0) LogError("Error: CCPA Initialized Too Early: Age Must Be Entered Before checking CCPA");
   if (age < AgeOfConsent) {
     SetDoNotSell(true);
+    Analytics::SetSharesEvents(false);  // an adult may have allowed it on this device
     records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;
   }

@@ -65,6 +65,7 @@ TEST_F(ColdStart, TellsThatThereIsNoConnectionUntilThereIsOne) {
 
 TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
   preferences->SetInt("SetAge", 0);
+  Analytics::SetSharesEvents(true);  // an adult's answer that is still on the device
   const auto popup = [] { return scenes->FindAny<UI::LegalAgeGatePopup>(); };
   Until(popup, 2);
   game.Run(0.5);
@@ -74,6 +75,7 @@ TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
   EXPECT_EQ(preferences->GetInt("ReportedAge"), 1);
   EXPECT_EQ(CustomMetaData::CustomMetaDataSystem::Instance()->GetInt("AgeValue"), 1);
   EXPECT_EQ(CustomMetaData::CustomMetaDataSystem::Instance()->GetString("CCPAConsent"), "DoNotSell");
+  EXPECT_FALSE(Analytics::SharesEvents());
   game.Restart();
   game.Run(3);
   EXPECT_FALSE(popup());
