@@ -26,12 +26,13 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   const Amounts missing = purse.MissingFor(price);
   if (missing.empty()) return false;
-  const auto& [currency, amount] = missing.front();
   const std::string title = texts->Find("Misc_NotEnoughCurrencies");
-  const std::string where = Format(texts->Find(KeyOf(currency)), amount);
+  std::string where;
+  for (const auto& [currency, amount] : missing)
+    where += (where.empty() ? "" : "<br>") + Format(texts->Find(KeyOf(currency)), amount);
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
-    const CurrencySO* const look = purse.FindCurrencyData(currency);
+    const CurrencySO* const look = purse.FindCurrencyData(missing.front().first);
     const engine::Rect card = UI::PlaceOf(pressed.Owner());  // stays in sight
     const auto* const button = pressed.Owner().FindInChildren<UI::HasPrice>();
     const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
