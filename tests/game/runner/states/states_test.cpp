@@ -333,14 +333,21 @@ TEST(RunnerPawn, CountsObstaclesJumpedOverAndSlidUnder) {
   int over = 0, under = 0;
   world.runner().ObstacleJumpOver.Add([&] { ++over; });
   world.runner().ObstacleSlideUnder.Add([&] { ++under; });
-  for (const float y : {0.35f, 2.4f}) {
-    auto& box = world.PutBox({0, y, y < 1 ? 20 : 40}, {2.4f, y < 1 ? 0.7f : 2, 0.5f}, Layer::Obstacle);
-    box.Owner().Add<Obstacle>().SetUp({}, nullptr);
+  SceneObject* last = nullptr;
+  for (const Vec2 place : {Vec2(0.35f, 20), Vec2(2.4f, 40), Vec2(0.35f, 70)}) {
+    const float height = place.x < 1 ? 0.7f : 2;
+    last = &world.PutBox({0, place}, {2.4f, height, 0.5f}, Layer::Obstacle).Owner();
+    last->Add<Obstacle>().SetUp({}, nullptr);
   }
   while (world.RunnerOnRoad().z < 17) world.Frames(1);
   world.Do(StandardRunnerAction::Jump);
   while (world.RunnerOnRoad().z < 37) world.Frames(1);
   world.Do(StandardRunnerAction::Slide);
+  world.Step(Seconds{1});
+  while (world.RunnerOnRoad().z < 67) world.Frames(1);
+  world.Do(StandardRunnerAction::Jump);
+  while (world.RunnerOnRoad().z < 70) world.Frames(1);
+  last->SetActive(false);  // as if he had landed on it: that is no jump over it
   world.Step(Seconds{1});
   EXPECT_EQ(over, 1);
   EXPECT_EQ(under, 1);
