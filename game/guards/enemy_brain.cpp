@@ -329,7 +329,8 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
     body_->KilledByPetFeedback();
     GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilledByPet, &kind, lastDamage));
   } else {
-    switch (runner.GetMeleeAttackState()) {
+    const auto* const attack = lastDamage.TryGetExtensionData<MeleeAttackState>();
+    switch (attack ? *attack : runner.GetMeleeAttackState()) {
       case MeleeAttackState::Sliding: Report(GameEvents::EnemyKilledBySlideAttack); break;
       case MeleeAttackState::FastFalling: Report(GameEvents::EnemyKilledBySlamDownAttack); break;
       case MeleeAttackState::StandingLaneChange: Report(GameEvents::EnemyKilledByLaneChangeAttack); break;

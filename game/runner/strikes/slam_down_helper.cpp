@@ -17,8 +17,9 @@ namespace Vantor {
 void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
   const auto* const strikes = runner.Owner().Find<PlayerDamageComponent>();
   if (!strikes) return;
-  const Damage damage = strikes->GetSlamDownAttackSplashDamage();
+  Damage damage = strikes->GetSlamDownAttackSplashDamage();
   if (damage.ModifiedValue < 1) return;
+  damage.WithExtensionData(MeleeAttackState::FastFalling);  // the runner has landed, and slides already
 
   std::set<Enemies::IEnemy*> hit;  // each guard is hit once, even if it has several colliders
   std::array<ColliderRef, 256> buffer;

@@ -102,6 +102,27 @@ TEST_F(CardsKeepTheirWord, OfTheGuardsAhead) {
   }
 }
 
+// A drop that beats a guard from afar is no slide, although the runner slides as soon as he lands.
+TEST_F(CardsKeepTheirWord, OfSlidesIntoGuards) {
+  Get("Power_Perk_HeavyLanding");
+  int slides = 0, drops = 0;
+  const auto count = [&](int event, int& kills) {
+    GameEvents::Listen(
+        event, [&kills](float) { ++kills; }, &Road.Runner());
+  };
+  count(GameEvents::EnemyKilledBySlideAttack, slides);
+  count(GameEvents::EnemyKilledBySlamDownAttack, drops);
+  const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
+  const auto isNear = [&] { return Road.Runner().DistanceAhead(guard->Owner().Position()) < 7; };
+  ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening() && isNear(); }, 5));
+  Road.World.Do(StandardRunnerAction::Jump);
+  Road.Step(0.2f);
+  Road.World.Do(StandardRunnerAction::FastFall);
+  Road.Step(0.3f);
+  EXPECT_EQ(slides, 0);
+  EXPECT_EQ(drops, 1);
+}
+
 TEST_F(CardsKeepTheirWord, OncePerGuard) {
   const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
   ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
