@@ -4,7 +4,7 @@
 
 namespace Vantor::GearSystem {
 
-// Where gear is worn, one piece of each type.
+// Where on the body gear is seen. A runner may wear several pieces of one type.
 enum class GearTypes { Tool, ArmAccesory, LegAccesory, Totem, BackpackPet, CompanionPet };
 EnumNames<GearTypes> NamesOf(GearTypes);
 

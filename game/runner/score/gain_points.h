@@ -4,7 +4,8 @@
 
 namespace Vantor {
 
-// Adds points to the score, and shows their number at a place on the road, turned to the viewer.
+// Counts a change, such as two coins or 50 points. What it adds to the score is that times the score multiplier, and is
+// shown as a number at a place on the road, turned to the viewer.
 void GainPoints(MetricType metric, int change, Vec3 position, Vec3 forward);
 
 }  // namespace Vantor

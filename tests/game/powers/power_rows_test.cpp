@@ -177,6 +177,10 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     EXPECT_TRUE(table->GetEntryByUniqueName(words["power"].get<std::string>()));
     EXPECT_TRUE(assets->Find<Sprite>(words["icon"].get<std::string>()));
     EXPECT_THAT(texts->Find(words["title"].get<std::string>()), Not(HasSubstr("no translation")));
+    if (card["category"] == "gear") {  // its card in the bag shows a short name
+      const std::string id = card["id"];
+      EXPECT_THAT(texts->Find(id.substr(0, id.rfind('_')) + "_SHORT"), Not(HasSubstr("no translation")));
+    }
     if (card["category"] != "perk") continue;
     for (const char* const shown : {"name", "description"}) {  // texts that the pause and the offers for a video show
       EXPECT_THAT(texts->Find(card[shown].get<std::string>()), Not(HasSubstr("no translation")));
