@@ -51,7 +51,8 @@ void CopyAside(const std::filesystem::path& file, const std::string& why);
 std::filesystem::path SpareOf(const std::filesystem::path& file);
 
 // Like ReadOrSetAside, but when `read` throws, it gets the text of the spare, which then replaces the damaged file. A
-// file without a spare gets one. A missing file counts as deleted: its spare is not read.
+// file without a spare gets one. A missing file counts as deleted: its spare is not read. `read` may be called three
+// times, so it must keep nothing of a text for which it throws.
 bool ReadFileOrSpare(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
 
 // To call after WriteFile for a file that ReadFileOrSpare reads. A refusal is only logged, since the file is written.

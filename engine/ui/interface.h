@@ -34,7 +34,8 @@ class Interface {
   SceneObject* Touched(Vec2 point) const;  // the object that a finger there would touch; null: none
   void Click(SceneObject& object);  // as a tap on its middle does
 
-  // Raised when a finger comes down, before the touched object is searched: a listener can still hide objects.
+  // Raised when a finger comes down, before the touched object is searched: a listener can still hide objects. Keys
+  // that move on from what was touched raise it, too, with a place below 0.
   Event<Vec2> Pressed;
   Event<SceneObject&> Clicked;  // any object was clicked; called before the object's own handlers
 

@@ -120,7 +120,7 @@ void OptionsMenu::ShowOptions() {
   ColourVisionSlider_->Changed.Add(this, &OptionsMenu::SetColourVision);
   GraphicsTierSlider_->Changed.Add(this, &OptionsMenu::UpdateGraphicsQualitySliderSelection);
   for (const auto& slider : {ScreenShakeSlider_, FrameRateSlider_, ColourVisionSlider_, GraphicsTierSlider_})
-    slider->Changed.Add(this, [this](float) { StartRoutine(Saving_, SaveInAMoment()); });
+    slider->Changed.Add(this, [this](float) { StartRoutine(saving_, SaveInAMoment()); });
 }
 
 void OptionsMenu::ShowAccount() {

@@ -51,7 +51,7 @@ class OptionsMenu final : public UI::UIView {
   Ref<SceneObject> SharingRow_;  // row with the switch for sharing statistics
   Ref<SceneObject> CloseAppPrompt_;  // tells the player to restart the game
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the second is a template
-  RoutineHandle Saving_;
+  RoutineHandle saving_;
 };
 
 }  // namespace Vantor

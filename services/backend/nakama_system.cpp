@@ -65,7 +65,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       return true;
     };
     try {
-      // Otherwise another request has renewed the session meanwhile.
+      // With another token than the refused one, another request has renewed the session already.
       if (session_->AuthToken == refusedToken) co_await RenewSession();
       token = session_->AuthToken;
       co_return Checked(procedure, co_await client_.Connection().Ask(procedure, arguments, token));

@@ -193,9 +193,14 @@ static bool HasPopup(const SceneObject& screen) {
 
 // ---- haste ----
 
-// A press just after the thing has come was meant for what was there before, and so are those that follow without a
-// pause. What was paid for counts as new, since it asks the next price. A player who presses on in haste reaches at
-// first only golden buttons, and what costs something only if it is golden and he presses on for seconds.
+// A press just after the thing has come was meant for what was there before, and so are those that follow it without a
+// pause: then it takes longer until one counts. Each payment starts the time of all prices anew.
+//   seconds until a press counts   usually   without a pause
+//   golden button                  0.4       0.8
+//   other button                   0.4       3
+//   golden button with a price     0.9       4
+//   other button with a price      0.9       never
+// On a screen that appears by itself during a run, none counts before LateForRunner.
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   constexpr float Unread = 0.4f, UnreadPrice = 0.9f;  // seconds
   constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
