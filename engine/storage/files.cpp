@@ -256,6 +256,7 @@ FolderLock::~FolderLock() { ::close(folder_); }
 void CheckRoom(const fs::path& folder) {
   constexpr off_t Enough = 1 << 20;
   MakeFolder(folder);
+  RemoveLeftovers(folder / "room");
   fs::path name;
   const OpenFile probe = BeginBeside(folder / "room", 0600, name);
   const int refusal = ::posix_fallocate(probe.Number(), 0, Enough);

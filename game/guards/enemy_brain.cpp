@@ -32,7 +32,7 @@ namespace {
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place; with OffTrackScale the guard is too small to be seen
 constexpr float OffTrackScale = 0.001f;
 // Slightly more, because the view is not checked in every frame.
-constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;
+constexpr float SecondsToBeSeen = EnemyGameplayManager::SecondsToReact + 0.05f;
 
 void Report(int event) { GameEventSystem::Report(event); }
 
@@ -190,7 +190,7 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
 
 void EnemyBrain::CountSecondsInSight() {
   constexpr float Pause = 0.05f;  // seconds
-  if (mode_ == MovementMode::Hiding || mode_ == MovementMode::Defeated || secondsInSight_ > SecondsToReact) return;
+  if (mode_ == MovementMode::Hiding || mode_ == MovementMode::Defeated || secondsInSight_ > SecondsToBeSeen) return;
   const auto sinceLook = static_cast<float>(Time::Now() - lastLook_);
   if (sinceLook < Pause) return;
   lastLook_ = Time::Now();
@@ -204,7 +204,7 @@ bool EnemyBrain::IsMoving() const {
   return mode_ == MovementMode::Knockback || (rush && !rush->IsStopped());
 }
 
-bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToReact; }
+bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToBeSeen; }
 
 bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
   constexpr float Reach = 1.5f;  // distance in metres between the centres of guard and runner when they touch
@@ -213,7 +213,7 @@ bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
   if (!runner || !isInSight_) return false;
   const float runs = runner->ForwardSpeed();
   const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward()) - Reach;
-  if (secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) < SecondsToReact + Spare) return false;
+  if (secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) < SecondsToBeSeen + Spare) return false;
   return !ClearView::IsBehindGift(Owner().Position(), runner->Owner().Forward() * -ahead);
 }
 

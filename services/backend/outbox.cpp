@@ -115,8 +115,8 @@ std::vector<Outbox::WaitingRequest>::iterator Outbox::Find(const std::string& re
   return std::ranges::find(waiting_, request, &WaitingRequest::Id);
 }
 void Outbox::Remove(const std::string& request) {
-  std::erase_if(waiting_,
-                [&](const WaitingRequest& waiting) { return waiting.Id == request; });  // none if it was dropped
+  // The request may have been dropped already.
+  std::erase_if(waiting_, [&](const WaitingRequest& waiting) { return waiting.Id == request; });
   answered_.insert(request);
   Save();
 }

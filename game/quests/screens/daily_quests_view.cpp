@@ -234,7 +234,7 @@ void UI_ViewDailyQuests::ShowHeading() {
 
 // Quests that can be claimed come first, then those nearest to their goal. Claimed ones are last, in the order in which
 // they flew there.
-static std::pair<float, std::int64_t> PlaceOf(const Achievement* quest) {
+static std::pair<float, std::int64_t> RankOf(const Achievement* quest) {
   if (quest->IsClaimed()) return {1, quest->ClaimTime};
   return {quest->CanBeClaimed() ? -2 : -quest->GetNormalizedProgress(), 0};
 }
@@ -250,7 +250,7 @@ bool UI_ViewDailyQuests::ShowQuests() {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
     if (quests.empty()) continue;
-    std::ranges::stable_sort(quests, {}, PlaceOf);
+    std::ranges::stable_sort(quests, {}, RankOf);
     auto& group = PartOf<UI_QuestsGroup>(Instantiate(*GroupTemplate_, GroupsContainer_.Get()));
     const std::int64_t opens = groups[i].StartTimeSec;
     group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());

@@ -20,7 +20,12 @@ void OnlyInTheAir::OnUpdate() {
 void OnlyInTheAir::Show(bool on) {
   if (std::exchange(isShown_, on) == on) return;
   if (Thing_) Thing_->SetActive(on);
-  if (Air_) on ? Air_->Play() : Air_->Stop();
+  if (!Air_) return;
+  if (on) {
+    Air_->Play();
+  } else {
+    Air_->Stop();
+  }
 }
 
 }  // namespace Vantor

@@ -187,7 +187,12 @@ void TogglePlayerInvulnerabilityCodeStep::Describe(TypeBuilder<TogglePlayerInvul
 }
 void TogglePlayerInvulnerabilityCodeStep::Do() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner) PlayerInvincible_ ? runner->AddInvincibility(InvincibilityType_) : runner->RemoveAllInvincibility();
+  if (!runner) return;
+  if (PlayerInvincible_) {
+    runner->AddInvincibility(InvincibilityType_);
+  } else {
+    runner->RemoveAllInvincibility();
+  }
 }
 void TogglePlayerInvulnerabilityCodeStep::PutBack() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
