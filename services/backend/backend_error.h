@@ -26,4 +26,9 @@ struct Unreachable : engine::Error {
   using Error::Error;
 };
 
+// The service of this device cannot write its file, as on a full disk.
+struct NotKept : Unreachable {
+  using Unreachable::Unreachable;
+};
+
 }  // namespace services

@@ -229,8 +229,10 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     return answer;
   } catch (const DatabaseError& error) {
     if (error.What == DatabaseError::Damaged || error.What == DatabaseError::Unfamiliar) Close();
-    // Unreachable, so that the game tries again: the copy, or free space on the disk, may solve it.
-    throw Unreachable("Progress cannot be kept in " + file_.string() + ": " + error.what());
+    // The game tries again: the copy, or free space on the disk, may solve it.
+    const std::string why = "Progress cannot be kept in " + file_.string() + ": " + error.what();
+    if (error.What == DatabaseError::Other) throw NotKept(why);
+    throw Unreachable(why);
   }
 }
 

@@ -26,6 +26,8 @@ ViewWaits::~ViewWaits() {
 static const char* WordsFor(const std::exception_ptr& problem) {
   try {
     std::rethrow_exception(problem);
+  } catch (const services::NotKept&) {
+    return "Saving_NoRoom";
   } catch (const Unreachable&) {
     return "Misc_Offline";
   } catch (const services::TakenAlready&) {

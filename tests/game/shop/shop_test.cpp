@@ -14,6 +14,7 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -21,6 +22,7 @@
 #include "said.h"
 #include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
+#include "storage/trouble.h"
 
 namespace Vantor {
 namespace {
@@ -114,6 +116,15 @@ TEST_F(AtTheShop, PaysOnceForTapsThatGoOnAndOn) {
   Game.Run(1);
   Tap(place);
   EXPECT_TRUE(Comes([&] { return gems() == before - 20; }));
+}
+
+TEST_F(AtTheShop, SaysThatTheDiskIsFull) {
+  ASSERT_TRUE(Get({{"gems", 100}}));
+  Game.Run(1);
+  const FullDisk disk(4);
+  Item("gold_bag").OnClick(Item("gold_bag"));
+  ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetView<UI::PlaceholderPopup>() != nullptr; }, 20));
+  EXPECT_THAT(scenes->FindByName("Message")->Find<Label>()->Text(), testing::HasSubstr("no room"));
 }
 
 TEST_F(AtTheShop, OpensWhereAGiftWaits) {
