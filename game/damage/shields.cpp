@@ -32,7 +32,10 @@ void ShieldsState::RemoveAllShields() {
 void ShieldsState::Handle(Damage& damage) {
   // Damage over time arrives every frame and would use up a shield at once; the hazard meter takes it.
   if (damage.DamageOverTime()) return;
-  const auto shields = shields_;  // a copy, because listeners add and remove shields
+  auto shields = shields_;  // a copy, because listeners add and remove shields
+  // Shields for coins come last, since a hit that another shield takes costs no coins.
+  std::ranges::stable_partition(
+      shields, [](const auto& shield) { return dynamic_cast<const CoinDamageLimitShield*>(shield.get()) != nullptr; });
   for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) {
     IShield& now = **shield;
     if (now.IsActive()) {

@@ -26,7 +26,7 @@ class IShield {
   virtual std::string_view TypeName() const = 0;  // for the log and for choosing the shield's look
 };
 
-// The shields of one runner. The latest one takes a hit first.
+// The shields of one runner. The latest one takes a hit first; those for coins come after all others.
 class ShieldsState {
  public:
   void AddShield(std::shared_ptr<IShield> shield);

@@ -118,8 +118,13 @@ TEST_F(Shields, OfCoinsSaveTheMeterAndNotTheHearts) {
   } meter;
   ServiceLocator::Initialize();
   Services().Register<ICoinMeter>(&meter);
-  Put<CoinDamageLimitShield>({.ShieldStrength = 1});
-  EXPECT_EQ(Hit(Damage(1)), 1);
+  Put<ObstacleShield>({.ShieldStrength = 1});
+  const auto forCoins = Put<CoinDamageLimitShield>({.ShieldStrength = 1});
+  const Damage bump(1, {DamageTags::ObstacleTag});
+  EXPECT_EQ(Hit(bump), 0) << "the older shield takes it";
+  EXPECT_EQ(forCoins->ShieldStrength(), 1);
+  EXPECT_EQ(meter.Protections, 0);
+  EXPECT_EQ(Hit(bump), 1);
   EXPECT_EQ(meter.Protections, 1);
   ServiceLocator::Cleanup();
 }
