@@ -45,6 +45,23 @@ class ShieldOfPower final : public IGameEffectInstanceData {
   bool isAll_;
 };
 
+// Keeps the charges of a power equal to the hits that its shield still takes. So the power's icon shows their number,
+// and the power ends with the shield.
+class ChargesOfShield final : public IGameEffectInstanceData {
+ public:
+  ChargesOfShield(IUsageTimer& charges, std::weak_ptr<const DamageLimitShield> shield)
+      : charges_(charges), shield_(std::move(shield)) {}
+  void Tick() override {
+    const auto shield = shield_.lock();
+    const int left = shield ? CeilToInt(shield->ShieldStrength()) : 0;
+    charges_.Use(charges_.NumUsesRemaining() - left);
+  }
+
+ private:
+  IUsageTimer& charges_;
+  std::weak_ptr<const DamageLimitShield> shield_;  // expired once the shield is used up
+};
+
 bool IsOfPet(const Power& power) { return power.InstanceData.contains(typeid(StartedByPet)); }
 
 std::shared_ptr<IGameEffectInstanceData> Lend(RunnerPawnExtension& runner, const Power& power,
@@ -93,7 +110,8 @@ std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::Activate
     runner.Shields.AddShield(shield);
   }
   power.InstanceData[typeid(ShieldGiven)] = ShieldGiven{shield};
-  return nullptr;
+  IUsageTimer* const charges = power.Charges();
+  return charges ? std::make_shared<ChargesOfShield>(*charges, shield) : nullptr;
 }
 template class AddSingleShieldEffect<CoinDamageLimitShield>;
 template class AddSingleShieldEffect<EnemyShield>;

@@ -5,6 +5,7 @@
 #include "engine/storage/paths.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/ui_timer_widget.h"
@@ -63,6 +64,25 @@ TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
   run.World.Step(Seconds{1.2});
   EXPECT_FALSE(icon.Rests());
   EXPECT_EQ(left(), 1);
+}
+
+TEST(PowersTrayIcon, CountsTheHitsThatFirmGripStillTakes) {
+  constexpr int FirmGrip = 226;
+  RunWithPowers run;
+  PowersTable& table = *PowersTable::Current();
+  Powers::PowerStatsImporter::Populate(
+      Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()), table);
+  run.Get(*table.GetEntryByName("Power_Perk_Ransom"));
+  const SceneObject& badge = *Show(run, FirmGrip).Owner().Child("ChargeCountBadge");
+  EXPECT_TRUE(badge.ActiveItself());
+  for (const char* const left : {"5", "4", "3", "2", "1"}) {
+    run.World.Frames(2);
+    EXPECT_EQ(badge.Child("Text")->Find<Label>()->Text(), left);
+    Damage hit(1, {DamageTags::ObstacleTag}, "Test");
+    run.Runner().Shields.Handle(hit);
+  }
+  run.World.Frames(3);
+  EXPECT_FALSE(run.Powers().GetActivePowerByID(FirmGrip));
 }
 
 TEST(RunnerHUDPowersTray, ShowsWhileAnAbilityWorksAndHowLongItStillDoes) {
