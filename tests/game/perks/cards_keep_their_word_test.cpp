@@ -78,18 +78,21 @@ TEST_F(CardsKeepTheirWord, OfTheGuardsAhead) {
   const struct {
     const char* Power;
     std::function<void()> Happens;
+    int Coins;
     std::vector<int> Leaves;
-  } cases[] = {{"Power_Perk_GoldenManners", [&] { Happens(GameEvents::CoinMeterFilled); }, {14}},
-               {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, {101}},
-               {"Power_Perk_Lullaby", [&] { Runs(200); }, {}},
-               {"Power_Pickup_Bell", [] {}, {14}}};
+  } cases[] = {{"Power_Perk_GoldenManners", [&] { Happens(GameEvents::CoinMeterFilled); }, 60, {14}},
+               {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, 30, {101}},
+               {"Power_Perk_Lullaby", [&] { Runs(200); }, 5, {}},
+               {"Power_Pickup_Bell", [] {}, 10, {14}}};
   Road.Runner().Owner().SetActive(false);  // the runner is only a target
-  for (const auto& [power, happens, leaves] : cases) {
+  for (const auto& [power, happens, coins, leaves] : cases) {
     SCOPED_TRACE(power);
     const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
     ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
+    Road.CoinsGiven = 0;
     Get(power);
     happens();
+    EXPECT_EQ(Road.CoinsGiven, coins);
     EXPECT_FALSE(guard && guard->Brain().IsThreatening());
     std::vector<int> gifts;
     for (PowerPickup* gift : scenes->FindAll<PowerPickup>()) {
