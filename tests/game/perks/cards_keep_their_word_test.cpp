@@ -275,7 +275,7 @@ TEST_F(CardsKeepTheirWord, OfTheTreasureNose) {
   choose("Power_Perk_SecondStep");
   EXPECT_EQ(VNVars::ExtraJumpCount->Value(), usual + 3);
   choose("Power_Perk_OneMoreCard");
-  EXPECT_EQ(VNVars::PerkCardsDrawn->Value(), 4) << "that card says so";
+  for (const auto& cards : {VNVars::PerkCardsDrawn, VNVars::MaxPerksHandSize}) EXPECT_EQ(cards->Value(), 3 + 2);
 }
 
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
