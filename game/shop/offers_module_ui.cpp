@@ -11,16 +11,21 @@ void OffersModuleUI::Describe(TypeBuilder<OffersModuleUI>& type) {
 }
 
 // The first ware from index `start` on, round the end of the list, that can be bought now.
-static std::size_t PlaceFrom(std::size_t start, const std::vector<const Ware*>& wares) {
+std::size_t OffersModuleUI::PlaceFrom(std::size_t start, const Wares& wares) {
   for (std::size_t i = 0; i < wares.size(); ++i) {
     const std::size_t place = (start + i) % wares.size();
-    if (ValidateSchedule(*wares[place]) && !ShopUserDataManager::HasReachedMaxPurchases(*wares[place])) return place;
+    if (IsOnTheShelf(*wares[place])) return place;
   }
   return start % wares.size();
 }
-static std::size_t CurrentPlace(const std::vector<const Ware*>& wares) {
+std::size_t OffersModuleUI::CurrentPlace(const Wares& wares) {
   const std::size_t stored = std::max(0, ShopUserDataManager::Data().CurrentOfferIndex);
   return PlaceFrom(std::min(stored, wares.size() - 1), wares);  // the list may have become shorter
+}
+
+// Without an offer that can be bought now the shelf is hidden.
+OffersModuleUI::Wares OffersModuleUI::FilterItems() {
+  return ShopModuleUI::FilterItems().empty() ? Wares() : OfCategory();
 }
 
 void OffersModuleUI::BuildItems(const Wares& wares) {

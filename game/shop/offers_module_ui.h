@@ -12,9 +12,11 @@ class OffersModuleUI final : public ShopModuleUI {
   void OnCreate() override { Listen(*Offer_); }
 
  private:
-  Wares FilterItems() override { return OfCategory(); }
+  Wares FilterItems() override;
   void BuildItems(const Wares& wares) override;
   void OnItemClicked(ShopItemUI& item) override;
+  static std::size_t PlaceFrom(std::size_t start, const Wares& wares);
+  static std::size_t CurrentPlace(const Wares& wares);
   Task<> Advance(Ref<ShopItemUI> item, int next, Analytics::StoreOfferProgressionEvent claimed);
 
   Ref<ShopItemUI> Offer_;

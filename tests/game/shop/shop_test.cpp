@@ -8,6 +8,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/part_of.h"
+#include "game/characters/characters_system.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_item_ui.h"
 #include "game/shop/shop_modules_manager.h"
@@ -30,14 +31,33 @@ namespace {
 using Shop::ShopItemUI;
 using UI::ViewId;
 
-TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
-  Shop::ShopUserDataManager::Data().CurrentOfferIndex = 99;
-  for (auto* const shelf : Screen().FindAllInChildren<Shop::ShopModuleUI>()) shelf->Refresh();
-  const Ware* offer = nullptr;
-  for (ShopItemUI* const item : Screen().FindAllInChildren<ShopItemUI>()) {
-    const Ware* const ware = Service<StoreSystem>().Find(item->WareId());
-    if (ware && ware->Category == "Offers") offer = ware;
+// The offer that the shop shows when its chain stands at this place.
+const Ware* OfferAt(int place) {
+  Shop::ShopUserDataManager::Data().CurrentOfferIndex = place;
+  const SceneObject& shop = WholeRun::Screen();
+  for (auto* const shelf : shop.FindAllInChildren<Shop::ShopModuleUI>()) shelf->Refresh();
+  for (ShopItemUI* const item : shop.FindAllInChildren<ShopItemUI>()) {
+    const Ware* const ware = Services().Resolve<StoreSystem>().Find(item->WareId());
+    if (ware && ware->Category == "Offers") return ware;
   }
+  return nullptr;
+}
+
+TEST_F(AtTheShop, OffersNoShardsOfARunnerWhoCannotGrowAnyMore) {
+  constexpr int Shards = 2;
+  ASSERT_TRUE(Get({}, {{"character_corvanth", 1}}));
+  ASSERT_EQ(OfferAt(Shards)->Id, "offer_runner");
+  const auto corvanth = Characters::CharactersSystem::Instance().TryGetCharacterInstance("character_corvanth");
+  ASSERT_TRUE(corvanth && corvanth->IsUnlocked());
+  services::Change grown;
+  grown.Updates = {{corvanth->Item()->InstanceId(), {.Numbers = {{"level", corvanth->MaxLevel()}}}}};
+  const auto saved = Service<NakamaSystem>().Apply(std::move(grown));
+  ASSERT_TRUE(Comes([&] { return saved.Done(); }));
+  EXPECT_EQ(OfferAt(Shards)->Id, "offer_boots");
+}
+
+TEST_F(AtTheShop, OffersThatHaveBecomeFewerGoOnWithTheLast) {
+  const Ware* const offer = OfferAt(99);
   ASSERT_TRUE(offer);
   ASSERT_TRUE(Get(offer->Cost));
   Item(offer->Id).OnClick(Item(offer->Id));
