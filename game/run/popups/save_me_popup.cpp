@@ -25,6 +25,7 @@
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
+#include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
@@ -103,8 +104,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   OnSaveMeStart();
 }
 
-// A new body of the chosen runner, because a copy of the fallen one would keep lying. It gets up behind the panel,
-// which covers the fallen one by then.
+// A new body of the chosen runner, because a copy of the fallen one would keep lying. It gets up behind the panel. The
+// fallen one would be seen beside it where the Gharrow has caught him.
 void SaveMePopup::ShowRunner() {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
@@ -122,6 +123,11 @@ void SaveMePopup::ShowRunner() {
   const Vec3 place = body.LocalPosition();
   body.SetLocalPosition(place - Up * OutOfSight);
   MoveLocalTo(body, place, 0.35f).SetDelay(0.15f).SetEase(Ease::OutCubic).SetUnscaled();
+  if (Runner() && Runner()->BodyWrapper()) {
+    fallen_ = &Runner()->BodyWrapper()->Owner();
+    fallenScale_ = fallen_->LocalScale();
+    ScaleTo(*fallen_, 0, 0.2f).SetDelay(0.1f).SetUnscaled();
+  }
 }
 
 std::string SaveMePopup::AdviceAfter(std::string_view causeOfDeath) {
@@ -380,6 +386,10 @@ void SaveMePopup::End(ReviveAnswer answer) {
   isTimerRunning_ = false;
   answer_->Set(answer);  // only the first answer counts
   ModelRoot_->SetActive(false);  // does not fade with the popup, and would be a second runner on the road
+  if (fallen_) {
+    KillTweens(*fallen_);
+    fallen_->SetLocalScale(fallenScale_);
+  }
   Close();
 }
 

@@ -88,6 +88,8 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> ActivePerks_;  // shown in place of the goal
   Ref<Quests::QuestsData> QuestsData_;
   Ref<SceneObject> ModelRoot_;  // contains a sample body, which is replaced by that of the runner
+  Ref<SceneObject> fallen_;  // the body on the road; null before it is hidden
+  Vec3 fallenScale_{1};
 
   Powers activePowers_;
   std::shared_ptr<Power> adPower_;  // the perk that comes with the video

@@ -16,6 +16,7 @@
 #include "game/ui/widgets/choosing_input.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/ignores_haste.h"
+#include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -194,28 +195,25 @@ static bool HasPopup(const SceneObject& screen) {
 // ---- haste ----
 
 // A press just after the thing has come was meant for what was there before, and so are those that follow it without a
-// pause: then it takes longer until one counts. Each payment starts the time of all prices anew.
-//   seconds until a press counts   usually   without a pause
-//   golden button                  0.4       0.8
-//   other button                   0.4       3
-//   golden button with a price     0.9       4
-//   other button with a price      0.9       never
-// On a screen that appears by itself during a run, none counts before LateForRunner.
+// pause. Each payment starts the time of all prices anew.
+//   seconds until a press counts   usually                  without a pause
+//   golden button                  0.4                      0.8
+//   other button                   0.4, or LateForRunner    3 with keys, never by taps
+//   button with a price            0.7, or LateForRunner    never
 bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr float Unread = 0.4f, UnreadPrice = 0.9f;  // seconds
+  constexpr float Unread = 0.4f, UnreadPrice = 0.7f;  // seconds
   constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
-  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3, MeantInHaste = 4;  // seconds
+  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   if (!since_) return false;
-  const bool costs = thing && CostsSomething(*thing);
+  const bool costs = thing && CostsSomething(*thing), isGolden = thing && IsGolden(*thing);
   const auto* const marked = thing ? thing->Find<IgnoresHaste>() : nullptr;
   const double came = std::max({*since_, marked ? marked->AppearedAt() : 0, costs ? paidAt_ : 0});
   const double now = Time::Real(), age = now - came;
-  if (age < std::max(costs ? UnreadPrice : Unread, LateForRunner_)) return false;
+  if (age < std::max(costs ? UnreadPrice : Unread, isGolden && !costs ? 0 : LateForRunner_)) return false;
   if (costs && led_.Get() == thing && now - ledAt_ < Unframed) return false;
   if (!ChoosingInput::Instance().PressesGoOnSince(came + Unread)) return true;
-  if (!thing) return false;
-  if (costs) return IsGolden(*thing) && age >= MeantInHaste;
-  return age >= (IsGolden(*thing) ? UnreadInHaste : ReadInHaste);
+  if (!thing || costs) return false;
+  return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
 }
 
 // Most taps are meant for what they touch.
@@ -288,7 +286,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     Frame(leadsOn ? *next : *from);
     return true;
   }
-  if (!next && !framed) next = from;
+  if (next && next->Find<OnlyExplains>() && LateForRunner_ > 0) next = nullptr;  // a jump may have led there
+  if (!framed && (!next || CostsSomething(*next))) next = from;
   if (next) {
     Frame(*next);
     cameFrom_ = from;

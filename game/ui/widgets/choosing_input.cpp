@@ -17,7 +17,7 @@ static Owned<engine::InputActions> CopyOfActions() {
   return Copy(*authored);
 }
 
-static constexpr double PauseOfSteering = 0.25;  // longer than a finger leaves a key that it presses again and again
+static constexpr double PauseOfSteering = 0.4;  // longer than a finger leaves a key that it presses again and again
 
 ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
   steeringChangedAt_ = Time::Real();

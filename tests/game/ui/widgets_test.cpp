@@ -70,7 +70,7 @@ TEST(Directions, CountOnceTheyHaveBeenLetGo) {
       }
       return anything;
     };
-    EXPECT_FALSE(hears(false, 0.3));
+    EXPECT_FALSE(hears(false, 0.5));
     EXPECT_TRUE(hears(true, 0.1));
     popupCameAt = Time::Real();
     EXPECT_FALSE(hears(true, 1));
@@ -78,7 +78,7 @@ TEST(Directions, CountOnceTheyHaveBeenLetGo) {
       EXPECT_FALSE(hears(false, 0.15));
       EXPECT_FALSE(hears(true, 0.1));
     }
-    EXPECT_FALSE(hears(false, 0.3));
+    EXPECT_FALSE(hears(false, 0.5));
     EXPECT_TRUE(hears(true, 0.1));
     EXPECT_FALSE(hears(false, 0.05));
     EXPECT_TRUE(hears(true, 0.1)) << "from then on at once";

@@ -127,7 +127,7 @@ TEST_F(WholeRun, LeavesTheChoiceToGetUpAloneWhileThePlayerStillSteers) {
     Game.Run(0.1);
   }
   EXPECT_EQ(frame.Framed(), golden) << "it is still to get up";
-  Game.Run(0.3);
+  Game.Run(0.5);
   PressKey(Key::DownArrow);
   EXPECT_NE(frame.Framed(), golden);
 }
@@ -175,6 +175,7 @@ TEST_F(WholeRun, AsksOnWhetherToGetUpWhileThePlayerStillTapsForTheRun) {
 
 TEST_F(WholeRun, LeadsHomeFromTheOfferToGetUpByTheSecondPressOfTheBackKey) {
   ASSERT_TRUE(OfferToGetUpComes());
+  Game.Run(1);
   PressKey(Key::Escape);
   Game.Run(1);
   EXPECT_TRUE(AsksWhetherToGetUp()) << "one press may have been meant for the run";
