@@ -65,8 +65,8 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void LetGo();
 
   bool LeavesDirections_ = false;  // true: the directions steer the runner, and Enter only presses the golden button
-  // Seconds in which any press or tap may still be meant for the runner, on a screen that appears by itself during a
-  // run.
+  // Seconds in which a direction, a gamepad's A, or a press on anything but a golden button may still be meant for the
+  // runner, on a screen that appears by itself during a run.
   float LateForRunner_ = 0;
   bool WalksAtOnce_ = false;  // true: left and right lead the frame all the same
 
