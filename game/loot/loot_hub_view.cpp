@@ -38,6 +38,7 @@ void UIViewLootHub::Describe(TypeBuilder<UIViewLootHub>& type) {
       .Field("QueueButton", &View::QueueButton_)
       .Field("QueuePopup", &View::QueuePopup_)
       .Field("SlotsContainer", &View::SlotsContainer_)
+      .Field("BackButton", &View::BackButton_)
       .Field("WatchAdButton", &View::WatchAdButton_)
       .Field("WatchAdText", &View::WatchAdText_)
       .Field("RemainingRvLabel", &View::RemainingRvLabel_)
@@ -127,14 +128,15 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
                                           &UIViewLootHub::RefreshNest);
 }
 
-// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that is warmed for nothing.
+// The button that was pressed costs gems now, so the frame of the keys goes to the next egg that is warmed for nothing,
+// or else to the way back.
 void UIViewLootHub::MoveFrameOn() {
   SceneObject* next = nullptr;
   for (const auto& slot : LootSlots_) {
     SceneObject* const warms = slot->Owner().ActiveItself() ? slot->ButtonToWarm() : nullptr;
     if (!next && warms && !UI::CostsSomething(*warms)) next = warms;
   }
-  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(next);
+  PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(next ? next : &BackButton_->Owner());
 }
 
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }

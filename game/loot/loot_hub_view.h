@@ -28,7 +28,7 @@ class UIViewLootHub final : public UI::UIView {
   void Explain(std::string_view title, std::string_view description);  // in a tooltip at the button for videos
   void OnBackPressed() override;
 
-  Ref<Button> InfoButton_, QueueButton_, WatchAdButton_;
+  Ref<Button> BackButton_, InfoButton_, QueueButton_, WatchAdButton_;
   Ref<TweenShowable> InfoPopup_;
   Ref<LootQueuePopupController> QueuePopup_;
   Ref<SceneObject> SlotsContainer_;

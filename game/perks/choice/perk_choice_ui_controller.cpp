@@ -84,14 +84,13 @@ void PerkChoiceUIController::OnUpdate() {
   if (keyboard->WasPressed(Key::Space)) TakeFramedCard();
 }
 
-// The keys for a jump, which the player has under his fingers, take a card as Enter does, but not before he has led the
-// frame: he may still mean the runner.
+// The keys for a jump, which the player has under his fingers, take a card as Enter does.
 void PerkChoiceUIController::TakeFramedCard() {
   auto& frame = PartOf<UI::ChoosingFrame>(Owner());
   if (frame.SteeringIsForRunner()) return;
   SceneObject* const framed = frame.Framed();
   auto* const card = framed ? framed->FindInParents<PerkOptionWidget>() : nullptr;
-  if (card) frame.IsLed() ? card->Press() : frame.Frame(*framed);
+  if (card) card->Press();
 }
 
 // ---- dealing ----

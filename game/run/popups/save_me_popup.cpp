@@ -126,7 +126,7 @@ void SaveMePopup::ShowRunner() {
   if (Runner() && Runner()->BodyWrapper()) {
     fallen_ = &Runner()->BodyWrapper()->Owner();
     fallenScale_ = fallen_->LocalScale();
-    ScaleTo(*fallen_, 0, 0.2f).SetDelay(0.1f).SetUnscaled();
+    ScaleTo(*fallen_, 0, 0).SetDelay(0.25f).SetUnscaled();  // once the panel has faded in
   }
 }
 

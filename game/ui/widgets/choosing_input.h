@@ -19,7 +19,7 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   bool AreUsed() const;
   bool PressTriggered() const { return press_->Triggered(); }  // Enter, or the lower button of a gamepad, in this frame
   bool PressHeld() const { return press_->IsPressed(); }  // the same keys and buttons, now
-  // The lower button of a gamepad, in this frame, which during a run makes the runner jump.
+  // The lower button of a gamepad or the space bar, in this frame, which during a run make the runner jump.
   bool PressOrJumpTriggered() const { return pressOrJump_->Triggered(); }
   // The right button of a gamepad, in this frame. Escape reaches menus by itself.
   bool BackTriggered() const { return back_->Triggered(); }
@@ -31,7 +31,7 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
 
   // Presses that follow each other quickly are meant for the screen on which the first of them came. These tell whether
   // presses that began at that real time or before still go on.
-  bool SteeringGoesOnSince(double time) const;  // directions, and the gamepad's button for a jump
+  bool SteeringGoesOnSince(double time) const;  // directions, and the buttons for a jump
   // Enter and the lower button of a gamepad, or taps at about the same place.
   bool PressesGoOnSince(double time) const;
 
