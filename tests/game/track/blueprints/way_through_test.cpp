@@ -155,10 +155,11 @@ TEST_P(WaysThrough, FeedPets) {
   }
 }
 
-// Gifts behind a thing need a second's distance from it, since they are seen only once the thing is passed.
-TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
+// Gifts behind a thing need a second's distance from it, since they are seen only once the thing is passed. So do
+// hurdles behind a gift.
+TEST_P(WaysThrough, HideNoGiftAndNoHurdleUntilItIsTooLate) {
   TestGame game;
-  constexpr std::size_t Cells = 4;
+  constexpr std::size_t Cells = 4, CellsToHurdle = 3;
   const std::string hiding = std::string(WayThrough::Hanging) + "Xmg";
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
@@ -166,6 +167,8 @@ TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
            gift = lane.find_first_of("pPCB", gift + 1)) {
         const std::size_t hides = lane.find_last_of(hiding, gift);
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
+        const std::size_t hurdle = lane.find_first_of(WayThrough::Low, gift);
+        EXPECT_GE(hurdle, gift + CellsToHurdle) << stretch->Name() << ": " << lane << " at " << gift;
       }
     }
   }
