@@ -53,6 +53,7 @@ CriteriaSystem::CriteriaSystem() {
       OnAccountEvent(trigger, data);
     }).SetOwner(this);
   }
+  GameEventSystem::ListenFor(Events::PetEquipped, [this](const auto*) { ReadRunnerAndPet(); }).SetOwner(this);
 }
 
 void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventData* data) {
@@ -78,10 +79,7 @@ void CriteriaSystem::Start() {
   ClientTrackers_.clear();
   RunValueTrackers_.clear();
   broken_.clear();
-  if (const auto* const chosen = ServiceLocator::Find<IChosenRunner>()) {
-    runner_ = chosen->Id();
-    pet_ = chosen->PetKind();
-  }
+  ReadRunnerAndPet();
   for (const Client& client : Clients_) {
     if (!client) continue;
     const auto& trackers = ClientTrackers_.emplace_back(client, client->GetRunValueTrackers()).second;
@@ -91,6 +89,14 @@ void CriteriaSystem::Start() {
   }
   ListenToRun();
   IsTrackingRun_ = true;
+}
+
+// A lesson may bring the first pet during a run.
+void CriteriaSystem::ReadRunnerAndPet() {
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen) return;
+  runner_ = chosen->Id();
+  pet_ = chosen->PetKind();
 }
 
 void CriteriaSystem::Stop() {

@@ -26,6 +26,7 @@ class CriteriaSystem final : public Object, public Singleton<CriteriaSystem> {
 
   CriteriaSystem();  // starts listening to account events
   void Start();
+  void ReadRunnerAndPet();
   void Stop();
   void ListenToRun();
   void Listen(int event, std::function<void(const IGameEventData*)> count);
