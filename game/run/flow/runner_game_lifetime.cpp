@@ -200,8 +200,9 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   if (const auto* const danger = EnemyGameplaySettings()) {
-    const auto stars = static_cast<float>(danger->DangerIncreaseForHeartLoss);
-    Enemies::EnemyGameplayManager::RaiseDangerLevel(stars * VNVars::DangerForLostHeart->Value());
+    const float stars = static_cast<float>(danger->DangerIncreaseForHeartLoss) * VNVars::DangerForLostHeart->Value();
+    // A raise by nothing would still make the Gharrow hunt for his full time again.
+    if (stars != 0) Enemies::EnemyGameplayManager::RaiseDangerLevel(stars);
   }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
   if (Chaser() && runner_->Health().IsDead()) Chaser()->OnPawnDeath();

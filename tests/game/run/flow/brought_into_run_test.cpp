@@ -24,6 +24,14 @@ TEST_F(WholeRun, LetsNoGharrowHuntARunnerInAWaxedCoat) {
   Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
   EXPECT_EQ(Runner().Health().HitPointsRemaining(), hearts - 1);
   EXPECT_EQ(Enemies::EnemyGameplayManager::Instance()->DangerLevel(), 0);
+
+  Runner().PawnHealth().AddMaxHealth(1000);
+  Runner().PawnHealth().FullHeal();
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(5);  // for 12 s
+  Game.Run(11);
+  Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  Game.Run(2);
+  EXPECT_EQ(Enemies::EnemyGameplayManager::Instance()->DangerLevel(), 4) << "the hit made him hunt for longer";
 }
 
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
