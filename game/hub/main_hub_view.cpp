@@ -83,9 +83,7 @@ void MainHubUIView::OnUpdate() {
 void MainHubUIView::HandleShowCompleted() {
   UIView::HandleShowCompleted();
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (!player) return;
-  if (player->CanLevelUp()) return ShowLevelUp();
-  if (returnsToMap_) return;
+  if (!player || player->CanLevelUp() || returnsToMap_) return;  // LeadOn has opened the new level or the map
   ShowRewardsPaidAtMidnight();
   FTUE::FTUEManager::LookForLesson();
   ShowHowDailyQuestsOpen();
