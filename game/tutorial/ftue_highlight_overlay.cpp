@@ -195,8 +195,9 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
     list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f);
 }
 
-void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) {
+void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints) {
   TargetInteractable_ = target;
+  onlyPoints_ = onlyPoints;
   if (target) ScrollTo(*target);
 }
 
@@ -213,6 +214,12 @@ void FTUEHighlightOverlay::OnClick() {
   RemoveIndicator();
   if (target) target->OnClick();
   if (tell) tell();
+}
+
+void FTUEHighlightOverlay::OnTargetPressed(const std::string& id) {
+  if (!TargetInteractable_ || TargetInteractable_->Id() != id) return;
+  TargetInteractable_ = nullptr;  // OnClick would press it once more
+  OnClick();
 }
 
 void FTUEHighlightOverlay::RemoveIndicator() {
@@ -265,7 +272,7 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
-  const bool hasTarget = static_cast<bool>(TargetInteractable_), isDark = hasTarget || DimScreen_;
+  const bool hasTarget = static_cast<bool>(TargetInteractable_), isDark = (hasTarget && !onlyPoints_) || DimScreen_;
   constexpr float FadeSeconds = 0.25f;
   const UIView* const screen = hasTarget ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
   const bool isPopup = screen && screen->Role() == UI::UIViewRole::Secondary;
@@ -273,7 +280,7 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   darkness_ = MoveTowards(darkness_, isDark && !isCovered ? darkest : 0, Time::UnscaledDelta() / FadeSeconds);
   Darkness_->SetAlpha(darkness_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
-  for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(hasTarget);
+  for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(hasTarget && isDark);
   InteractionMask_->Owner().SetActive(hasTarget);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
   constexpr float Padding = 1.1f;  // size of the hole relative to the target

@@ -43,8 +43,10 @@ class FTUEHighlightOverlay final : public UI::UIView {
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
   static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until the overlay is loaded
 
-  // From now on only the target can be pressed. With `anywhere`, a tap anywhere on the screen presses it.
-  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);
+  // From now on only the target can be pressed, unless the lesson only points at it. With `anywhere`, a tap anywhere on
+  // the screen presses it.
+  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints = false);
+  void OnTargetPressed(const std::string& id);  // by keys, or on another page that has the same button
   void SetOnClick(std::function<void()> onClick, bool anywhere);
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
   // An empty message hides the label.
@@ -68,7 +70,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
 
   void OnClick();
   void OnBackPressed() override;
-  bool GetsKeysFirst() const override { return TargetInteractable_ && !IsCovered(); }
+  bool GetsKeysFirst() const override { return TargetInteractable_ && !onlyPoints_ && !IsCovered(); }
   void WriteMessage();
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // `min` and `max` of the hole, as shares of the screen
@@ -91,6 +93,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   inline static constinit Ref<FTUEHighlightOverlay> instance_;
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
+  bool onlyPoints_ = false;  // at the target: all other buttons can be pressed, too, and nothing is dark
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame

@@ -225,6 +225,12 @@ void FTUEManager::TryForceExitActiveSequence() {
   if (IsRunning()) Reset();
 }
 
+void FTUEManager::PostponeLesson() {
+  const auto lesson = std::ranges::find(AvailableTriggerList_, ActiveSequenceData_);
+  if (lesson != AvailableTriggerList_.end()) std::rotate(lesson, lesson + 1, AvailableTriggerList_.end());
+  TryForceExitActiveSequence();
+}
+
 void FTUEManager::LeaveLesson() {
   if (IsRunning()) Complete();
 }
@@ -284,6 +290,7 @@ FTUEBaseActionTarget* FTUEManager::GetRegisteredActionTarget(const std::string& 
 
 void FTUEManager::OnPressed(const std::string& target) {
   OnTargetPressed(target);
+  if (auto* const overlay = FTUEHighlightOverlay::Instance()) overlay->OnTargetPressed(target);
   const std::vector<Ref<FTUESequenceData>> lessons = AvailableTriggerList_;
   for (const Ref<FTUESequenceData>& lesson : lessons) {
     if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;

@@ -45,6 +45,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   std::string CurrentLesson() const override { return ActiveSequenceId(); }
   bool CanSkipStep() const;  // the current step's skip condition holds; for steps that wait long
   void TryForceExitActiveSequence();  // stops the lesson; it may start again later
+  void PostponeLesson();  // stops the lesson; others that can start come before it
   void LeaveLesson();  // stops the lesson for good, because the player declined it
   void RemoveFTUETriggerFromPendingList(std::string_view id);  // for this session; ALL_FTUE_SKIP_ID removes all lessons
 
@@ -85,7 +86,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 
-  // Lessons that can still be offered, in the collection's order.
+  // Lessons that can still be offered, in the collection's order; behind them the postponed ones.
   std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;
   Ref<FTUECollectionData> CurrentCollection_;
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;

@@ -305,14 +305,18 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
 void FTUEGenericUIInteractionRoutine::Describe(TypeBuilder<FTUEGenericUIInteractionRoutine>& type) {
   using Part = FTUEGenericUIInteractionRoutine;
   type.Field("AllowFullscreenClick", &Part::AllowFullscreenClick_)
+      .Field("OnlyPoints", &Part::OnlyPoints_)
       .Field("ShowIndicator", &Part::ShowIndicator_)
       .Field("IndicatorOrientation", &Part::IndicatorOrientation_)
       .Field("OverrideIndicatorObject", &Part::OverrideIndicatorObject_);
 }
 
 // Also ends when the target disappears, since no tap is possible then.
-static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
+static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped, bool onlyPoints) {
   while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
+  if (*isTapped || !onlyPoints) co_return;
+  if (auto* const lessons = FTUEManager::Find()) lessons->TryForceExitActiveSequence();  // another page has opened
+  co_await EndOfFrame();  // the routine ends here
 }
 
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
@@ -320,10 +324,10 @@ Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
   if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
-  overlay->ShowInteractionTarget(target);
+  overlay->ShowInteractionTarget(target, OnlyPoints_);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
   if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
-  return WaitForTap(target, isTapped);
+  return WaitForTap(target, isTapped, OnlyPoints_);
 }
 
 }  // namespace Vantor::FTUE

@@ -86,6 +86,8 @@ class FTUEGenericUIInteractionRoutine final : public IFTUERoutine {
 
  private:
   bool AllowFullscreenClick_ = false;  // a tap anywhere counts
+  // The player may also press other buttons, such as "Run". Then the lesson starts again later.
+  bool OnlyPoints_ = false;
   bool ShowIndicator_ = false;
   Vantor::FTUE::IndicatorOrientation IndicatorOrientation_ = Vantor::FTUE::IndicatorOrientation::Center;
   Ref<SceneObject> OverrideIndicatorObject_;

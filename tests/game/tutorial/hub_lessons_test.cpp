@@ -59,10 +59,27 @@ TEST_P(HubLesson, CanBeFollowedByTouchesAlone) {
   EXPECT_FALSE(IsLitUp());
 }
 
-TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
+TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
+  const std::string id = GetParam() + std::string("FTUE");
+  const auto points = [&] { return Lessons().ActiveSequenceId() == id && IsLitUp(); };
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
+  ASSERT_TRUE(Comes(points));
+  Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel && !IsLitUp(); }));
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
+  Press(Key::Escape);
+  ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+  Lessons().TryForceExitActiveSequence();  // another one may have come first
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
+  ASSERT_TRUE(Comes(points));
+  EXPECT_TRUE(RunComes());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
+}
+
+TEST_P(HubLesson, IsLeftByTheBackKeyOnEachPageToWhichItLeads) {
   const std::string id = GetParam() + std::string("FTUE");
   const Ref<FTUESequenceData> lesson = assets->Find<FTUESequenceData>("tutorial/" + id);
-  for (std::size_t left = 0; left < lesson->FlowSteps.size(); ++left) {
+  for (std::size_t left = 1; left < lesson->FlowSteps.size(); ++left) {
     SCOPED_TRACE(left);
     Lessons().TriggerFTUE(lesson);
     for (std::size_t step = 0; step < left; ++step) {
@@ -108,8 +125,13 @@ TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
     Game.Run(0.4);
     const SceneObject* const framed = Overlay().Find<UI::ChoosingFrame>()->Framed();
-    EXPECT_EQ(framed, step > 0 ? &LitUp() : nullptr) << "the frame comes with the first key";
-    Press(Key::Enter);
+    EXPECT_EQ(framed, step > 1 ? &LitUp() : nullptr) << "the frame comes with the first key";
+    if (step == 0) {
+      Tap(LitUp());  // at home, Enter begins the run
+      Game.Run(1);
+    } else {
+      Press(Key::Enter);
+    }
     EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
@@ -126,6 +148,7 @@ TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
   std::vector<UI::ViewId> screens;
   for (int presses = 0; presses < 8 && (presses == 0 || Top() != UI::ViewId::MainHub); ++presses) {
     if (screens.empty() || Top() != screens.back()) screens.push_back(Top());
+    if (presses == 0) Tap(LitUp());
     Press(Key::Enter, 2);
   }
   using enum UI::ViewId;
@@ -136,6 +159,7 @@ TEST_F(HubLessons, EnterLeadsHomeFromTheFirstPet) {
 TEST_F(HubLessons, AreNotCutShortByEnterPressedInHaste) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/gearFTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
+  Tap(LitUp());
   for (int presses = 0; presses < 30 && Lessons().IsRunning(); ++presses) Press(Key::Enter, 0.2f);
   const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value();
   EXPECT_NE(GearSystem::GearHelper::GetAllEquippedGearIdsString(runner), "");
@@ -149,6 +173,7 @@ TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
   ASSERT_TRUE(Comes([&] { return ready.Done(); }));
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
+  Tap(LitUp());
   for (int presses = 0; presses < 3; ++presses) Press(Key::Enter, 0.25f);
   EXPECT_TRUE(Comes([] { return IsLitUp() || !Lessons().IsRunning(); }, 5)) << "it waits for a button that is gone";
 }
