@@ -19,6 +19,7 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/ignores_haste.h"
 
 namespace Vantor::Hub {
 
@@ -30,6 +31,8 @@ void MainHubUIView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // the screen is loaded earlier than shown, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
+  // They appear where "Continue" was on the page before.
+  for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>()) tab->Owner().Add<UI::IgnoresHaste>();
 }
 
 void MainHubUIView::OnEnable() {

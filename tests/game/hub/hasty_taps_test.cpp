@@ -36,5 +36,22 @@ TEST_F(HastyTaps, OpenNothingMoreOnceRunWasPressed) {
   EXPECT_TRUE(RunBegins());
 }
 
+TEST_F(HastyTaps, ThatLeadOnFromAPageOpenNoShop) {
+  ASSERT_TRUE(GrowsBy({{"xp", 400}, {"coins", 400}}));
+  const Vec2 shop(Screen().Child("Tabs/Tabs/Shop")->Find<RectTransform>()->WorldCentre());
+  Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel; }));
+  Tap(shop);
+  Service<UI::UIManager>().GoHome();
+  for (int taps = 0; taps < 10; ++taps) {
+    Tap(shop);
+    Game.Run(0.2);
+    EXPECT_EQ(Top(), UI::ViewId::MainHub);
+  }
+  Game.Run(1);
+  Tap(shop);
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; })) << "after a pause the tap is meant for the tab";
+}
+
 }  // namespace
 }  // namespace Vantor
