@@ -77,6 +77,13 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
 }
 
+bool Element::SetupOpening(int level, UI::UI_Tooltip& tooltip) {
+  RewardsContainer_->DestroyChildren();
+  const FeatureUnlockIcon* const opened = OpenedBy(level);
+  if (opened) ShowFeatureUnlock(*opened, tooltip);
+  return opened;
+}
+
 void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip) {
   const std::string name = texts->Find(opened.localizationKey);
   AddReward({.Name = name, .Description = texts->Find("Level_Opens"), .Picture = opened.sprite}, 1, tooltip);
@@ -185,9 +192,9 @@ void UI_LevelUp_View::ShowLevel() {
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   Tooltip_->Hide();
-  Gifts_->Owner().SetActive(true);
-  Gifts_->Setup(level_, *Tooltip_);
-  Gifts_->PlayClaimAnimation();
+  const bool opensSomething = Gifts_->SetupOpening(level_, *Tooltip_);
+  Gifts_->Owner().SetActive(opensSomething);
+  if (opensSomething) Gifts_->PlayClaimAnimation();
 }
 
 void UI_LevelUp_View::GoOn() {
@@ -284,8 +291,8 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   if (hasRewards) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&ContinueButton_->Owner());
   ShowWhetherTalentsWait();
   co_await ProgressScroll_->ShowAt(before);
-  if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
-  if (hasRewards) co_await Seconds(0.5);  // lets the player see the level's rewards before they are claimed
+  if (now > before) ProgressScroll_->TweenProgressToFrom(now, before, nullptr);  // goes on while the rewards arrive
+  if (hasRewards) co_await Seconds(0.3);  // lets the player see the level's row
   std::exception_ptr problem;
   try {
     co_await ClaimAll();
@@ -320,6 +327,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   Tooltip_->Hide();
   auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await rewards.Give(std::move(parcel), Service().ClaimLevelRewards(reached));
+  SetCanLeave(true);
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];
     if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;

@@ -24,6 +24,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   };
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
+  bool SetupOpening(int level, UI::UI_Tooltip& tooltip);  // shows only the unlocked feature; false if there is none
   void SetState(UI::RewardsProgressBarElementState state);
   // Names of the unlocked feature and of items; names of currencies if the level has nothing else.
   std::string NamesOfRewards(int level) const;
@@ -42,7 +43,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
 };
 
-// Announces each new level with its rewards, and leads to where they are taken.
+// Announces each new level with the feature that it unlocks, and leads to where the rewards are taken.
 class UI_LevelUp_View final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_LevelUp_View>& type);
@@ -60,7 +61,7 @@ class UI_LevelUp_View final : public UI::UIView {
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
-  Ref<UI_AccountLevelRewardedElement> Gifts_;
+  Ref<UI_AccountLevelRewardedElement> Gifts_;  // hidden if the level unlocks no feature
   Ref<UI::UI_Tooltip> Tooltip_;
 
   int level_ = 0;  // the new level that is shown, or whose progress bar is filling

@@ -75,11 +75,11 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Parcel& parcel) {
     if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Incubating");
   }
   const bool isForGamepad = input->LastDevice() == engine::InputDevice::Gamepad;
-  if (isEgg || isChest)
+  if ((isEgg || isChest) && !IsOfNewLevel())
     return ShowHint(input->LastDeviceIsPointer() ? "Gift_TapToOpen"
                     : isForGamepad               ? "Gift_PressAToOpen"
                                                  : "Gift_PressToOpen");
-  taps_ = 1;  // without a chest or an egg the rewards appear at once
+  taps_ = 1;  // opens at once
   ShowHint("");
 }
 
@@ -184,11 +184,11 @@ Task<> UI_ViewRewardsPopup::OpenWrapping() {
     Ticks_->PlayOneShot(ChestSound_);
     Burst_->Play();
     TurnTo(*Lid_, Euler({-105, 0, 0}), 0.4f).SetEase(Ease::OutBack).SetUnscaled();
-    co_await RealSeconds(0.45);
+    co_await Wait(0.45f);
     // The chest moves down to make room for the rewards.
     MoveLocalTo(*Chest_, Vec3(0, -910, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
     ScaleTo(*Chest_, 0.5f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
-    co_await RealSeconds(0.2);
+    co_await Wait(0.2f);
   } else if (egg_) {
     co_await Hatch();
   }
@@ -301,7 +301,7 @@ Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
     delay += 0.05f;
   }
   Tick();
-  co_await RealSeconds(delay + 0.3);
+  co_await Wait(delay + 0.3f);
   if (alone) shown_[0].second->Celebrate();
 }
 

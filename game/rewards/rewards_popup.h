@@ -10,7 +10,8 @@
 namespace Vantor::Rewards {
 
 // The screen on which rewards are unwrapped. A chest or an egg opens after a tap; then each reward is shown by itself,
-// and finally all together. A second tap speeds this up, a third one skips to the end.
+// and finally all together. A second tap speeds this up, a third one skips to the end. The chest of a new level opens
+// by itself, and one tap skips to the end.
 class UI_ViewRewardsPopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);
@@ -44,7 +45,8 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> AwaitGoingOn(std::string button);
   Task<> Wait(float seconds);
   float Speed() const { return taps_ > 1 || hurries_ ? 3 : 1; }
-  bool SkipsToAll() const { return taps_ > 2; }
+  bool SkipsToAll() const { return taps_ > (IsOfNewLevel() ? 1 : 2); }
+  bool IsOfNewLevel() const { return parcel_.Source == Analytics::EconomyTransactionSource::AccountLevel; }
   void Tap();
   void GoOn() { goesOn_ = true; }
   void OnBackPressed() override;

@@ -93,6 +93,17 @@ TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   EXPECT_TRUE(Comes(CanGoOn, 1.5));
 }
 
+TEST_F(Unwrapping, TheChestOfANewLevelOpensByItselfAndOneTapShowsAll) {
+  const Amounts coins{{"coins", 20}}, things{{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}};
+  Service<RewardsProcessor>().Give({.Id = "valley_chest",
+                                    .Promised = {.Always = things},
+                                    .Source = Analytics::EconomyTransactionSource::AccountLevel},
+                                   Book(coins, things));
+  ASSERT_TRUE(Comes([] { return View() && View()->Owner().Child("SingleElementContainer")->Child(0); }, 5));
+  TapOnGift();
+  EXPECT_TRUE(Comes(CanGoOn, 1.5));
+}
+
 TEST_F(Unwrapping, TapsThatSkipCoinsLeaveANewPetItsMoment) {
   Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}});
   OpenInHaste();
