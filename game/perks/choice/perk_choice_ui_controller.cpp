@@ -146,8 +146,8 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
 
 // Three cards fill the width of a phone. More than three are drawn smaller, and in wide windows all are larger.
 void PerkChoiceUIController::FitCards() {
-  constexpr float WidthOfOne = 360, Height = 680;  // canvas units
-  constexpr float Largest = 1.4f;  // times; larger cards would cover the title and the buttons
+  constexpr float WidthOfOne = 360, Height = 748;  // canvas units
+  constexpr float Largest = 1.27f;  // times; larger cards would cover the title and the buttons
   auto& cards = PartOf<RectTransform>(*CardContainer_);
   const float width = WidthOfOne * static_cast<float>(std::max<std::size_t>(selection_.Offered.size(), 3));
   widthOfScreen_ = cards.Parent()->Width();

@@ -10,10 +10,12 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/coin_meter_perk_choice_planner.h"
+#include "game/ui/widgets/words_for_tap.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor::PerkChoice {
@@ -182,6 +184,17 @@ TEST_F(PerkChoices, FiveCardsFillAPhoneAndAreLargerInAWideWindow) {
     EXPECT_GT(first[0].y, cornersOf(*scenes->FindByName("Taken"))[1].y);
     if (width > 1080) EXPECT_GT(first[2].x - first[0].x, 2 * narrow);
     narrow = first[2].x - first[0].x;
+  }
+}
+
+TEST_F(PerkChoices, EveryPerkSaysAllOnItsCard) {
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  auto& words = *Cards()[0]->Owner().Child("Card/Text")->Find<engine::Label>();
+  const auto* const things = engine::assets->Find<engine::StringTable>("texts/things");
+  for (const auto& [key, text] : things->Texts.All) {
+    if (!key.starts_with("Perk_") || !key.ends_with("_DESCRIPTION")) continue;
+    words.SetText(UI::DescriptionOfPower(key));
+    EXPECT_LE(words.Layout().Size.y, PartOf<RectTransform>(words.Owner()).Height()) << key;
   }
 }
 
