@@ -45,7 +45,7 @@ void Engine::Frame(double seconds) {
   cameraRig->Update();
   world->RunLateUpdates();
   ui->LayOut();
-  if (Draws || renderer->KeepsNextFrame()) Draw();
+  Draws || renderer->KeepsNextFrame() ? Draw() : renderer->ForgetFrame();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();

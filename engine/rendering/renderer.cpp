@@ -163,6 +163,10 @@ void Renderer::DrawFrame() {
     AdvanceThemeChange();
     AdvanceFarWorldFade();
   }
+  ForgetFrame();
+}
+
+void Renderer::ForgetFrame() {
   onScreen_.clear();
   inWorld_.clear();
   blobs_.clear();

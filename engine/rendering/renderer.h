@@ -90,6 +90,7 @@ class Renderer {
   float RandomShare() { return static_cast<float>(chance_.Unit()); }  // random, 0 to below 1; for looks only
 
   void DrawFrame();  // called once a frame
+  void ForgetFrame();  // for a frame that is not drawn: drops the shadows and lists handed over for it
   Picture TakePicture() const;  // the picture of the last frame; empty without a screen
 
   // Keeps the next frame as a texture, its lowest row first, so that another scene can fade in over it.
