@@ -288,7 +288,7 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
-    MarkNextPlace();
+    ChooseNext();
   } else {
     chosen_ = gear;
     MarkItsPlace();

@@ -143,6 +143,16 @@ TEST_F(GearPage, LeadsOnFromASparePieceThatEqualsTheWornOneAndCannotGetBetter) {
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
 }
 
+TEST_F(GearPage, ProposesTheNextPieceOnceAWornOneIsLetGo) {
+  ASSERT_TRUE(Get({}, {{"Gear_CoinBooster_Mythical", 1}, {"Gear_OldTotem_Common", 1}}));
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
+}
+
 TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
   ASSERT_TRUE(Opens());
   LocalService::Running()->SetOnline(false);
