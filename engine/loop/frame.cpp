@@ -45,7 +45,11 @@ void Engine::Frame(double seconds) {
   cameraRig->Update();
   world->RunLateUpdates();
   ui->LayOut();
-  Draws || renderer->KeepsNextFrame() ? Draw() : renderer->ForgetFrame();
+  if (Draws || renderer->KeepsNextFrame()) {
+    Draw();
+  } else {
+    renderer->ForgetFrame();
+  }
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
