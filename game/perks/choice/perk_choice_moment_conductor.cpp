@@ -133,16 +133,19 @@ void PerkChoiceMomentConductor::OnDestroy() { HoldTime(false); }
 
 // ---- activation ----
 
+void TakePerk(RunnerPawnExtension& runner, const std::shared_ptr<Power>& power, const std::string& perk) {
+  runner.ActivatePower(power);
+  runner.AddPerkChosenToList(perk, power->ID());
+  const int total = static_cast<int>(runner.PerksIDChosenOnRun().size());
+  GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(power->ID(), perk, total));
+}
+
 void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
   auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
   power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
-  runner->ActivatePower(power);
-  const std::string perk = card.Source.PerkDovuItemId();
-  runner->AddPerkChosenToList(perk, card.PerkID);
-  const int total = static_cast<int>(runner->PerksIDChosenOnRun().size());
-  GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(card.PerkID, perk, total));
+  TakePerk(*runner, power, card.Source.PerkDovuItemId());
 
   if (!perkGained_ && PerkGainedFX_) perkGained_ = &Instantiate(*PerkGainedFX_, &runner->Owner());
   if (perkGained_ && perkGained_->ReadyToPlay()) perkGained_->Play();

@@ -6,6 +6,11 @@
 #include "framework/effects/fx.h"
 #include "framework/events/game_event_data.h"
 #include "game/perks/perks_deck.h"
+#include "game/powers/power.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+}
 
 namespace Vantor::PerkChoice {
 
@@ -71,5 +76,8 @@ class PerkChosenEventData final : public IGameEventData, public IGameEventData::
  private:
   int total_;
 };
+
+// Activates a perk that the player has chosen, from cards or for a video, and reports it. `perk`: the id of its item.
+void TakePerk(RunnerPawnExtension& runner, const std::shared_ptr<Power>& power, const std::string& perk);
 
 }  // namespace Vantor::PerkChoice

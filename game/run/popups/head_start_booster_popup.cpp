@@ -25,13 +25,13 @@ std::optional<HeadStartBoosterPopup::Offer> HeadStartBoosterPopup::FindOffer() {
 }
 
 void HeadStartBoosterPopup::Initialize(Offer offer) {
-  reward_ = offer.Reward.PerkPower;
-  AdPerkReward_->Initialize(*offer.Reward.Perk, Tooltip_.Get());
+  reward_ = std::move(offer.Reward);
+  AdPerkReward_->Initialize(*reward_.Perk, Tooltip_.Get());
   Begin(offer.Duration);
 }
 
 void HeadStartBoosterPopup::GiveReward() {
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ActivatePower(reward_);
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) reward_.GiveTo(*runner);
 }
 
 }  // namespace Vantor::UI

@@ -26,7 +26,7 @@ class HeadStartBoosterPopup final : public VideoOfferView {
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<PowerIconWithTooltip> AdPerkReward_;
-  std::shared_ptr<Power> reward_;
+  PerkForVideo reward_;
 };
 
 }  // namespace Vantor::UI

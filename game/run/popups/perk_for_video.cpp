@@ -3,6 +3,7 @@
 #include "framework/random/system_random.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/powers/powers_table.h"
 
@@ -16,6 +17,8 @@ std::optional<PerkForVideo> PerkForVideo::Find(std::string_view perkID) {
   if (!row) return {};
   return PerkForVideo{Power::CreateFrom(*row), perk};
 }
+
+void PerkForVideo::GiveTo(RunnerPawnExtension& runner) const { PerkChoice::TakePerk(runner, PerkPower, Perk->Id()); }
 
 std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
   const std::string group = place.GetStringProperty("perkGroup");

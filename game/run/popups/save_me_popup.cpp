@@ -156,14 +156,11 @@ void SaveMePopup::SetupOffers() {
                         runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
   AdButton_->Owner().SetActive(forVideo);
   const bool isReady = forVideo && ads->IsRewardedAdReady();
-  const std::optional<PerkForVideo> reward = isReady ? DrawPerkForVideo() : std::nullopt;
-  AdPerkReward_->Owner().SetActive(reward.has_value());
-  AdText_->SetText(reward ? Format(texts->Find("SaveMe_With"), texts->Find(reward->Perk->Id()))
-                          : texts->Find("SaveMe_Video"));
-  if (reward) {
-    adPower_ = reward->PerkPower;
-    AdPerkReward_->Initialize(*reward->Perk, Tooltip_.Get());
-  }
+  adPerk_ = isReady ? DrawPerkForVideo() : std::nullopt;
+  AdPerkReward_->Owner().SetActive(adPerk_.has_value());
+  AdText_->SetText(adPerk_ ? Format(texts->Find("SaveMe_With"), texts->Find(adPerk_->Perk->Id()))
+                           : texts->Find("SaveMe_Video"));
+  if (adPerk_) AdPerkReward_->Initialize(*adPerk_->Perk, Tooltip_.Get());
 
   const bool free = runner && runner->TimesRevivedFree < offer.ReviveFreeAmount();
   const int reviveCoins = ReviveOffer::ReviveCoins();
@@ -313,9 +310,9 @@ Task<> SaveMePopup::ReviveForCoin() {
 }
 
 // Some perks give a heart, which a fallen runner would not get.
-static Routine ActivateOnceUp(RunnerPawnExtension& runner, std::shared_ptr<Power> power) {
+static Routine GiveOnceUp(RunnerPawnExtension& runner, PerkForVideo perk) {
   co_await Until([&runner] { return !runner.Health().IsDead(); });
-  runner.ActivatePower(power);
+  perk.GiveTo(runner);
 }
 
 // A video that was closed before its end can be started again.
@@ -335,7 +332,7 @@ Task<> SaveMePopup::ReviveForVideo() {
     co_return;
   }
   ++runner->TimesRevivedWithAd;
-  if (adPower_) runner->StartRoutine(ActivateOnceUp(*runner, adPower_));
+  if (adPerk_) runner->StartRoutine(GiveOnceUp(*runner, *adPerk_));
   Revive("Ad");
 }
 

@@ -92,7 +92,7 @@ class SaveMePopup final : public UIView {
   Vec3 fallenScale_{1};
 
   Powers activePowers_;
-  std::shared_ptr<Power> adPower_;  // the perk that comes with the video
+  std::optional<PerkForVideo> adPerk_;  // the perk that comes with the video
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds until the offer ends
   bool isTimerRunning_ = false;
