@@ -410,6 +410,13 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
   return trackers;
 }
 
+// The request id for an event. A day has an id of its own, since a game that was killed may report the same day again.
+static std::string RequestFor(Criteria::CriteriaTrigger trigger) {
+  return trigger == Criteria::CriteriaTrigger::DailyLoginStreak
+             ? Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp)
+             : "";
+}
+
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
   Amounts progress;
   std::int64_t completed = 0;
@@ -420,7 +427,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
     if (GetLifetimeStatId(quest).empty()) progress.emplace_back(quest.Id, tracker->ValueChange);
     if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++completed;
   }
-  return Submit(std::move(progress), completed, 0);
+  return Submit(std::move(progress), completed, 0, RequestFor(trackers.front()->Criteria));
 }
 
 Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began,

@@ -33,6 +33,8 @@ void DailyLoginStreak::CheckLogin() {
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
                           static_cast<float>(record.CurrentStreak));
+  // Before the record is saved: a game that is killed in between reports the day again, and the quests count it once.
+  if (isNewDay) GameEventSystem::Inst().EndFrame();
 }
 
 int DailyLoginStreak::CurrentStreak() { return Record().CurrentStreak; }

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <map>
 #include <set>
@@ -8,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/gear/gear_helper.h"
 #include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
@@ -107,18 +109,48 @@ TEST_F(QuestsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
 }
 
 TEST_F(QuestsOfADay, CountTheDayOnWhichTheSeasonOpens) {
-  const auto startGame = [] {
-    GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, 1, 1);
-    GameEventSystem::Inst().EndFrame();
-  };
   ASSERT_FALSE(Quests->IsCategoryEnabled(QuestCategory::Season));
-  startGame();
+  Progression::DailyLoginStreak::CheckLogin();
   TakeFirstSteps();
   ASSERT_TRUE(Quests->IsCategoryEnabled(QuestCategory::Season));
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 1);
-  startGame();
+  TurnTo(-1);
+  Progression::DailyLoginStreak::CheckLogin();
   Game.Run(1);
   EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
+}
+
+struct QuestsOfAKilledGame : QuestsWorld {
+  void Kill() {  // the next game finds what lies on the disk now
+    const auto left = std::filesystem::temp_directory_path() / ("vantor-left-" + std::to_string(::getpid()));
+    std::error_code busy;  // a file was replaced while it was copied
+    do {
+      std::filesystem::remove_all(left);
+      std::filesystem::copy(Game.DataFolder(), left, std::filesystem::copy_options::recursive, busy);
+    } while (busy);
+    Quests.reset();
+    Game.RestartWith(left);
+    std::filesystem::remove_all(left);
+    Begin();
+    Open();
+  }
+};
+
+TEST_F(QuestsOfAKilledGame, CountADayOnceThoughItIsNotRecordedYet) {
+  for (int starts = 0; starts < 2; ++starts) {
+    Progression::DailyLoginStreak::CheckLogin();
+    GameEventSystem::Inst().EndFrame();
+    Kill();
+  }
+  EXPECT_EQ(Find("week_of_lanterns").Count, 1);
+}
+
+TEST_F(QuestsOfAKilledGame, LoseNoDayThatIsRecorded) {
+  Progression::DailyLoginStreak::CheckLogin();
+  Game.Frames(3);
+  Kill();
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 1);
+  EXPECT_EQ(Find("week_of_lanterns").Count, 1);
 }
 
 TEST_F(QuestsOfADay, OpenWeekByWeekInASeasonAndCountFromThenOn) {
