@@ -10,6 +10,7 @@
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/game_events.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
@@ -172,7 +173,8 @@ void LootableSlotWidget::AccelerateUnlocking() {
   if (egg_.Cost.empty()) return LogError("No valid currency found for acceleration.", this);
   const std::string id = egg_.InstanceId;
   const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
-  const Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
+  Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
+  what.Event = MetaGameEvents::EggHatched;
   OnClaim(egg_, Buy(
                     *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, what));
 }

@@ -1,6 +1,7 @@
 #include "game/quests/initialize_quests_boot_step.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/quests/backend_daily_quests_service.h"
 
 namespace Vantor::Quests {
@@ -9,7 +10,7 @@ Routine InitializeQuestsBootStep::Run() {
   const std::shared_ptr<BackendDailyQuestsService> quests = MakeOwned<BackendDailyQuestsService>();
   Services().Register<DailyQuestsService>(quests);
   quests->FollowTheDays();
-  co_return;
+  co_await UnfinishedPurchase::HandIn();
 }
 
 }  // namespace Vantor::Quests

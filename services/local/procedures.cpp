@@ -104,6 +104,11 @@ const Procedures::Table& Procedures::Reads() {
       {"achievements", {Player, [](All all, Asked asked) { return all.achievements_.All(asked.User, asked.Now); }}},
       {"catalogue", {Player, [](All all, Asked) -> Json { return all.catalogue_.Cards(); }}},
       {"items", {Player, [](All all, Asked asked) { return all.belongings_.Items(asked.User); }}},
+      {"isBooked",  // whether a change or a purchase with that request id is booked
+       {Player,
+        [](All all, Asked asked) -> Json {
+          return {{"booked", all.belongings_.Knows(asked.User, asked.Text("id"))}};
+        }}},
       {"nest", {Player, [](All all, Asked asked) { return all.nest_.All(asked.User, asked.Now); }}},
       {"placements", {Player, [](All all, Asked) { return all.catalogue_.Placements(); }}},
       {"stats", {Player, [](All all, Asked asked) { return all.belongings_.Stats(asked.User); }}},

@@ -5,7 +5,9 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/analytics/economy_events.h"
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
@@ -13,6 +15,7 @@
 #include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -43,6 +46,23 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   return true;
 }
 
+std::string LatestBooking() { return Services().Resolve<NakamaSystem>().LatestBooking(); }
+
+void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what) {
+  const std::string request = LatestBooking();
+  if (request == former) return;
+  Amounts events;
+  const auto add = [&events](int event, std::int64_t change) {
+    if (change > 0) events.emplace_back(GameEventSystem::GetEventName(event), change);
+  };
+  for (const auto& [currency, paid] : price) {
+    if (currency == "coins") add(MetaGameEvents::TotalCoinsSpent, paid);
+    if (currency == "gems") add(MetaGameEvents::TotalGemsSpent, paid);
+  }
+  if (what.Event != 0) add(what.Event, 1);
+  if (!events.empty()) UnfinishedPurchase::Keep(request, events);
+}
+
 void ReportSpending(const Amounts& price, const Spending& what) {
   const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
   for (const auto& [currency, paid] : price) {
@@ -54,6 +74,8 @@ void ReportSpending(const Amounts& price, const Spending& what) {
     if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, 0);
     if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, 0);
   }
+  GameEventSystem::Inst().EndFrame();  // statistics and quests count the purchase now
+  UnfinishedPurchase::Forget();
 }
 
 }  // namespace Vantor

@@ -13,8 +13,13 @@ struct Spending {  // what analytics is told about a purchase
   std::string Item;
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
   std::string For{};  // id of the thing that the item was bought for; empty if there is none
+  int Event = 0;  // the one of MetaGameEvents that the purchase itself reports; 0: none
 };
 void ReportSpending(const Amounts& price, const Spending& what);
+
+std::string LatestBooking();  // request id
+// In case the game is killed before ReportSpending. Does nothing if nothing was booked since `former`.
+void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what);
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
@@ -36,7 +41,10 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
+  const std::string former = LatestBooking();
+  auto purchase = pay();
+  KeepUntilReported(former, price, what);
+  co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
 }
 
 // Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` returns the task of the

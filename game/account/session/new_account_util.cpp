@@ -17,8 +17,9 @@ namespace Vantor {
 
 // The player may have chosen a data folder with other files in it, so only the game's own files are deleted. The
 // backend's file stays, too: the backend has removed the account from it.
-static constexpr const char* OwnFiles[] = {"DovuSave.json", "notification_config.json", "scheduled_notifications.json",
-                                           "delivered_notifications.json", "unfinished_run.json"};
+static constexpr const char* OwnFiles[] = {
+    "DovuSave.json",       "notification_config.json", "scheduled_notifications.json", "delivered_notifications.json",
+    "unfinished_run.json", "unfinished_purchase.json"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");

@@ -18,6 +18,7 @@
 #include "game/analytics/companion_events.h"
 #include "game/animator_tables.h"
 #include "game/characters/special_skill_prefab.h"
+#include "game/game_events.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/hub/intro_camera_controller.h"
@@ -345,8 +346,9 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
     OnUpgradeStarted_();
     return Player().LevelUpCharacter(runner.ID());
   };
-  const auto isRaised = co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), raise,
-                                     {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp});
+  const auto isRaised = co_await Buy(
+      *UpgradeButton_, runner.GetUpgradeCost(), raise,
+      {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp, "", MetaGameEvents::CharacterUpgraded});
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
     SheenEffect_->StopAnimation();  // until it is known whether the player can pay for the next level, too

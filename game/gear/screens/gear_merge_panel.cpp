@@ -9,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/game_events.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
@@ -96,7 +97,8 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const auto merge = [&] {
     return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}}, Merge(three));
   };
-  if (co_await Buy(*MergeButton_, price, merge, {better})) Merged(better_);
+  if (co_await Buy(*MergeButton_, price, merge, {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades}))
+    Merged(better_);
 }
 
 Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three) {

@@ -12,6 +12,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/game_events.h"
 #include "game/pets/pet_controller.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -122,7 +123,7 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   const int cost = recipient->MergeCost();
   const auto merge = [&] { return backpack.MergePets(recipient, donor, learnt.RecipientPerks, cost); };
   const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
-                                   {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
+                                   {.Item = donor->Item()->Id(), .Event = MetaGameEvents::PetMerged});
   if (!isDone.value_or(false)) co_return;
   LatestMergeResults.push_back(learnt);
   const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),

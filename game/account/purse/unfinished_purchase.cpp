@@ -1,0 +1,57 @@
+#include "game/account/purse/unfinished_purchase.h"
+
+#include "engine/data/json_parser.h"
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "services/backend/answers.h"
+#include "services/backend/nakama_system.h"
+
+namespace Vantor {
+
+using services::Json;
+
+static std::filesystem::path File() { return DataFolder() / "unfinished_purchase.json"; }
+static NakamaSystem& Server() { return Services().Resolve<NakamaSystem>(); }
+
+// A purchase must not fail because its note cannot be written.
+void UnfinishedPurchase::Keep(const std::string& request, const Amounts& events) try {
+  const Json note{{"user", Server().UserId()}, {"request", request}, {"events", services::ToJson(events)}};
+  WriteFileOften(File(), note.dump());
+} catch (const FileError& error) {
+  LogWarning(error.what());
+}
+
+void UnfinishedPurchase::Forget() {
+  std::error_code missing;
+  std::filesystem::remove(File(), missing);
+}
+
+// Reports the events if the backend has booked the purchase.
+static Task<> Count(Json note) {
+  if (note.at("user") != Server().UserId()) co_return;
+  const Json answer = co_await Server().Ask("isBooked", {{"id", note.at("request")}});
+  if (!answer.value("booked", false)) co_return;
+  Log("The last game ended in the middle of a purchase, which is counted now.");
+  for (const auto& [event, change] : services::AmountsFrom(note.at("events")))
+    GameEventSystem::Report(GameEventSystem::GetEventId(event), static_cast<float>(change), 0);
+  GameEventSystem::Inst().EndFrame();
+}
+
+Task<> UnfinishedPurchase::HandIn() {
+  try {
+    Json note;
+    ReadOrSetAside(File(), [&note](const std::string& text) { note = ParseMessage(text); });
+    if (note.is_null()) co_return;
+    co_await Count(std::move(note));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {  // a missing count must not keep the game from starting
+    LogException(std::current_exception(), "An unfinished purchase is not counted");
+  }
+  Forget();
+}
+
+}  // namespace Vantor

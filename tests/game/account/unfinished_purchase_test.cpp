@@ -1,0 +1,58 @@
+#include "game/account/purse/unfinished_purchase.h"
+
+#include "engine/ui/button.h"
+#include "game/account/purse/buy.h"
+#include "game/game_events.h"
+#include "game/statistics/player_stats_service.h"
+#include "player_world.h"
+
+namespace Vantor {
+namespace {
+
+struct PurchaseInAKilledGame : PlayerWorld {
+  PurchaseInAKilledGame() { Open(); }
+  void Open() {
+    player->ExposeGlobal();
+    Await(SatoriSystem::Current()->FetchFlags({"RavAdod-StatDefinitions"}));
+    stats = MakeOwned<PlayerStatsService>();
+    Await(stats->Initialize());
+    Await(UnfinishedPurchase::HandIn());
+    Game.Run(0.5);
+  }
+  void StartAgain() {
+    stats.reset();
+    Restart();
+    Open();
+  }
+  void Train() {
+    const std::string id = player->CurrentRunnerId();
+    const Amounts price = Runners().OwnedRunners().Find(id)->GetUpgradeCost();
+    Give(price);
+    spent += *Lookup(price, "coins");
+    Buy(Game.Add<engine::Button>(), price, [&] { return player->LevelUpCharacter(id); },
+        {.Event = MetaGameEvents::CharacterUpgraded});
+  }
+  void ExpectTrained(int times) const {
+    EXPECT_EQ(stats->GetStatValue("RunnersTrained"), times);
+    EXPECT_EQ(stats->GetStatValue("TotalCoinsSpent"), spent);
+  }
+
+  engine::Owned<PlayerStatsService> stats;
+  std::int64_t spent = 0;
+};
+
+TEST_F(PurchaseInAKilledGame, IsCountedOnceByTheNext) {
+  Train();
+  StartAgain();  // before the answer
+  ExpectTrained(1);
+  StartAgain();
+  ExpectTrained(1);
+  Train();
+  Game.Run(0.5);
+  ExpectTrained(2);
+  StartAgain();
+  ExpectTrained(2);
+}
+
+}  // namespace
+}  // namespace Vantor
