@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/matrix_inverse.hpp>
+#include <limits>
 #include <utility>
 
 #include "engine/errors/errors.h"
@@ -97,7 +98,9 @@ bool MergedParts::Step(double milliseconds) {
 
 void MergedParts::OnUpdate() {
   // Only one MergedParts works in each frame: when several stretches come at once, their slices would add up.
-  if (joining_ && std::exchange(lastFrame_, Time::Frame()) != Time::Frame()) Step(Slice_);
+  if (!joining_ || std::exchange(lastFrame_, Time::Frame()) == Time::Frame()) return;
+  // A script must meet the same frames on a slow machine.
+  Step(Time::IsStepped() ? std::numeric_limits<double>::infinity() : Slice_);
 }
 
 void MergedParts::Release() {

@@ -1,13 +1,9 @@
 #include "game/run/flow/road_of_run.h"
 
-#include <limits>
-
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
-#include "engine/loop/time.h"
 #include "engine/math/random.h"
-#include "engine/merging/merged_parts.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
 #include "framework/platform/runtime_command_line.h"
@@ -140,9 +136,7 @@ bool RoadOfRun::HasLanes() const { return track_->Objects().TrackTrackLanes2().D
 
 bool RoadOfRun::IsStartDrawn() const {
   const Ref<TrackSegment>& start = track_->Layout().Root()->Segment;
-  auto* const looks = start ? start->Owner().Find<engine::MergedParts>() : nullptr;
-  // If the caller steps the clock, the hub must not be shown later on a slow machine.
-  if (looks && Time::IsStepped()) return looks->Step(std::numeric_limits<double>::infinity());
+  const auto* const looks = start ? start->Owner().Find<engine::MergedParts>() : nullptr;
   return looks && looks->Done();
 }
 
