@@ -10,7 +10,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"

@@ -5,7 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_director.h"
 #include "game/runner/run/game_lifetime_analytics.h"

@@ -7,7 +7,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
 #include "framework/platform/runtime_command_line.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"

@@ -12,7 +12,7 @@
 #include "framework/values/global_game_values.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"

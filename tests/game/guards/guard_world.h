@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/data/assets.h"
 #include "framework/events/game_event_system.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"

@@ -5,7 +5,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "framework/events/core_events.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_director.h"
 #include "game/run/score/vnt_runner_score_keeper.h"

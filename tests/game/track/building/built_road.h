@@ -5,7 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 #include "game/guards/enemy_director.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/run/i_runner_game_lifetime.h"

@@ -1,4 +1,4 @@
-#include "game/enemies/fallback_settings_assets.h"
+#include "game/fallback_settings_assets.h"
 
 #include <algorithm>
 
