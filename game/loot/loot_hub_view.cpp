@@ -134,7 +134,7 @@ void UIViewLootHub::MoveFrameOn() {
   SceneObject* next = nullptr;
   for (const auto& slot : LootSlots_) {
     SceneObject* const warms = slot->Owner().ActiveItself() ? slot->ButtonToWarm() : nullptr;
-    if (!next && warms && !UI::CostsSomething(*warms)) next = warms;
+    if (!next && warms && UI::CanBeUndone(*warms)) next = warms;
   }
   PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(next ? next : &BackButton_->Owner());
 }

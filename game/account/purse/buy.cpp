@@ -7,12 +7,12 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/price_on_button.h"
 #include "game/account/purse/unfinished_purchase.h"
 #include "game/analytics/economy_events.h"
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
 #include "services/backend/nakama_system.h"
@@ -37,7 +37,7 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
     const CurrencySO* const look = purse.FindCurrencyData(missing.front().first);
     const engine::Rect card = UI::PlaceOf(pressed.Owner());  // stays in sight
-    const auto* const button = pressed.Owner().FindInChildren<UI::HasPrice>();
+    const auto* const button = pressed.Owner().FindInChildren<PriceOnButton>();
     const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
     tooltip->Show({x, card.Centre().y}, title, where, look ? look->icon : nullptr, card.Size().y / 2);
   } else {

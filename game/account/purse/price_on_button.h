@@ -1,6 +1,6 @@
 #pragma once
 #include "game/names.h"
-#include "game/ui/widgets/has_price.h"
+#include "game/ui/widgets/cannot_be_undone.h"
 #include "services/backend/entries.h"
 
 namespace Vantor {
@@ -9,7 +9,7 @@ namespace Vantor {
 // costs something.
 void SetPrice(const Component& button, Amounts price);
 
-class PriceOnButton final : public UI::HasPrice {
+class PriceOnButton final : public UI::CannotBeUndone {
  public:
   void Set(Amounts price);
   void OnCreate() override;

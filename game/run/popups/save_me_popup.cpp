@@ -30,8 +30,8 @@
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/choosing_frame.h"
-#include "game/ui/widgets/has_price.h"
 
 namespace Vantor::UI {
 
@@ -167,7 +167,7 @@ void SaveMePopup::SetupOffers() {
   ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
   ReviveCoin_->SetActive(!free);
-  PartOf<HasPrice>(ReviveButton_->Owner()).SetEnabled(!free);
+  PartOf<CannotBeUndone>(ReviveButton_->Owner()).SetEnabled(!free);
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const std::string advice = run ? AdviceAfter(run->RunnerLastCauseOfDeath()) : "";
   DescriptionText_->SetText(!free && reviveCoins > 0 ? Format(texts->Find("SaveMe_Coin"), reviveCoins)

@@ -36,7 +36,7 @@ void ChoosingFrame::OnCreate() {
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
-    if (CostsSomething(object)) paidAt_ = Time::Real();
+    if (!CanBeUndone(object)) paidAt_ = Time::Real();
     place_ = PlaceOf(object).Centre();
   });
 }
@@ -110,7 +110,7 @@ void ChoosingFrame::LookForStart() {
 
 bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
   if (IsGolden(thing)) return true;
-  if (CostsSomething(thing)) return false;  // Enter pressed once more would buy it
+  if (!CanBeUndone(thing)) return false;  // Enter pressed once more would buy it
   constexpr double GoldenComes = 0.9;  // seconds
   if (Time::Real() - *since_ >= GoldenComes) return true;
   if (start_ && start_->ActiveInScene()) return false;  // a list may still scroll there
@@ -205,7 +205,7 @@ bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
   constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
   constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   if (!since_) return false;
-  const bool costs = thing && CostsSomething(*thing), isGolden = thing && IsGolden(*thing);
+  const bool costs = thing && !CanBeUndone(*thing), isGolden = thing && IsGolden(*thing);
   const auto* const marked = thing ? thing->Find<IgnoresHaste>() : nullptr;
   const double came = std::max({*since_, marked ? marked->AppearedAt() : 0, costs ? paidAt_ : 0});
   const double now = Time::Real(), age = now - came;
@@ -238,7 +238,7 @@ void ChoosingFrame::PressByKeys() {
   const std::vector<SceneObject*> things = FindThingsInSight(Owner());
   if (things.size() > 1 || !HasPopup(Owner())) {
     SceneObject* const start = FindStart();
-    if (start && !CostsSomething(*start)) Frame(*start);
+    if (start && CanBeUndone(*start)) Frame(*start);
   } else if (things.empty()) {
     menuFocus->RaiseBackPressed();
   } else {
@@ -287,7 +287,7 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
     return true;
   }
   if (next && next->Find<OnlyExplains>() && LateForRunner_ > 0) next = nullptr;  // a jump may have led there
-  if (!framed && (!next || CostsSomething(*next))) next = from;
+  if (!framed && (!next || !CanBeUndone(*next))) next = from;
   if (next) {
     Frame(*next);
     cameFrom_ = from;

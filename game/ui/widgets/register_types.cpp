@@ -1,11 +1,11 @@
 #include "engine/data/register.h"
+#include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/frame_rate_text.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
-#include "game/ui/widgets/has_price.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/invisible_button_script.h"
@@ -48,7 +48,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<PageLayout>("PageLayout");
   Register<ChoosingFrame>("ChoosingFrame");
   Register<IgnoresHaste>("IgnoresHaste");
-  Register<HasPrice>("HasPrice");
+  Register<CannotBeUndone>("CannotBeUndone");
   Register<LeadsToButtons>("LeadsToButtons");
   Register<MarksOpenTab>("MarksOpenTab");
   Register<OnlyExplains>("OnlyExplains");

@@ -18,7 +18,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "framework/objects/part_of.h"
-#include "game/ui/widgets/has_price.h"
+#include "game/ui/widgets/cannot_be_undone.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/leads_to_buttons.h"
 #include "game/ui/widgets/look_ready.h"
@@ -79,9 +79,9 @@ bool IsGolden(const SceneObject& thing) {
   return golden && golden->Enabled();
 }
 
-bool CostsSomething(const SceneObject& thing) {
-  const auto* const price = thing.Find<HasPrice>();
-  return price && price->Enabled();
+bool CanBeUndone(const SceneObject& thing) {
+  const auto* const marked = thing.Find<CannotBeUndone>();
+  return !marked || !marked->Enabled();
 }
 
 bool CanBeFramed(const SceneObject& thing) { return IsForPresses(thing) && IsInSight(thing); }
@@ -130,7 +130,7 @@ template <class Order>
 static SceneObject* FindLeastInSight(Things things, Order order) {
   const auto freeFirst = [&order](const SceneObject* thing) {
     const bool onlyExplains = thing->Find<OnlyExplains>();  // such as a gift that can't be taken yet
-    return std::tuple(CostsSomething(*thing), !LooksReady(*thing), onlyExplains, order(thing));
+    return std::tuple(!CanBeUndone(*thing), !LooksReady(*thing), onlyExplains, order(thing));
   };
   while (!things.empty()) {
     const auto least = std::ranges::min_element(things, {}, freeFirst);

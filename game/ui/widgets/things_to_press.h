@@ -23,13 +23,13 @@ bool IsInSight(const SceneObject& thing);  // whether a tap on its middle would 
 bool IsCutOff(const SceneObject& thing);  // whether its upper or lower edge is covered or scrolled out of sight
 bool CanBeFramed(const SceneObject& thing);  // whether it is in sight, and for presses
 bool IsGolden(const SceneObject& thing);  // whether Enter presses it while nothing else is framed
-bool CostsSomething(const SceneObject& thing);
+bool CanBeUndone(const SceneObject& thing);  // false for what costs something, too
 bool Fills(const SceneObject& thing, const SceneObject& screen);
 
 engine::Rect PlaceOf(const SceneObject& thing);
 bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
 
-// These return null if there is no such thing. What costs nothing comes first, and of that what can be had now.
+// These return null if there is no such thing. What can be undone comes first, and of that what can be had now.
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);

@@ -174,7 +174,7 @@ TEST_F(Keys, GoOnBesideAWareThatIsSoldOut) {
   chests.Child(0)->SetActive(false);
   Game.Run(0.2);
   ASSERT_TRUE(Frame().Framed());
-  EXPECT_FALSE(UI::CostsSomething(*Frame().Framed())) << "Enter pressed again buys nothing else";
+  EXPECT_TRUE(UI::CanBeUndone(*Frame().Framed())) << "Enter pressed again buys nothing else";
 }
 
 TEST_F(Keys, BuyNothingTwice) {
