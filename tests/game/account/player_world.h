@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "account/first_items.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -11,12 +12,13 @@
 
 namespace Vantor {
 
-// A player at his first start of the game, signed in at a backend of his own.
+// A player at his first start of the game with three common purses, signed in at a backend of his own.
 struct PlayerWorld : testing::Test {
   using Levels = std::shared_ptr<AccountLevel::AccountLevelService>;
   // With the usual service, the account level opens everything.
   explicit PlayerWorld(Levels (*makeLevels)() = &std::make_shared<AccountLevel::AccountLevelService>)
       : makeLevels_(makeLevels) {
+    BeginWith();
     Begin();
   }
 

@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "account/first_items.h"
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
@@ -18,9 +19,12 @@
 
 namespace Vantor {
 
-// The started game of a player who has played before.
+// The started game of a player who has played before, and owns three common purses.
 struct StartedGame : testing::Test {
-  StartedGame() { AskedBefore(); }
+  StartedGame() {
+    AskedBefore();
+    BeginWith();
+  }
   bool TitleComes() {
     return Comes(
         [] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
