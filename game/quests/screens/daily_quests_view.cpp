@@ -9,7 +9,6 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/busy.h"
@@ -19,7 +18,6 @@
 #include "game/quests/quest_properties.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/server_clock.h"
-#include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/scroll_position.h"
@@ -112,6 +110,7 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
       .Field("ContinueFoot", &UI_ViewDailyQuests::ContinueFoot_)
+      .Field("RoomForFoot", &UI_ViewDailyQuests::RoomForFoot_)
       .Field("ContinueButton", &UI_ViewDailyQuests::ContinueButton_)
       .Field("ContinueText", &UI_ViewDailyQuests::ContinueText_)
       .Field("Page", &UI_ViewDailyQuests::Page_)
@@ -142,16 +141,6 @@ void UI_ViewDailyQuests::OnEnable() {
 }
 void UI_ViewDailyQuests::OnDisable() {
   if (auto* const service = ServiceLocator::Find<DailyQuestsService>()) service->OnUpdated.RemoveOwner(this);
-}
-
-// In a docked page the golden button stands on the navigation bar, and covers nothing of the list.
-void UI_ViewDailyQuests::OnUpdate() {
-  UIView::OnUpdate();
-  constexpr float Bar = 268, Foot = 464;  // canvas units that the navigation bar alone, and the foot, cover
-  const bool isCovered = ContinueButton_->ActiveItself() && !UI::BesideScene::DocksIn(ui->ScreenSize());
-  ContinueFoot_->SetActive(isCovered);
-  Edges padding = Page_->Padding();
-  if (std::exchange(padding.Bottom, isCovered ? Foot : Bar) != padding.Bottom) Page_->SetPadding(padding);
 }
 
 void UI_ViewDailyQuests::Select(QuestCategory category) {
@@ -285,7 +274,7 @@ void UI_ViewDailyQuests::ShowContinueButton(bool hasGoldenQuest) {
   const bool waits = Service().ShouldShowCallToAction(SelectedCategory_);
   const bool hasOtherRewards = FindTabWithReward();
   const bool isShown = waits ? !hasGoldenQuest : hasTaken_ || hasOtherRewards;
-  ContinueButton_->SetActive(isShown);
+  for (const auto& part : {ContinueButton_, ContinueFoot_, RoomForFoot_}) part->SetActive(isShown);
   ContinueText_->SetText(texts->Find(waits ? "Misc_Take" : hasOtherRewards ? "Quests_MoreGifts" : "Tab_Home"));
 }
 

@@ -51,7 +51,6 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnUpdate() override;
 
  private:
   void Select(QuestCategory category);
@@ -74,9 +73,11 @@ class UI_ViewDailyQuests final : public UI::UIView {
   // A golden button. It takes the rewards of the day's steps once no quest can be claimed, and leads home after the
   // last one.
   Ref<SceneObject> ContinueButton_;
-  Ref<SceneObject> ContinueFoot_;  // the foot of the page behind that button, which a docked page does not need
+  // The foot of the page behind that button, and the room that it covers at the end of the list. In a docked page the
+  // button stands on the navigation bar, and OnlyBesideScene hides both.
+  Ref<SceneObject> ContinueFoot_, RoomForFoot_;
   Ref<Label> ContinueText_;
-  Ref<engine::LayoutGroup> Page_;  // leaves room for the foot
+  Ref<engine::LayoutGroup> Page_;
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
   Ref<SceneObject> ComingQuests_;  // shown below the first steps

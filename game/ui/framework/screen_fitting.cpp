@@ -7,6 +7,7 @@
 #include "engine/ui/entrance.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/layout_group.h"
 #include "framework/objects/part_of.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 
@@ -85,9 +86,16 @@ void AcrossWindow::Reach() {
   bar.SetOffsetMin({-beyond, bar.OffsetMin().y});
 }
 
+void OnlyBesideScene::Describe(TypeBuilder<OnlyBesideScene>& type) {
+  type.Field("Reversed", &OnlyBesideScene::Reversed_);
+}
+
 void OnlyBesideScene::Show() {
   const auto* const page = Owner().FindInParents<BesideScene>();
-  PartOf<Image>(Owner()).SetEnabled(page && page->Width() > 0);
+  const bool isDocked = page && page->Width() > 0, isShown = isDocked != Reversed_;
+  if (auto* const image = Owner().Find<Image>()) image->SetEnabled(isShown);
+  auto* const room = Owner().Find<engine::LayoutElement>();
+  if (room && room->IgnoreLayout() == isShown) room->SetIgnoreLayout(!isShown);  // each call lays the page out anew
 }
 
 void PlaceBesideScene::Describe(TypeBuilder<PlaceBesideScene>& type) {

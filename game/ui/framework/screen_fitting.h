@@ -73,15 +73,17 @@ class AcrossWindow final : public Component {
   float reaches_ = 0;  // canvas units beyond the page
 };
 
-// Shows an image only in a docked page: in other windows the scene is seen in its place.
+// Shows an image only in a docked page: in other windows the scene is seen in its place. With a LayoutElement the part
+// also takes no room in its layout while it is hidden.
 class OnlyBesideScene final : public Component {
  public:
-  static void Describe(TypeBuilder<OnlyBesideScene>&) {}
+  static void Describe(TypeBuilder<OnlyBesideScene>& type);
   void OnEnable() override { Show(); }
   void OnUpdate() override { Show(); }
 
  private:
   void Show();
+  bool Reversed_ = false;  // true: shown only while the page fills the window
 };
 
 // Gives a part another place in a docked page, such as where the figure of the scene is seen in other windows.
