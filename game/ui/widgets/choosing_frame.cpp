@@ -14,8 +14,8 @@
 #include "framework/menus/menu.h"
 #include "framework/objects/part_of.h"
 #include "game/ui/widgets/choosing_input.h"
+#include "game/ui/widgets/hasty_presses.h"
 #include "game/ui/widgets/hold_to_press_button.h"
-#include "game/ui/widgets/ignores_haste.h"
 #include "game/ui/widgets/only_explains.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/things_to_press.h"
@@ -31,6 +31,7 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
 }
 
 void ChoosingFrame::OnCreate() {
+  HastyPresses::Instance();  // listens to presses from now on
   ui->Pressed.Add(this, [this](Vec2 touch) {
     if (touch.x >= 0) led_ = nullptr;  // WalkByKeys raises this event with a place below 0
   });
@@ -157,7 +158,7 @@ void ChoosingFrame::Show(SceneObject* thing) {
     frame.SetActive(true);
   }
   const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
-  shown_->SetAlpha(since_ && !isForRunner && PressCounts(thing) ? 1 : 0.4f);
+  shown_->SetAlpha(!isForRunner && HastyPresses::Instance().Counts(thing, AsPressed()) ? 1 : 0.4f);
 }
 
 // ---- keys ----
@@ -180,56 +181,32 @@ void ChoosingFrame::ComeToFront() {
   looksAt_ = *since_ + PageComes;
 }
 
-bool ChoosingFrame::SteeringIsForRunner() const {
-  constexpr double Longest = 2;  // seconds; later, also a player who presses on and on means this screen
-  if (!since_) return true;
-  const double now = Time::Real(), end = *since_ + LateForRunner_;
-  return now < end || (now < end + Longest && ChoosingInput::Instance().SteeringGoesOnSince(end));
-}
-
 static bool HasPopup(const SceneObject& screen) {
   const auto entrances = screen.FindAllInChildren<engine::Entrance>();
   return std::ranges::any_of(entrances, [](const auto* e) { return e->Style() == engine::EntranceStyle::Popup; });
 }
 
-// ---- haste ----
-
-// A press just after the thing has come was meant for what was there before, and so are those that follow it without a
-// pause. Each payment starts the time of all prices anew.
-//   seconds until a press counts   usually                  without a pause
-//   golden button                  0.4                      0.8
-//   other button                   0.4, or LateForRunner    3 with keys, never by taps
-//   button with a price            0.7, or LateForRunner    never
-bool ChoosingFrame::PressCounts(const SceneObject* thing) const {
-  constexpr float Unread = 0.4f, UnreadPrice = 0.7f;  // seconds
-  constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
-  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
-  if (!since_) return false;
-  const bool costs = thing && !CanBeUndone(*thing), isGolden = thing && IsGolden(*thing);
-  const auto* const marked = thing ? thing->Find<IgnoresHaste>() : nullptr;
-  const double came = std::max({*since_, marked ? marked->AppearedAt() : 0, costs ? paidAt_ : 0});
-  const double now = Time::Real(), age = now - came;
-  if (age < std::max(costs ? UnreadPrice : Unread, isGolden && !costs ? 0 : LateForRunner_)) return false;
-  if (costs && led_.Get() == thing && now - ledAt_ < Unframed) return false;
-  if (!ChoosingInput::Instance().PressesGoOnSince(came + Unread)) return true;
-  if (!thing || costs) return false;
-  return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
-}
-
-// Most taps are meant for what they touch.
-bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
-  const auto* const marked = touched.Find<IgnoresHaste>();
-  const bool mayBeHasty = (marked && marked->Enabled()) || (LateForRunner_ > 0 && !Fills(touched, Owner()));
-  return !mayBeHasty || !IsInFront() || PressCounts(&touched);
-}
-
 // ---- presses ----
 
+ScreenToPress ChoosingFrame::AsPressed() const {
+  return {.Screen = Owner(),
+          .CameAt = since_,
+          .PaidAt = paidAt_,
+          .Led = led_.Get(),
+          .LedAt = ledAt_,
+          .LateForRunner = LateForRunner_};
+}
+
+bool ChoosingFrame::SteeringIsForRunner() const { return HastyPresses::SteeringIsForRunner(AsPressed()); }
+
+bool ChoosingFrame::LetsPress(const SceneObject& touched) const {
+  return !IsInFront() || HastyPresses::Instance().TapCounts(touched, AsPressed());
+}
+
 void ChoosingFrame::PressByKeys() {
-  if (LateForRunner_ > 0 && ChoosingInput::Instance().PressOrJumpTriggered() && SteeringIsForRunner()) return;
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
-  if (!PressCounts(pressed)) return;
+  if (!HastyPresses::Instance().EnterCounts(pressed, AsPressed())) return;
   if (pressed && pressed == led_ && IsGolden(*pressed)) start_ = std::exchange(led_, nullptr);  // follows the gold
   if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
   if (pressed) return Press(*pressed);

@@ -15,15 +15,13 @@ class Slider;
 namespace Vantor::UI {
 
 class HoldToPressButton;
+struct ScreenToPress;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
 // pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button to the
 // next one, and leaves a ware that is bought for a gift or the nearest thing without a price. A touch hides it. Each
-// UIView has this component.
-//
-// It also keeps haste away: a press, or a tap on what has IgnoresHaste or a price, only counts once the player can have
-// read what it does, and not while he still presses or taps on from the screen before.
+// UIView has this component. Presses in haste are ignored: see HastyPresses.
 class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:
   static void Describe(TypeBuilder<ChoosingFrame>& type);
@@ -58,8 +56,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   void WalkByKeys();
   bool Walk(Vec2 way, bool isRepeated = false);  // repeated: the direction is still held
   bool MoveSlider(engine::Slider& slider, Vec2 way, bool isRepeated);
-  // Whether a press or tap right now is meant for the thing; null: for whatever is there.
-  bool PressCounts(const SceneObject* thing) const;
+  ScreenToPress AsPressed() const;
   void PressByKeys();
   void Press(SceneObject& thing);
   void LetGo();
@@ -73,7 +70,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
   std::optional<double> since_;
-  double paidAt_ = 0;  // real time of the last press on something with a price
+  double paidAt_ = 0;  // real time of the last press on what cannot be undone
   Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
   double ledAt_ = 0;  // real time at which the frame came there
   Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing

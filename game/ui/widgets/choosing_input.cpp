@@ -6,7 +6,6 @@
 #include "engine/errors/errors.h"
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
-#include "engine/ui/interface.h"
 
 namespace Vantor::UI {
 
@@ -37,12 +36,14 @@ ChoosingInput::ChoosingInput() : actions_(CopyOfActions()) {
             {findSteering("Down"), {0, -1}}}};
   pressOrJump_ = findSteering("PressOrJump");
   engine::InputAction& press = map.Action("Press");
-  press.Started.Add([this](const engine::ActionReading&) { keys_.Add(); });
+  press.Started.Add([this](const engine::ActionReading&) {
+    wasPressed_ = true;
+    Pressed();
+  });
   press_ = &press;
   back_ = &map.Action("Back");
   resume_ = &map.Action("Resume");
   actions_->Enable();
-  ui->Pressed.Add(this, &ChoosingInput::AddTap);
 }
 
 const std::string& ChoosingInput::Name() const {
@@ -50,32 +51,8 @@ const std::string& ChoosingInput::Name() const {
   return name;
 }
 
-bool ChoosingInput::Presses::GoOn() const {
-  constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
-  return Time::Real() - LastAt < Pause;
-}
-
-void ChoosingInput::Presses::Add() {
-  if (!GoOn()) BeganAt = Time::Real();
-  LastAt = Time::Real();
-}
-
-void ChoosingInput::AddTap(Vec2 place) {
-  constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
-  if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
-  const Vec2 screen = ui->ScreenSize();
-  if (glm::distance(place, tapped_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
-  tapped_ = place;
-  taps_.Add();
-}
-
 bool ChoosingInput::AreUsed() const {
-  return !input->LastDeviceIsPointer() && std::max(steeringBeganAt_, keys_.LastAt) > Never;
-}
-
-bool ChoosingInput::PressesGoOnSince(double time) const {
-  const Presses& presses = input->LastDeviceIsPointer() ? taps_ : keys_;
-  return presses.BeganAt <= time && presses.GoOn();
+  return !input->LastDeviceIsPointer() && (wasPressed_ || steeringBeganAt_ > Never);
 }
 
 bool ChoosingInput::SteeringGoesOnSince(double time) const {

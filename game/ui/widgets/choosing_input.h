@@ -2,6 +2,7 @@
 #include <array>
 #include <limits>
 
+#include "engine/data/event.h"
 #include "engine/input/actions.h"
 #include "engine/math/vector.h"
 #include "framework/objects/singleton.h"
@@ -9,8 +10,7 @@
 
 namespace Vantor::UI {
 
-// The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them, and
-// whether he presses or taps on and on.
+// The keys and gamepad buttons by which the player chooses and presses buttons, as input/choosing.json binds them.
 class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
  public:
   ChoosingInput();
@@ -29,11 +29,11 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
   bool IsHeld(Vec2 direction) const;
   double SecondsSinceChange() const;  // seconds since what steers the runner was last pressed or released
 
-  // Presses that follow each other quickly are meant for the screen on which the first of them came. These tell whether
-  // presses that began at that real time or before still go on.
-  bool SteeringGoesOnSince(double time) const;  // directions, and the buttons for a jump
-  // Enter and the lower button of a gamepad, or taps at about the same place.
-  bool PressesGoOnSince(double time) const;
+  // Whether directions and the buttons for a jump, pressed quickly one after the other since that real time or before,
+  // are still pressed on.
+  bool SteeringGoesOnSince(double time) const;
+
+  Event<> Pressed;  // raised for Enter and the lower button of a gamepad, before PressTriggered tells of them
 
  private:
   struct Way {
@@ -41,19 +41,12 @@ class ChoosingInput final : public Object, public Singleton<ChoosingInput> {
     Vec2 Direction;
   };
   static constexpr double Never = -std::numeric_limits<double>::infinity();
-  struct Presses {  // that follow each other quickly
-    void Add();
-    bool GoOn() const;
-    double BeganAt = Never, LastAt = Never;  // real times
-  };
-  void AddTap(Vec2 place);
   Owned<engine::InputActions> actions_;
   std::array<Way, 4> ways_;
   const engine::InputAction *press_, *pressOrJump_, *back_, *resume_;
   // Real times; steering changes when a direction or the button for a jump is pressed or released.
   double steeringChangedAt_, steeringBeganAt_ = Never;
-  Presses keys_, taps_;
-  Vec2 tapped_{0};  // where the last tap was, in pixels
+  bool wasPressed_ = false;  // Enter or the lower button of a gamepad, at least once
 };
 
 }  // namespace Vantor::UI

@@ -5,7 +5,7 @@
 namespace Vantor::UI {
 
 // Marks a button that may appear under the player's finger. While this is enabled, taps and presses that were meant for
-// what was there before do not count. See ChoosingFrame.
+// what was there before do not count. See HastyPresses.
 class IgnoresHaste : public Component {
  public:
   static void Describe(TypeBuilder<IgnoresHaste>&) {}

@@ -1,0 +1,96 @@
+#include "game/ui/widgets/hasty_presses.h"
+
+#include <algorithm>
+
+#include "engine/input/input.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/interface.h"
+#include "game/ui/widgets/choosing_input.h"
+#include "game/ui/widgets/ignores_haste.h"
+#include "game/ui/widgets/things_to_press.h"
+
+namespace Vantor::UI {
+
+HastyPresses::HastyPresses() {
+  ChoosingInput::Instance().Pressed.Add(this, [this] { keys_.Add(); });
+  ui->Pressed.Add(this, &HastyPresses::AddTap);
+}
+
+const std::string& HastyPresses::Name() const {
+  static const std::string name = "HastyPresses";
+  return name;
+}
+
+// ---- which presses count ----
+
+// A press just after its button has come was meant for what stood there before, and so are the presses that follow it
+// without a pause. A press on a button that cannot be undone starts the time of all such buttons on the page anew.
+//   seconds until a press counts    usually                  without a pause
+//   golden button                   0.4                      0.8
+//   other button                    0.4, or LateForRunner    3 with keys, never by taps
+//   button that cannot be undone    0.7, or LateForRunner    never
+bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
+  constexpr float Unread = 0.4f, UnreadPrice = 0.7f;  // seconds
+  constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
+  constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
+  if (!on.CameAt) return false;
+  const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
+  const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
+  const double came = std::max({*on.CameAt, marked ? marked->AppearedAt() : 0, isFinal ? on.PaidAt : 0});
+  const double now = Time::Real(), age = now - came;
+  if (age < std::max(isFinal ? UnreadPrice : Unread, isGolden && !isFinal ? 0 : on.LateForRunner)) return false;
+  if (isFinal && on.Led == button && now - on.LedAt < Unframed) return false;
+  if (!GoOnSince(came + Unread)) return true;
+  if (!button || isFinal) return false;
+  return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
+}
+
+bool HastyPresses::EnterCounts(const SceneObject* button, const ScreenToPress& on) const {
+  const bool mayBeJump = on.LateForRunner > 0 && ChoosingInput::Instance().PressOrJumpTriggered();
+  return !(mayBeJump && SteeringIsForRunner(on)) && Counts(button, on);
+}
+
+// Most taps are meant for what they touch.
+bool HastyPresses::TapCounts(const SceneObject& touched, const ScreenToPress& on) const {
+  const auto* const marked = touched.Find<IgnoresHaste>();
+  const bool mayBeHasty = (marked && marked->Enabled()) || (on.LateForRunner > 0 && !Fills(touched, on.Screen));
+  return !mayBeHasty || Counts(&touched, on);
+}
+
+bool HastyPresses::SteeringIsForRunner(const ScreenToPress& on) {
+  constexpr double Longest = 2;  // seconds; later, also a player who presses on and on means this screen
+  if (!on.CameAt) return true;
+  const double now = Time::Real(), end = *on.CameAt + on.LateForRunner;
+  return now < end || (now < end + Longest && ChoosingInput::Instance().SteeringGoesOnSince(end));
+}
+
+// ---- presses without a pause ----
+
+bool HastyPresses::Series::GoesOn() const {
+  constexpr double Pause = 0.6;  // seconds; a press before they are over is still meant for the same button
+  return Time::Real() - LastAt < Pause;
+}
+
+void HastyPresses::Series::Add() {
+  if (!GoesOn()) BeganAt = Time::Real();
+  LastAt = Time::Real();
+}
+
+void HastyPresses::AddTap(Vec2 place) {
+  constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
+  if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
+  const Vec2 screen = ui->ScreenSize();
+  if (glm::distance(place, tapped_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
+  tapped_ = place;
+  taps_.Add();
+}
+
+bool HastyPresses::GoOnSince(double time) const {
+  const Series& series = input->LastDeviceIsPointer() ? taps_ : keys_;
+  return series.BeganAt <= time && series.GoesOn();
+}
+
+bool HastyPresses::AnySince(double time) const { return std::max(keys_.LastAt, taps_.LastAt) > time; }
+
+}  // namespace Vantor::UI

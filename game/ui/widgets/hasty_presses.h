@@ -1,0 +1,54 @@
+#pragma once
+#include <limits>
+#include <optional>
+#include <string>
+
+#include "engine/math/vector.h"
+#include "framework/objects/singleton.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// What a ChoosingFrame tells of its screen. All times are real times.
+struct ScreenToPress {
+  const SceneObject& Screen;
+  std::optional<double> CameAt;  // null behind another screen
+  double PaidAt;  // when a button that cannot be undone was last pressed
+  const SceneObject* Led;  // the button to which the player has led the frame, or null
+  double LedAt;  // when the frame came to that button
+  float LateForRunner;  // seconds in which presses may still be meant for the runner; see ChoosingFrame
+};
+
+// Why was my press ignored? This class decides whether a press or a tap is meant for the button that it reaches, or
+// came in haste and was meant for what the player saw before.
+class HastyPresses final : public Object, public Singleton<HastyPresses> {
+ public:
+  HastyPresses();
+  const std::string& Name() const override;
+
+  // Whether a press or tap right now is meant for the button; null: for the screen as a whole.
+  bool Counts(const SceneObject* button, const ScreenToPress& on) const;
+  bool EnterCounts(const SceneObject* button, const ScreenToPress& on) const;  // also during a run, where A jumps
+  bool TapCounts(const SceneObject& touched, const ScreenToPress& on) const;
+  // Whether directions and a gamepad's A may still be meant for the runner.
+  static bool SteeringIsForRunner(const ScreenToPress& on);
+
+  bool AnySince(double time) const;  // whether the player has pressed Enter or A, or tapped anywhere, after that time
+
+ private:
+  static constexpr double Never = -std::numeric_limits<double>::infinity();
+  // Presses that follow each other quickly. All of them are meant for the screen on which the first of them came.
+  struct Series {
+    void Add();
+    bool GoesOn() const;
+    double BeganAt = Never, LastAt = Never;  // real times
+  };
+  void AddTap(Vec2 place);
+  bool GoOnSince(double time) const;  // whether presses that began at that time or before still go on
+
+  Series keys_;  // Enter and the lower button of a gamepad
+  Series taps_;  // at about the same place
+  Vec2 tapped_{0};  // where the last tap was, in pixels
+};
+
+}  // namespace Vantor::UI
