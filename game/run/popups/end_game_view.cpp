@@ -2,7 +2,6 @@
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -23,7 +22,7 @@
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/view_id.h"
-#include "game/ui/widgets/choosing_input.h"
+#include "game/ui/widgets/hasty_presses.h"
 
 namespace Vantor::UI {
 
@@ -244,18 +243,18 @@ std::string EndGameView::WayToNextLevel() const {
 }
 
 void EndGameView::TakeAll() {
-  if (std::exchange(isTaken_, true)) {
+  if (!std::exchange(isTaken_, true)) {
+    StartRoutine(ShowFXAndClose());
+  } else {
     isInHaste_ = true;  // the back key was pressed again
-    return;
   }
-  ui->Pressed.Add(this, [this](Vec2) { isInHaste_ = true; });
-  StartRoutine(ShowFXAndClose());
 }
 
 // The result stays as it is, because its last picture covers the hub until that is ready. On a slow device that takes
 // seconds.
 Routine EndGameView::ShowFXAndClose() {
   constexpr float CountersFilled = 1.05f;  // seconds until all coins and experience have reached their counters
+  const double takenAt = Time::Real();
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   MenuButton_->SetInteractable(false);  // also greys it, which the group does not
   co_await ending_;  // in haste the rows are not there yet, from which coins and experience fly
@@ -271,7 +270,7 @@ Routine EndGameView::ShowFXAndClose() {
   }
   do {
     co_await NextFrame();
-    isInHaste_ |= ChoosingInput::Instance().PressTriggered();
+    isInHaste_ |= HastyPresses::Instance().AnySince(takenAt);
     delay -= Time::UnscaledDelta();
   } while (delay > 0 && !isInHaste_);
   if (isInHaste_) EndFlight();
