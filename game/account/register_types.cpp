@@ -5,6 +5,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/price_on_button.h"
+#include "game/account/purse/price_tag.h"
 #include "game/account/purse/vnt_wallet.h"
 
 template <>
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"game/account">() {
   Register<Player::PlayerProfile>("PlayerProfile");
   Register<Player::PlayerProfileData>("PlayerProfileData");
   Register<PriceOnButton>("PriceOnButton");
+  Register<PriceTag>("PriceTag");
   Register<VNTBackpack>("VNTBackpack");
   Register<VNTPlayerData>("VNTPlayerData");
   Register<VNTWallet>("VNTWallet");

@@ -24,8 +24,6 @@ using Rewards::RewardsCatalog;
 void LootableSlotWidget::Describe(TypeBuilder<LootableSlotWidget>& type) {
   using Slot = LootableSlotWidget;
   type.Field("Egg", &Slot::Egg_)
-      .Field("CostContainer", &Slot::CostContainer_)
-      .Field("CostLabel", &Slot::CostLabel_)
       .Field("CurrencyIcon", &Slot::CurrencyIcon_)
       .Field("RemainingTimeContainer", &Slot::RemainingTimeContainer_)
       .Field("RemainingTimeLabel", &Slot::RemainingTimeLabel_)
@@ -94,7 +92,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
     if (wasWarmed) PunchScale(CurrencyIcon_->Owner(), Vec3(0.4f), 0.4f, 2).SetUnscaled();  // cheaper after a video
     StartRoutine(price_, FollowPrice());
   } else {
-    ShowPrice(egg.StartCost);
+    SetPrice(*UnlockButton_, egg.StartCost);
   }
   const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
                              : IsFree(egg.StartCost) ? "HatchButton_Start"
@@ -115,18 +113,10 @@ void LootableSlotWidget::SetLocked() {
   BuySlotCurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(currency).Picture);
 }
 
-void LootableSlotWidget::ShowPrice(const Amounts& price) {
-  CostContainer_->SetActive(!IsFree(price));
-  SetPrice(*UnlockButton_, price);
-  if (IsFree(price)) return;
-  CostLabel_->SetText(Format("{0}", price.front().second));
-  CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);
-}
-
 // Updates the price every second, because it falls with the remaining time.
 Routine LootableSlotWidget::FollowPrice() {
   while (true) {
-    ShowPrice(egg_.CostAt(Progression::ServerClock::CurrentTime()));
+    SetPrice(*UnlockButton_, egg_.CostAt(Progression::ServerClock::CurrentTime()));
     co_await RealSeconds(1);
   }
 }

@@ -30,7 +30,6 @@ class LootableSlotWidget final : public Component {
 
  private:
   void Show(SlotStatus status);
-  void ShowPrice(const Amounts& price);
   Routine FollowPrice();
   void ShowAgain();
   void HandleTap();
@@ -41,8 +40,8 @@ class LootableSlotWidget final : public Component {
   Task<> BuyLockedSlot();
 
   Ref<Image> Egg_;
-  Ref<SceneObject> CostContainer_, RemainingTimeContainer_, StatusContainer_;
-  Ref<Label> CostLabel_, StatusLabel_, UnlockButtonText_, BuySlotButtonText_;
+  Ref<SceneObject> RemainingTimeContainer_, StatusContainer_;
+  Ref<Label> StatusLabel_, UnlockButtonText_, BuySlotButtonText_;
   Ref<Image> CurrencyIcon_, BuySlotCurrencyIcon_;
   Ref<UI::TimerUI> RemainingTimeLabel_;
   Ref<Button> ClaimButton_, UnlockButton_, BuySlotButton_;

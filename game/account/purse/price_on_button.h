@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-// Gives a button its price: from now on it looks disabled while the player cannot pay. Call it for every button that
-// costs something.
+// Gives a button its price: the button's price tag shows it, if there is one, and from now on the button looks disabled
+// while the player cannot pay. Call it for every button that costs something.
 void SetPrice(const Component& button, Amounts price);
 
 class PriceOnButton final : public UI::CannotBeUndone {

@@ -74,8 +74,6 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("HomeButton", &View::HomeButton_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
-      .Field("InviteCurrency", &View::InviteCurrency_)
-      .Field("InvitePrice", &View::InvitePrice_)
       .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
       .Field("LockedText", &View::LockedText_)
       .Field("OnUpgradeStarted", &View::OnUpgradeStarted_)
@@ -234,13 +232,7 @@ void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
                                  : texts->Find("Misc_ComingSoon"));
-  if (!way.Ware) return;
-  ShowPrice(*InviteButton_, way.Ware->Cost);
-  if (way.Ware->Cost.empty()) return;
-  const auto& [currency, amount] = way.Ware->Cost.front();
-  const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
-  InviteCurrency_->SetSprite(look ? look->icon : nullptr);
-  InvitePrice_->SetText(Format("{0:N0}", amount));
+  if (way.Ware) ShowPrice(*InviteButton_, way.Ware->Cost);
 }
 
 void UI_ViewCharacterHub::FillSkills(const CharacterInstance& runner) {

@@ -73,8 +73,6 @@ class UI_ViewCharacterHub final : public UI::UIView {
   // Shown for a runner that the player does not own.
   Ref<Label> StoryText_;
   Ref<Button> InviteButton_;
-  Ref<Image> InviteCurrency_;
-  Ref<Label> InvitePrice_;
   Ref<SceneObject> UpgradeLockedContainer_;
   Ref<Label> LockedText_;
 

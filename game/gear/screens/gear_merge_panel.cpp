@@ -30,7 +30,6 @@ void GearMergePanel::Describe(TypeBuilder<GearMergePanel>& type) {
       .Field("Before", &GearMergePanel::Before_)
       .Field("After", &GearMergePanel::After_)
       .Field("MergeButton", &GearMergePanel::MergeButton_)
-      .Field("MergeButtonCostParent", &GearMergePanel::MergeButtonCostParent_)
       .Field("MergeButtonCostText", &GearMergePanel::MergeButtonCostText_)
       .Field("CancelButton", &GearMergePanel::CancelButton_);
 }
@@ -80,9 +79,8 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   const bool canMerge = why == CannotMerge::No || why == CannotMerge::TooLittleMoney;
   MergeButton_->SetInteractable(canMerge);
   PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!canMerge);  // else Enter would press nothing here
-  MergeButtonCostParent_->SetActive(cost > 0);
-  MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
   SetPrice(*MergeButton_, {{"coins", cost}});
+  MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
 }
 
 // ---- merging ----

@@ -64,7 +64,6 @@ void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& typ
       .Field("NameText", &BattlePassPurchasePopup::NameText_)
       .Field("SeasonText", &BattlePassPurchasePopup::SeasonText_)
       .Field("DescriptionText", &BattlePassPurchasePopup::DescriptionText_)
-      .Field("PriceText", &BattlePassPurchasePopup::PriceText_)
       .Field("PurchaseButton", &BattlePassPurchasePopup::PurchaseButton_)
       .Field("CloseButton", &BattlePassPurchasePopup::CloseButton_)
       .Field("RewardsPreviewWidget", &BattlePassPurchasePopup::RewardsPreviewWidget_);
@@ -122,7 +121,6 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
   SetPrice(*PurchaseButton_, ware_.Cost);
-  if (!ware_.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware_.Cost.front().second));
   RewardsPreviewWidget_->Setup(rewards);
 }
 

@@ -196,7 +196,6 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
       .Field("TxtTitle", &TalentPopUp::TxtTitle_)
       .Field("TxtDescription", &TalentPopUp::TxtDescription_)
       .Field("TxtAttributes", &TalentPopUp::TxtAttributes_)
-      .Field("TxtCost", &TalentPopUp::TxtCost_)
       .Field("ImgIcon", &TalentPopUp::ImgIcon_)
       .Field("Locked", &TalentPopUp::Locked_)
       .Field("LockedText", &TalentPopUp::LockedText_)
@@ -215,7 +214,6 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
   TxtTitle_->SetText(look.DefaultName());
   TxtDescription_->SetText(look.DefaultDescription());
   TxtAttributes_->SetText(look.DefaultAttribute() + "  " + look.ValueText(talent.Value));
-  TxtCost_->SetText(Format("{0:N0}", talent.CoinCost));
   ImgIcon_->SetSprite(look.DefaultIcon);
   const TierTalents& tier = *settings.TalentTable().GetTierOf(talent.Id);
   const bool isOpen = Player().IsTierOpen(tier);

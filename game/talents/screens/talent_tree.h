@@ -82,7 +82,7 @@ class TalentPopUp final : public UI::UIView {
   Amounts Price() const;
   Task<> BuyTalent();
 
-  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_, TxtClose_;
+  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtClose_;
   Ref<Image> ImgIcon_;
   Ref<SceneObject> Locked_;
   Ref<Label> LockedText_;
