@@ -58,6 +58,7 @@ void UI_ViewGear::SetInitialSelectedGear(int slot) {
 
 void UI_ViewGear::OnCreate() {
   UIView::OnCreate();
+  GearCardsContainer_->DestroyChildren();  // ShowBag does nothing while the bag is as before, such as empty
   FusionButton_->Clicked.Add(this, [this] { SetFusionMode(true); });
   WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
   TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);

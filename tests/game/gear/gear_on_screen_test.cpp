@@ -81,6 +81,15 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
   EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
 }
 
+TEST_F(StartedGame, ShowsNoGearToAPlayerWithoutAny) {
+  BeginWith({});
+  ASSERT_TRUE(TitleComes());
+  Game.Run(1);
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  ASSERT_TRUE(Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); }));
+  EXPECT_FALSE(GearPage::Bag().FindInChildren<Button>()) << "the cards in the page's file are samples";
+}
+
 TEST_F(GearPage, TellsWhatIsChosenAndWhetherItIsToBeMerged) {
   ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Epic", 1}}));  // the best piece, so it comes first
   ASSERT_TRUE(Opens());
