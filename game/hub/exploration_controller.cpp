@@ -17,7 +17,6 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
-#include "game/account/records/past_runs.h"
 #include "game/account/saving_problem.h"
 #include "game/game_state.h"
 #include "game/hub/black_board.h"
@@ -44,7 +43,6 @@ using UI::ViewId;
 
 void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
   type.Field("ThemeToSequenceMap", &ExplorationController::ThemeToSequenceMap_)
-      .Field("NewcomersDifficulty", &ExplorationController::NewcomersDifficulty_)
       .Field("Curtain", &ExplorationController::Curtain_);
 }
 
@@ -183,8 +181,6 @@ void ExplorationController::SetBlackboardArguments() {
       arguments->StartingSequence = start->StartingExperienceInstigator;
     }
   }
-  constexpr int NewcomersRuns = 5;
-  if (!OverrideConfigs() && FinishedRuns() < NewcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
   BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
   BlackBoard::GameMode = GameMode::ExplorationScout;
 }

@@ -83,7 +83,7 @@ void RoadOfRun::SetupTrack(ITrackSystemGameStateProvider& game, IRunStatsProvide
 }
 
 void RoadOfRun::RememberBeginning() const {
-  constexpr float End = 160;  // metres
+  constexpr float End = 250;  // metres
   BlackBoard::LastBeginning.clear();
   for (auto node = track_->Layout().Root(); node && node->DistanceFromStart < End;
        node = node->IsLeafNode() ? nullptr : node->Next().front()) {
@@ -106,7 +106,6 @@ void RoadOfRun::ChooseConfiguration() {
         Copy(map->TrackOrchestratorConfiguration ? *map->TrackOrchestratorConfiguration : *chosen->OrchestratorConfig);
     configuration_->OrchestratorConfig = ownOrchestrator_.get();
     if (map->OverrideConfigurationStart) StartWith(*ownOrchestrator_, *map);
-    if (map->DifficultySequence) ownOrchestrator_->DifficultySequence = map->DifficultySequence;
   }
   orchestrator_ = configuration_->OrchestratorConfig;
   ChooseTheme(configuration_->LayoutPlannerConfig);

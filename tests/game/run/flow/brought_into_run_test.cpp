@@ -1,6 +1,7 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
+#include "framework/random/system_random.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
@@ -37,6 +38,7 @@ TEST_F(WholeRun, LetsNoGharrowHuntARunnerInAWaxedCoat) {
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;
+  SystemRandomRandomNumberGenerator::GlobalSharedInstance().SetSeed(1);  // draws a perk that stays active
   ASSERT_TRUE(RunComes());
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
   const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };

@@ -88,25 +88,6 @@ TEST_F(WholeRun, BeginsInTheSameLandAfterTheFirstOneWasCutOff) {
   EXPECT_EQ(PlayerPrefsPlus::GetString("LastDeathTheme"), land);
 }
 
-TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
-  for (const int runs : {1, 5}) {
-    VNTPlayerData::Instance()->TotalRuns = runs;
-    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
-    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
-    ASSERT_TRUE(RunComes());
-    int gentle = 0, others = 0;
-    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
-         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
-      if (node->DistanceFromStart < 32) continue;  // the start's gate is the same in all lands
-      ++(node->SegmentBlueprint->Template->Experience().TagsContains(assets->Find<Tag>("tags/gentle")) ? gentle
-                                                                                                       : others);
-    }
-    EXPECT_GE(gentle + others, 2);
-    if (runs == 1) EXPECT_EQ(others, 0);
-    if (runs == 5) EXPECT_GT(others, 0) << "by that seed";
-  }
-}
-
 TEST_F(WholeRun, BeginsWithOtherStretchesThanTheLastOne) {
   BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = -1;
   std::set<std::string> last;

@@ -383,8 +383,11 @@ TEST(Holes, ForgiveAJumpThatIsEarlyOrAMomentLate) {
   }
 }
 
-constexpr Difficulty Difficulties[] = {
-    {"easy", 10, 15, 0.45f}, {"medium", 11, 19, 0.35f}, {"hard", 14, 25, 0.35f}, {"lesson", 10, 11, 0.7f}};
+constexpr Difficulty Difficulties[] = {{"lively", 10, 15, 1.2f},
+                                       {"easy", 10, 15, 0.45f},
+                                       {"medium", 11, 19, 0.35f},
+                                       {"hard", 14, 25, 0.35f},
+                                       {"lesson", 10, 11, 0.7f}};
 INSTANTIATE_TEST_SUITE_P(AtEachDifficulty, WaysThrough, testing::ValuesIn(Difficulties),
                          [](const auto& difficulty) { return std::string(difficulty.param.Tag); });
 

@@ -44,6 +44,17 @@ class RoadPlanning : public testing::Test {
     return *road;
   }
 
+  // The cells of the first metres, a row for each lane.
+  std::vector<std::string> Lanes(float metres, int seed) {
+    std::vector<std::string> lanes(3);
+    for (const PlannedRoad::Stretch& stretch : Run(metres, seed).Passed) {
+      const bool isMirrored = stretch.Name.ends_with("_m");
+      const auto& cells = assets->Find<DrawnStretch>("track/stretches/" + OfEitherTwin(stretch.Name))->Cells();
+      for (int lane = 0; lane < 3; ++lane) lanes[lane] += cells[isMirrored ? 2 - lane : lane];
+    }
+    return lanes;
+  }
+
   TestGame game;
   Ref<TrackSystemConfiguration> system;
   Ref<TrackOrchestratorConfiguration> configuration;
@@ -75,14 +86,7 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   constexpr std::size_t End = 37, Longest = 5;  // in cells of 4 m
   const std::string dangersAndGifts = std::string("XgmbJP_^=~").append(WayThrough::Low).append(WayThrough::Hanging);
   for (int seed = 1; seed <= 40; ++seed) {
-    std::vector<std::string> lanes(3);
-    std::string names;
-    for (const std::string& name : Run(150, seed).Passed | std::views::transform(&PlannedRoad::Stretch::Name)) {
-      names += name + " ";
-      const bool isMirrored = name.ends_with("_m");
-      const auto& cells = assets->Find<DrawnStretch>("track/stretches/" + OfEitherTwin(name))->Cells();
-      for (int lane = 0; lane < 3; ++lane) lanes[lane] += cells[isMirrored ? 2 - lane : lane];
-    }
+    const std::vector<std::string> lanes = Lanes(150, seed);
     std::size_t last = 0;
     const std::string* coins = nullptr;  // the lane of the latest coins
     for (std::size_t cell = 0; cell < End; ++cell) {
@@ -95,10 +99,30 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
         isNew |= std::exchange(coins, &*next) != &*next;
       }
       if (isNew) last = cell;
-      ASSERT_LE(cell - last, Longest) << "seed " << seed << ": " << names << "\n"
-                                      << lanes[0] << "\n"
-                                      << lanes[1] << "\n"
-                                      << lanes[2];
+      ASSERT_LE(cell - last, Longest) << "seed " << seed << "\n" << lanes[0] << "\n" << lanes[1] << "\n" << lanes[2];
+    }
+  }
+}
+
+// Also players who change lane only when they have to must not get bored.
+TEST_F(RoadPlanning, TheFirstTwoHundredMetresAskForAMoveEveryFewSeconds) {
+  constexpr float Speed = 11.5f, Pause = 1.2f, Longest = 5;  // metres a second; seconds
+  for (const char* track : {"default", "map_mossvale", "map_cindergorge", "map_sands"}) {
+    system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>(std::string("track/roads/") + track);
+    for (int seed = 1; seed <= 40; ++seed) {
+      const std::vector<std::string> lanes = Lanes(250, seed);
+      const auto moves = WayThrough(lanes, Speed, Pause).From(1);
+      ASSERT_TRUE(moves) << track << ", seed " << seed;
+      float last = 0;
+      for (std::size_t step = 0; step < moves->size(); ++step) {
+        const float time = static_cast<float>(step) * WayThrough::Step;
+        if (time * Speed > 200) break;
+        ASSERT_LE(time - last, Longest) << track << ", seed " << seed << "\n"
+                                        << lanes[0] << "\n"
+                                        << lanes[1] << "\n"
+                                        << lanes[2];
+        if ((*moves)[step] != Move::None) last = time;
+      }
     }
   }
 }
