@@ -29,15 +29,15 @@ std::vector<Ref<Obstacle>> ObstaclesAhead(const RunnerPawnExtension& runner, flo
 }
 
 void FetchPowers() {
+  assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+  VNVars::FetchAllVariables();
   const auto rows = Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
   Powers::PowerStatsImporter::Populate(rows, *PowersTable::Current());
 }
 
 // The obstacles lie among hundreds of other colliders there, most of them coins.
 TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
-  BuiltRoad road(7, 15, true);
-  assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
-  VNVars::FetchAllVariables();
+  BuiltRoad road(1, 15, true);
   FetchPowers();
   RunnerPawnExtension& runner = road.World.runner();
   RoadPlayer player(runner);

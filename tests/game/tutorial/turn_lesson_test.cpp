@@ -47,7 +47,7 @@ struct TurnLesson : WholeRun {
 
 struct TurnLessonOnRoad : TurnLesson, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(WithSeed, TurnLessonOnRoad,
-                         testing::Values(1, 4, 12));  // first corner: right bend, left bend, fork
+                         testing::Values(2, 3, 39));  // first corner: right bend, left bend, fork
 
 TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
   ASSERT_NO_FATAL_FAILURE(RunTo(12, GetParam()));
@@ -67,7 +67,7 @@ TEST_P(TurnLessonOnRoad, HoldsTheRunUntilThePlayerTurnsWhereTheRoadLeads) {
 }
 
 TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(12, 1));
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 2));
   int stopped = 0;  // frames in which time stood still
   EXPECT_TRUE(Comes(
       [&] {
@@ -82,14 +82,14 @@ TEST_F(TurnLesson, DoesNotStopAPlayerWhoTurnsByHimself) {
 
 TEST_F(TurnLesson, IsNotNeededToGetRoundAForkInLongFrames) {
   FTUEManager::MarkAsCompleted("turnFTUE");
-  ASSERT_NO_FATAL_FAILURE(RunTo(12, 12));
+  ASSERT_NO_FATAL_FAILURE(RunTo(12, 39));
   Time::SetScale(8);
   EXPECT_TRUE(IsPassed());
   EXPECT_GT(Runner().Health().HitPointsRemaining(), 0) << "its wall turns him";
 }
 
 TEST_F(TurnLesson, GoesBeforeWordsThatCanWait) {
-  ASSERT_NO_FATAL_FAILURE(RunTo(30, 1));
+  ASSERT_NO_FATAL_FAILURE(RunTo(30, 2));
   FTUEManager& lessons = *FTUEManager::Find();
   lessons.TryForceExitActiveSequence();
   lessons.TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));

@@ -143,6 +143,7 @@ TEST_F(GearInARun, AsksForEnergyAlsoAfterTheVideoOfTheFirstOffer) {
 
 TEST_F(GearInARun, WorksAgainForAVideo) {
   ASSERT_TRUE(BeginsWithEnergy(0));
+  Runner().SetPreventDeathFtueEnabled(true);  // nobody steers
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; })) << "that offer comes first";
   EXPECT_FALSE(View<UI::GearEnergyRefillPromptView>());
   ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));

@@ -96,6 +96,8 @@ TEST_F(Newcomer, RunsUntilTheShopOpensBuysHatchesAnEggAndRunsOnWithThePet) {
   const std::string hatched = VNTPlayerData::Instance()->Backpack().Pets().back()->Item()->InstanceId();
   ASSERT_TRUE(Comes([&] { return companion() == hatched; }));
   Touch("BackButton");
+  Game.Run(1);
+  if (Top() == ViewId::LootHub) Touch("Page/Back");  // the runs have brought more eggs
   ASSERT_TRUE(ComesTo(ViewId::MainHub)) << "the nest is empty";
 
   const auto now = Gear();
