@@ -1,7 +1,6 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
-#include "framework/random/system_random.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/gear_energy_refill_prompt_view.h"
@@ -38,7 +37,6 @@ TEST_F(WholeRun, LetsNoGharrowHuntARunnerInAWaxedCoat) {
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 3;
-  SystemRandomRandomNumberGenerator::GlobalSharedInstance().SetSeed(1);  // draws a perk that stays active
   ASSERT_TRUE(RunComes());
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
   const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
@@ -52,8 +50,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   ASSERT_TRUE(Comes([] { return !Runner().IsRecovering(); })) << "nothing hurts him for ever";
 
   Game.Frames(2);  // the view has the focus by then
-  std::vector<std::shared_ptr<Power>> before, after;
-  Runner().ActivePowers()->GetAllActivePowers(before);
+  const int perks = RunnerGameLifetime::Active()->Summary()->PerkAmount;
   PressKey(Key::Escape);
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
@@ -75,9 +72,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
   ASSERT_TRUE(GoesOnAfterVideo());
-  Runner().ActivePowers()->GetAllActivePowers(after);
-  std::erase_if(after, [&](const auto& power) { return std::ranges::count(before, power) > 0; });
-  EXPECT_EQ(after.size(), 1u);
+  EXPECT_EQ(RunnerGameLifetime::Active()->Summary()->PerkAmount, perks + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
