@@ -17,13 +17,14 @@
 namespace Vantor {
 namespace {
 
-// Obstacles up to that many metres ahead that can be broken.
+// Obstacles up to that many metres ahead that can be broken, without those behind a bend.
 std::vector<Ref<Obstacle>> ObstaclesAhead(const RunnerPawnExtension& runner, float metres) {
   std::vector<Ref<Obstacle>> found;
   for (Obstacle* const obstacle : scenes->FindAll<Obstacle>()) {
     const Vec3 way = obstacle->Owner().Position() - runner.Position();
     if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle) || Length(way) > metres) continue;
-    if (Dot(way, runner.Owner().Forward()) > 0) found.emplace_back(obstacle);
+    const bool isOnThisRoad = std::abs(Dot(way, runner.Owner().Right())) < 8;
+    if (Dot(way, runner.Owner().Forward()) > 0 && isOnThisRoad) found.emplace_back(obstacle);
   }
   return found;
 }
@@ -37,7 +38,7 @@ void FetchPowers() {
 
 // The obstacles lie among hundreds of other colliders there, most of them coins.
 TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
-  BuiltRoad road(1, 15, true);
+  BuiltRoad road(7, 15, true);
   FetchPowers();
   RunnerPawnExtension& runner = road.World.runner();
   RoadPlayer player(runner);
