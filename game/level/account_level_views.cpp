@@ -198,11 +198,9 @@ void UI_LevelUp_View::ShowLevel() {
 }
 
 void UI_LevelUp_View::GoOn() {
-  const bool isLast = level_ >= Service().ForecastedPlayerLevel();
-  const bool isOnlyOne = isLast && level_ <= Service().PlayerLevel() + 1;
-  if (filling_.Playing() && !isOnlyOne) {  // a hasty second press must not skip the next level's gifts
+  if (filling_.Playing()) {  // a hasty press must not skip what the level opens
     filling_.Complete();
-  } else if (isLast) {
+  } else if (level_ >= Service().ForecastedPlayerLevel()) {
     Manager().LoadView(UI::ViewId::AccountLevel);
   } else {
     ReachLevel(level_ + 1);

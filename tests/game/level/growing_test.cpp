@@ -48,6 +48,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 6000}, {"csDunric", 10}});
   ASSERT_TRUE(Shows(ViewId::LevelUp));
+  Press("ContinueButton");  // in haste
   Press("ContinueButton");
   ASSERT_TRUE(Unwraps([] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == 2; }));
   ASSERT_TRUE(Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
@@ -123,6 +124,7 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   const auto rise = [&](std::int64_t experience, int level) {
     Service<services::EconomySystem>().Grant({{"xp", experience}, {"coins", 1000}});
     if (!Shows(ViewId::LevelUp)) return false;
+    Game.Run(1);
     Press("ContinueButton");
     return Unwraps([&] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == level; }) && returns();
   };
