@@ -105,6 +105,8 @@ void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPer
 }
 
 Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks) {
+  // The player sees the road again: the runner keeps a swipe from now on until time goes on.
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->SetPaused(false);
   FadeTo(PartOf<CanvasGroup>(screen_->Owner()), 0, CloseDelay_).SetUnscaled();
   co_await RealSeconds(CloseDelay_);
   if (!open_) co_return;  // the run ended during the delay
