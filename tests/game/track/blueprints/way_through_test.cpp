@@ -374,7 +374,7 @@ TEST(Holes, CanBeSeenInTimeAndJumpedByTheSlowestRunner) {
 
 TEST(Holes, ForgiveAJumpThatIsEarlyOrAMomentLate) {
   // Speed at the first hole that has to be jumped, in metres a second, and the hole's edge, in metres.
-  constexpr float Speed = 12.3f, Edge = 40;
+  constexpr float Speed = 12.3f, Edge = 24;
   BuiltWay built("track/stretches/broken_edge");
   for (float time = -0.45f; time < 0.07f; time += WayThrough::Step) {
     std::vector<Move> moves(static_cast<std::size_t>((Edge / Speed + time) / WayThrough::Step) + 1);

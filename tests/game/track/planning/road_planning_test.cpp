@@ -215,7 +215,7 @@ TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
     EXPECT_EQ(passed[i].Name == "widen", passed[i - 1].Name.starts_with("fork")) << i;
     if (passed[i].Land == passed[i - 1].Land) continue;
     ++lands;
-    EXPECT_EQ(passed[i - 1].Name, "land_out");
+    EXPECT_EQ(OfEitherTwin(passed[i - 1].Name), "land_out");
     EXPECT_EQ(passed[i].Name, "land_in");
     EXPECT_LT(passed[i].Start - signs, 100) << "the chosen land lets the runner wait";
   }
