@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
+
 namespace Vantor::TalentUpgrades {
 
 EnumNames<TalentUpdateType> NamesOf(TalentUpdateType) {
@@ -39,6 +41,14 @@ void TalentTreeTable::TierTalents::Describe(TypeBuilder<TierTalents>& type) {
 }
 void TalentTreeTable::Describe(TypeBuilder<TalentTreeTable>& type) {
   type.Field("TalentTierList", &TalentTreeTable::TalentTierList_);
+}
+
+// The page shows one talent on each side of the tier's level, which would cover a talent in the middle.
+void TalentTreeTable::CheckContent(const Reader& reader) const {
+  for (const TierTalents& tier : TalentTierList_) {
+    if (tier.TalentUpgradesList.size() != 2)
+      reader.Complain(Format("the tier of level {0} needs two talents", tier.Level));
+  }
 }
 
 const TalentUpgrade* TalentTreeTable::GetTalentById(int id) const {

@@ -43,11 +43,12 @@ class TalentTreeTable final : public DataAsset {
  public:
   struct TierTalents {
     int Level = 0;
-    std::vector<TalentUpgrade> TalentUpgradesList;
+    std::vector<TalentUpgrade> TalentUpgradesList;  // two
 
     static void Describe(TypeBuilder<TierTalents>& type);
   };
   static void Describe(TypeBuilder<TalentTreeTable>& type);
+  void CheckContent(const Reader& reader) const;
 
   const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
   const TalentUpgrade* GetTalentById(int id) const;  // null if missing
