@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/loop/test_game.h"
+#include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/experiences/base_experience.h"
@@ -54,6 +55,8 @@ class RoadPlanning : public testing::Test {
     }
     return lanes;
   }
+  // For messages: the stretches that the road has passed, and the rows of Lanes.
+  std::string Map(const std::vector<std::string>& lanes) const { return "\n" + road->Text + Join(lanes, "\n"); }
 
   TestGame game;
   Ref<TrackSystemConfiguration> system;
@@ -99,7 +102,7 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
         isNew |= std::exchange(coins, &*next) != &*next;
       }
       if (isNew) last = cell;
-      ASSERT_LE(cell - last, Longest) << "seed " << seed << "\n" << lanes[0] << "\n" << lanes[1] << "\n" << lanes[2];
+      ASSERT_LE(cell - last, Longest) << "seed " << seed << Map(lanes);
     }
   }
 }
@@ -112,15 +115,12 @@ TEST_F(RoadPlanning, TheFirstTwoHundredMetresAskForAMoveEveryFewSeconds) {
     for (int seed = 1; seed <= 40; ++seed) {
       const std::vector<std::string> lanes = Lanes(250, seed);
       const auto moves = WayThrough(lanes, Speed, Pause).From(1);
-      ASSERT_TRUE(moves) << track << ", seed " << seed;
+      ASSERT_TRUE(moves) << track << ", seed " << seed << Map(lanes);
       float last = 0;
       for (std::size_t step = 0; step < moves->size(); ++step) {
         const float time = static_cast<float>(step) * WayThrough::Step;
         if (time * Speed > 200) break;
-        ASSERT_LE(time - last, Longest) << track << ", seed " << seed << "\n"
-                                        << lanes[0] << "\n"
-                                        << lanes[1] << "\n"
-                                        << lanes[2];
+        ASSERT_LE(time - last, Longest) << track << ", seed " << seed << Map(lanes);
         if ((*moves)[step] != Move::None) last = time;
       }
     }
