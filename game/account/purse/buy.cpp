@@ -46,10 +46,10 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   return true;
 }
 
-std::string LatestBooking() { return Services().Resolve<NakamaSystem>().LatestBooking(); }
+std::string LatestRequestId() { return Services().Resolve<NakamaSystem>().LatestRequestId(); }
 
 void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what) {
-  const std::string request = LatestBooking();
+  const std::string request = LatestRequestId();
   if (request == former) return;
   Amounts events;
   const auto add = [&events](int event, std::int64_t change) {

@@ -17,7 +17,7 @@ struct Spending {  // what analytics is told about a purchase
 };
 void ReportSpending(const Amounts& price, const Spending& what);
 
-std::string LatestBooking();  // request id
+std::string LatestRequestId();  // request id
 // In case the game is killed before ReportSpending. Does nothing if nothing was booked since `former`.
 void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what);
 
@@ -41,7 +41,7 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  const std::string former = LatestBooking();
+  const std::string former = LatestRequestId();
   auto purchase = pay();
   KeepUntilReported(former, price, what);
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
