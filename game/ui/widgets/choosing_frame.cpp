@@ -33,23 +33,23 @@ void ChoosingFrame::Describe(TypeBuilder<ChoosingFrame>& type) {
 void ChoosingFrame::OnCreate() {
   HastyPresses::Instance();  // listens to presses from now on
   ui->Pressed.Add(this, [this](Vec2 touch) {
-    if (touch.x >= 0) led_ = nullptr;  // WalkByKeys raises this event with a place below 0
+    if (touch.x >= 0) chosen_ = nullptr;  // WalkByKeys raises this event with a place below 0
   });
   ui->Clicked.Add(this, [this](SceneObject& object) {
     if (object.FindInParents<ChoosingFrame>() != this || Fills(object, Owner())) return;
-    if (!CanBeUndone(object)) paidAt_ = Time::Real();
+    if (!CanBeUndone(object)) finalPressAt_ = Time::Real();
     place_ = PlaceOf(object).Centre();
   });
 }
 
 void ChoosingFrame::BeginAnew(SceneObject* at) {
-  since_.reset();
-  led_ = nullptr;
+  cameAt_.reset();
+  chosen_ = nullptr;
   start_ = ChoosingInput::Instance().AreUsed() ? at : nullptr;
   place_.reset();
 }
 
-void ChoosingFrame::LeaveWhatIsBought() { led_ = start_ = nullptr; }
+void ChoosingFrame::LeaveWhatIsBought() { chosen_ = start_ = nullptr; }
 
 void ChoosingFrame::BeginAnewOn(const SceneObject& row) {
   const auto buttons = row.FindAllInChildren<engine::Button>();
@@ -72,11 +72,11 @@ bool ChoosingFrame::CanBeAnswered() const {
 // The frame also stays on what can't be pressed any more, such as a tab that is open now.
 SceneObject* ChoosingFrame::Framed() const {
   if (!IsInFront()) return nullptr;
-  if (led_ && IsInSight(*led_)) return led_.Get();
+  if (chosen_ && IsInSight(*chosen_)) return chosen_.Get();
   return start_ && IsInSight(*start_) ? start_.Get() : nullptr;
 }
 
-bool ChoosingFrame::IsLed() const { return led_ && Framed() == led_; }
+bool ChoosingFrame::IsLed() const { return chosen_ && Framed() == chosen_; }
 
 SceneObject* ChoosingFrame::FindGolden() const {
   for (const auto* const golden : Owner().FindAllInChildren<PressedByEnter>())
@@ -102,8 +102,8 @@ static void BringIntoSight(const SceneObject& thing) {
 
 void ChoosingFrame::LookForStart() {
   constexpr double BetweenLooks = 0.1;  // seconds
-  looksAt_ = Time::Real() + BetweenLooks;
-  if (!since_ || !CanBeAnswered()) return;  // behind another screen, waiting or leaving
+  nextLookAt_ = Time::Real() + BetweenLooks;
+  if (!cameAt_ || !CanBeAnswered()) return;  // behind another screen, waiting or leaving
   const bool isWanted = ChoosingInput::Instance().AreUsed();
   SceneObject* const start = !isWanted ? nullptr : LeavesDirections_ ? FindGolden() : FindStart();
   if (!start || MayBeginAt(*start)) start_ = start;
@@ -113,7 +113,7 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
   if (IsGolden(thing)) return true;
   if (!CanBeUndone(thing)) return false;  // Enter pressed once more would buy it
   constexpr double GoldenComes = 0.9;  // seconds
-  if (Time::Real() - *since_ >= GoldenComes) return true;
+  if (Time::Real() - *cameAt_ >= GoldenComes) return true;
   if (start_ && start_->ActiveInScene()) return false;  // a list may still scroll there
   // A golden button may still fade in, or follow what was framed and is gone, such as a ware that is sold out.
   const auto goldens = Owner().FindAllInChildren<PressedByEnter>();
@@ -121,24 +121,24 @@ bool ChoosingFrame::MayBeginAt(const SceneObject& thing) const {
 }
 
 void ChoosingFrame::Frame(SceneObject& thing) {
-  if (led_ != &thing) ledAt_ = Time::Real();
-  led_ = &thing;
-  cameFrom_ = nullptr;
+  if (chosen_ != &thing) chosenAt_ = Time::Real();
+  chosen_ = &thing;
+  previous_ = nullptr;
   BringIntoSight(thing);
 }
 
 void ChoosingFrame::OnLateUpdate() {
   SceneObject* framed = Framed();
-  const SceneObject* const before = shown_ && shown_->Owner().ActiveItself() ? shown_->Owner().Parent() : nullptr;
+  const SceneObject* const before = frame_ && frame_->Owner().ActiveItself() ? frame_->Owner().Parent() : nullptr;
   // With LateForRunner the time is kept. Starting it anew would leave the directions to the runner once more.
-  if (!framed && before && since_ && LateForRunner_ == 0) since_ = Time::Real();
+  if (!framed && before && cameAt_ && LateForRunner_ == 0) cameAt_ = Time::Real();
   const bool mayGiveWay = framed && framed != before;  // to a golden button that has come meanwhile
-  if ((!framed || framed != led_) && (mayGiveWay || Time::Real() >= looksAt_)) {
+  if ((!framed || framed != chosen_) && (mayGiveWay || Time::Real() >= nextLookAt_)) {
     LookForStart();
     framed = Framed();
   }
-  const bool isNew = !shown_ || shown_->Owner().Parent() != framed;  // null: what was framed is destroyed, too
-  if (framed && framed != led_ && place_ && isNew) BringIntoSight(*framed);
+  const bool isNew = !frame_ || frame_->Owner().Parent() != framed;  // null: what was framed is destroyed, too
+  if (framed && framed != chosen_ && place_ && isNew) BringIntoSight(*framed);
   if (framed) place_ = PlaceOf(*framed).Centre();
   Show(framed);
 }
@@ -147,18 +147,18 @@ void ChoosingFrame::OnLateUpdate() {
 // and signs: a price tag on the edge stays readable. It is pale as long as Enter does not press the thing yet.
 void ChoosingFrame::Show(SceneObject* thing) {
   if (!thing) {
-    if (shown_) shown_->Owner().SetActive(false);
+    if (frame_) frame_->Owner().SetActive(false);
     return;
   }
-  if (!shown_) shown_ = &PartOf<CanvasGroup>(Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame")));
-  SceneObject& frame = shown_->Owner();
+  if (!frame_) frame_ = &PartOf<CanvasGroup>(Instantiate(*assets->Find<SceneObject>("ui/widgets/choosing_frame")));
+  SceneObject& frame = frame_->Owner();
   if (frame.Parent() != thing || !frame.ActiveItself()) {
     frame.SetParent(thing, engine::Keep::LocalPose);
     frame.SetSiblingIndex(1);
     frame.SetActive(true);
   }
   const bool isForRunner = LateForRunner_ > 0 && SteeringIsForRunner();
-  shown_->SetAlpha(!isForRunner && HastyPresses::Instance().Counts(thing, AsPressed()) ? 1 : 0.4f);
+  frame_->SetAlpha(!isForRunner && HastyPresses::Instance().Counts(thing, AsPressed()) ? 1 : 0.4f);
 }
 
 // ---- keys ----
@@ -166,8 +166,8 @@ void ChoosingFrame::Show(SceneObject* thing) {
 void ChoosingFrame::OnUpdate() {
   const ChoosingInput& keys = ChoosingInput::Instance();
   if (!keys.PressHeld()) LetGo();
-  if (!IsInFront()) return since_.reset();
-  if (!since_) ComeToFront();
+  if (!IsInFront()) return cameAt_.reset();
+  if (!cameAt_) ComeToFront();
   const bool canBeAnswered = CanBeAnswered();
   if (keys.PressTriggered() && canBeAnswered) return PressByKeys();  // which may close the screen
   if (LeavesDirections_ || ui->Selection()) return;
@@ -177,8 +177,8 @@ void ChoosingFrame::OnUpdate() {
 
 void ChoosingFrame::ComeToFront() {
   constexpr double PageComes = 0.25;  // seconds in which it moves and fades
-  since_ = Time::Real();
-  looksAt_ = *since_ + PageComes;
+  cameAt_ = Time::Real();
+  nextLookAt_ = *cameAt_ + PageComes;
 }
 
 static bool HasPopup(const SceneObject& screen) {
@@ -190,10 +190,10 @@ static bool HasPopup(const SceneObject& screen) {
 
 ScreenToPress ChoosingFrame::AsPressed() const {
   return {.Screen = Owner(),
-          .CameAt = since_,
-          .PaidAt = paidAt_,
-          .Led = led_.Get(),
-          .LedAt = ledAt_,
+          .CameAt = cameAt_,
+          .FinalPressAt = finalPressAt_,
+          .Chosen = chosen_.Get(),
+          .ChosenAt = chosenAt_,
           .LateForRunner = LateForRunner_};
 }
 
@@ -207,8 +207,9 @@ void ChoosingFrame::PressByKeys() {
   SceneObject* const framed = Framed();
   SceneObject* const pressed = framed && !framed->Find<Slider>() ? framed : FindGolden();
   if (!HastyPresses::Instance().EnterCounts(pressed, AsPressed())) return;
-  if (pressed && pressed == led_ && IsGolden(*pressed)) start_ = std::exchange(led_, nullptr);  // follows the gold
-  if (pressed && !led_ && !IsGolden(*pressed)) led_ = pressed;  // stays there, also after a tooltip
+  if (pressed && pressed == chosen_ && IsGolden(*pressed))
+    start_ = std::exchange(chosen_, nullptr);  // follows the gold
+  if (pressed && !chosen_ && !IsGolden(*pressed)) chosen_ = pressed;  // stays there, also after a tooltip
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.
@@ -232,13 +233,13 @@ void ChoosingFrame::WalkByKeys() {
   if (const Vec2 way = keys.Direction(); way != Vec2(0)) {
     if (isForRunner && way.y != 0) return;  // a jump or a slide does not lead the frame off the cards
     way_ = way;
-    repeatsAt_ = now + UntilRepeated;
+    nextRepeatAt_ = now + UntilRepeated;
     ui->Pressed(Vec2(-1));  // hides a tooltip, as a touch beside it does
     if (!Walk(way)) EndReached(way);
   } else if (!keys.IsHeld(way_)) {
     way_ = Vec2(0);
-  } else if (now >= repeatsAt_) {
-    repeatsAt_ = now + BetweenRepeats;
+  } else if (now >= nextRepeatAt_) {
+    nextRepeatAt_ = now + BetweenRepeats;
     Walk(way_, true);
   }
 }
@@ -246,8 +247,8 @@ void ChoosingFrame::WalkByKeys() {
 // Returns false if nothing lies in that direction.
 bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   SceneObject* const framed = Framed();
-  const bool fadesIn = !framed && led_ && led_->ActiveInScene();
-  SceneObject* const from = framed ? framed : fadesIn ? led_.Get() : FindStart();
+  const bool fadesIn = !framed && chosen_ && chosen_->ActiveInScene();
+  SceneObject* const from = framed ? framed : fadesIn ? chosen_.Get() : FindStart();
   if (!from) return false;
   if (!from->FindInParents<ScrollView>()) {
     if (ScrollView* const text = FindTextThatGoesOn(Owner(), way)) {
@@ -255,9 +256,9 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
       return true;
     }
   }
-  const bool turnsBack = IsLed() && way == -cameBy_ && cameFrom_ && CanBeFramed(*cameFrom_) &&
-                         (way.y != 0 || LieBeside(PlaceOf(*from), PlaceOf(*cameFrom_)));
-  SceneObject* next = turnsBack ? cameFrom_.Get() : FindNext(Owner(), *from, way);
+  const bool turnsBack = IsLed() && way == -wayFromPrevious_ && previous_ && CanBeFramed(*previous_) &&
+                         (way.y != 0 || LieBeside(PlaceOf(*from), PlaceOf(*previous_)));
+  SceneObject* next = turnsBack ? previous_.Get() : FindNext(Owner(), *from, way);
   if (auto* const slider = way.x != 0 ? from->Find<Slider>() : nullptr) {
     const bool leadsOn = !MoveSlider(*slider, way, isRepeated) && next && LieBeside(PlaceOf(*from), PlaceOf(*next));
     Frame(leadsOn ? *next : *from);
@@ -267,8 +268,8 @@ bool ChoosingFrame::Walk(Vec2 way, bool isRepeated) {
   if (!framed && (!next || !CanBeUndone(*next))) next = from;
   if (next) {
     Frame(*next);
-    cameFrom_ = from;
-    cameBy_ = way;
+    previous_ = from;
+    wayFromPrevious_ = way;
   } else if (auto* const list = from->FindInParents<ScrollView>()) {
     list->Scroll(way);  // to the texts beyond the last button
   } else if (auto* const page = FindListThatGoesOn(Owner(), way)) {
@@ -283,24 +284,24 @@ bool ChoosingFrame::MoveSlider(Slider& slider, Vec2 way, bool isRepeated) {
   constexpr double Pause = 0.5;  // seconds
   const float before = slider.Value();
   slider.Step(static_cast<int>(way.x));
-  if (slider.Value() != before || isRepeated) slidAt_ = Time::Real();
-  return Time::Real() - slidAt_ <= Pause;
+  if (slider.Value() != before || isRepeated) sliderMovedAt_ = Time::Real();
+  return Time::Real() - sliderMovedAt_ <= Pause;
 }
 
 void ChoosingFrame::Press(SceneObject& thing) {
   auto* const held = thing.Find<HoldToPressButton>();
   if (!held) return ui->Click(thing);
-  held_ = held;
+  heldButton_ = held;
   held->OnPointerDown({});
 }
 
 void ChoosingFrame::LetGo() {
-  if (held_) held_->OnPointerUp({});
-  held_ = nullptr;
+  if (heldButton_) heldButton_->OnPointerUp({});
+  heldButton_ = nullptr;
 }
 
 void ChoosingFrame::OnDisable() {
-  since_.reset();
+  cameAt_.reset();
   way_ = Vec2(0);
   LetGo();
   Show(nullptr);

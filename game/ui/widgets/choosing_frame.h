@@ -69,22 +69,22 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
 
   // Real time at which the screen came to the front, or what was framed last was gone; null behind another screen.
   // Earlier presses were not meant for what is framed now.
-  std::optional<double> since_;
-  double paidAt_ = 0;  // real time of the last press on what cannot be undone
-  Ref<SceneObject> led_;  // what the player has led the frame to; null after a touch
-  double ledAt_ = 0;  // real time at which the frame came there
-  Ref<SceneObject> start_;  // what is framed while led_ is null or out of sight; null: nothing
-  double looksAt_ = 0;  // real time at which start_ is next looked for
+  std::optional<double> cameAt_;
+  double finalPressAt_ = 0;  // real time of the last press on what cannot be undone
+  Ref<SceneObject> chosen_;  // what the player has led the frame to; null after a touch
+  double chosenAt_ = 0;  // real time at which the frame came there
+  Ref<SceneObject> start_;  // what is framed while chosen_ is null or out of sight; null: nothing
+  double nextLookAt_ = 0;  // real time at which start_ is next looked for
   // Centre of what was framed or clicked last on this screen, in pixels; null on a page that is new to the player.
   std::optional<Vec2> place_;
-  Ref<engine::CanvasGroup> shown_;  // the frame that is seen; null until it is needed
+  Ref<engine::CanvasGroup> frame_;  // the frame that is seen; null until it is needed
 
   Vec2 way_{0};  // the direction that is held, which leads on again and again
-  double repeatsAt_ = 0;  // real time at which it next does
-  Ref<SceneObject> cameFrom_;  // what was framed before, if a direction led on from there
-  Vec2 cameBy_{0};  // that direction
-  double slidAt_ = 0;  // real time at which a framed slider was last moved
-  Ref<HoldToPressButton> held_;  // pressed until Enter is let go
+  double nextRepeatAt_ = 0;  // real time at which it next does
+  Ref<SceneObject> previous_;  // what was framed before, if a direction led on from there
+  Vec2 wayFromPrevious_{0};  // that direction
+  double sliderMovedAt_ = 0;  // real time at which a framed slider was last moved
+  Ref<HoldToPressButton> heldButton_;  // pressed until Enter is let go
 };
 
 }  // namespace Vantor::UI

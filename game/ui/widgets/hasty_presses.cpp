@@ -31,16 +31,16 @@ const std::string& HastyPresses::Name() const {
 //   other button                    0.4, or LateForRunner    3 with keys, never by taps
 //   button that cannot be undone    0.7, or LateForRunner    never
 bool HastyPresses::Counts(const SceneObject* button, const ScreenToPress& on) const {
-  constexpr float Unread = 0.4f, UnreadPrice = 0.7f;  // seconds
+  constexpr float Unread = 0.4f, UnreadFinal = 0.7f;  // seconds
   constexpr double Unframed = 0.4;  // seconds; directions and Enter may still be meant for what was framed before
   constexpr double UnreadInHaste = 0.8, ReadInHaste = 3;  // seconds
   if (!on.CameAt) return false;
   const bool isFinal = button && !CanBeUndone(*button), isGolden = button && IsGolden(*button);
   const auto* const marked = button ? button->Find<IgnoresHaste>() : nullptr;
-  const double came = std::max({*on.CameAt, marked ? marked->AppearedAt() : 0, isFinal ? on.PaidAt : 0});
+  const double came = std::max({*on.CameAt, marked ? marked->AppearedAt() : 0, isFinal ? on.FinalPressAt : 0});
   const double now = Time::Real(), age = now - came;
-  if (age < std::max(isFinal ? UnreadPrice : Unread, isGolden && !isFinal ? 0 : on.LateForRunner)) return false;
-  if (isFinal && on.Led == button && now - on.LedAt < Unframed) return false;
+  if (age < std::max(isFinal ? UnreadFinal : Unread, isGolden && !isFinal ? 0 : on.LateForRunner)) return false;
+  if (isFinal && on.Chosen == button && now - on.ChosenAt < Unframed) return false;
   if (!GoOnSince(came + Unread)) return true;
   if (!button || isFinal) return false;
   return isGolden ? age >= UnreadInHaste : ChoosingInput::Instance().AreUsed() && age >= ReadInHaste;
@@ -81,8 +81,8 @@ void HastyPresses::AddTap(Vec2 place) {
   constexpr float Near = 0.08f;  // share of the screen's longer side; a tap farther away is meant for another button
   if (place.x < 0) return;  // no finger: ChoosingFrame raises the event for keys, too
   const Vec2 screen = ui->ScreenSize();
-  if (glm::distance(place, tapped_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
-  tapped_ = place;
+  if (glm::distance(place, lastTap_) > Near * std::max(screen.x, screen.y)) taps_.LastAt = Never;
+  lastTap_ = place;
   taps_.Add();
 }
 

@@ -13,9 +13,9 @@ namespace Vantor::UI {
 struct ScreenToPress {
   const SceneObject& Screen;
   std::optional<double> CameAt;  // null behind another screen
-  double PaidAt;  // when a button that cannot be undone was last pressed
-  const SceneObject* Led;  // the button to which the player has led the frame, or null
-  double LedAt;  // when the frame came to that button
+  double FinalPressAt;  // when a button that cannot be undone was last pressed
+  const SceneObject* Chosen;  // the button to which the player has led the frame, or null
+  double ChosenAt;  // when the frame came to that button
   float LateForRunner;  // seconds in which presses may still be meant for the runner; see ChoosingFrame
 };
 
@@ -48,7 +48,7 @@ class HastyPresses final : public Object, public Singleton<HastyPresses> {
 
   Series keys_;  // Enter and the lower button of a gamepad
   Series taps_;  // at about the same place
-  Vec2 tapped_{0};  // where the last tap was, in pixels
+  Vec2 lastTap_{0};  // where the last tap was, in pixels
 };
 
 }  // namespace Vantor::UI
