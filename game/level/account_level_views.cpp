@@ -148,7 +148,7 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
       .Field("PercentageBarImage", &UI_LevelUp_View::PercentageBarImage_)
       .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_)
-      .Field("Gifts", &UI_LevelUp_View::Gifts_)
+      .Field("Opened", &UI_LevelUp_View::Opened_)
       .Field("Tooltip", &UI_LevelUp_View::Tooltip_);
 }
 
@@ -159,7 +159,7 @@ void UI_LevelUp_View::OnCreate() {
   PreviousLevelText_->SetText(former);
   NewLevelText_->SetText(former);
   ScoreMultiplierText_->Owner().SetActive(false);
-  Gifts_->Owner().SetActive(false);
+  Opened_->Owner().SetActive(false);
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoOn);
 }
 void UI_LevelUp_View::OnStart() {
@@ -192,9 +192,9 @@ void UI_LevelUp_View::ShowLevel() {
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   Tooltip_->Hide();
-  const bool opensSomething = Gifts_->SetupOpening(level_, *Tooltip_);
-  Gifts_->Owner().SetActive(opensSomething);
-  if (opensSomething) Gifts_->PlayClaimAnimation();
+  const bool opensSomething = Opened_->SetupOpening(level_, *Tooltip_);
+  Opened_->Owner().SetActive(opensSomething);
+  if (opensSomething) Opened_->PlayClaimAnimation();
 }
 
 void UI_LevelUp_View::GoOn() {

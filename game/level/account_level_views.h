@@ -61,7 +61,7 @@ class UI_LevelUp_View final : public UI::UIView {
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
-  Ref<UI_AccountLevelRewardedElement> Gifts_;  // hidden if the level unlocks no feature
+  Ref<UI_AccountLevelRewardedElement> Opened_;  // the feature that the level unlocks; hidden if there is none
   Ref<UI::UI_Tooltip> Tooltip_;
 
   int level_ = 0;  // the new level that is shown, or whose progress bar is filling

@@ -139,7 +139,7 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   EXPECT_TRUE(reminds());
 }
 
-TEST_F(Growing, TheGiftsOfEachNewLevelStayUntilThePlayerGoesOn) {
+TEST_F(Growing, TheFeatureOfEachNewLevelStaysUntilThePlayerGoesOn) {
   ASSERT_TRUE(HubComes());
   Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
   ASSERT_TRUE(Shows(ViewId::LevelUp));
@@ -147,7 +147,7 @@ TEST_F(Growing, TheGiftsOfEachNewLevelStayUntilThePlayerGoesOn) {
   for (const char* const level : {"2: Quests", "3: Pets", "4: Shop"}) {
     Game.Run(5);
     ASSERT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), ViewId::LevelUp);
-    const std::string first = read(*Top().Owner().Child("Gifts/RewardsContainer/Gifts")->Child(0)->Child("Name"));
+    const std::string first = read(*Top().Owner().Child("Opened/RewardsContainer/Gifts")->Child(0)->Child("Name"));
     EXPECT_EQ(read(*Top().Owner().Child("New/Number")) + ": " + first, level);
     Press("ContinueButton");
     if (level[0] < '4') Press("ContinueButton");  // in haste
