@@ -48,18 +48,21 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
 
 std::string LatestRequestId() { return Services().Resolve<NakamaSystem>().LatestRequestId(); }
 
+// The event that counts what is spent in a currency; 0: none.
+static int SpentEventOf(const std::string& currency) {
+  if (currency == "coins") return MetaGameEvents::TotalCoinsSpent;
+  return currency == "gems" ? MetaGameEvents::TotalGemsSpent : 0;
+}
+
 void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what) {
   const std::string request = LatestRequestId();
   if (request == former) return;
   Amounts events;
   const auto add = [&events](int event, std::int64_t change) {
-    if (change > 0) events.emplace_back(GameEventSystem::GetEventName(event), change);
+    if (event != 0 && change > 0) events.emplace_back(GameEventSystem::GetEventName(event), change);
   };
-  for (const auto& [currency, paid] : price) {
-    if (currency == "coins") add(MetaGameEvents::TotalCoinsSpent, paid);
-    if (currency == "gems") add(MetaGameEvents::TotalGemsSpent, paid);
-  }
-  if (what.Event != 0) add(what.Event, 1);
+  for (const auto& [currency, paid] : price) add(SpentEventOf(currency), paid);
+  add(what.Event, 1);
   if (!events.empty()) UnfinishedPurchase::Keep(request, events);
 }
 
@@ -70,9 +73,7 @@ void ReportSpending(const Amounts& price, const Spending& what) {
     if (amount <= 0) continue;
     Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item, what.For)
         .LogEvent();
-    const auto spent = static_cast<float>(amount);
-    if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, 0);
-    if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, 0);
+    if (const int event = SpentEventOf(currency)) GameEventSystem::Report(event, static_cast<float>(amount), 0);
   }
   GameEventSystem::Inst().EndFrame();  // statistics and quests count the purchase now
   UnfinishedPurchase::Forget();
