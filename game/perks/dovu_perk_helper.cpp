@@ -16,6 +16,8 @@ InventorySystem* DovuPerkHelper::Inventory() {
   return nullptr;
 }
 
+bool DovuPerkHelper::IsPerk(const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); }
+
 ItemPtr DovuPerkHelper::LookupPerk(std::string_view perkID) {
   const InventorySystem* const inventory = Inventory();
   return inventory ? inventory->FindDefinition(perkID) : nullptr;
@@ -33,12 +35,11 @@ void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view 
 }
 
 Amounts DovuPerkHelper::MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk)) {
-  const auto isPerk = [](const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); };
   Amounts missing;
   for (const ItemPtr& definition : inventory.Catalog()) {
-    if (!isPerk(*definition) || !isWanted(*definition)) continue;
+    if (!IsPerk(*definition) || !isWanted(*definition)) continue;
     const bool owned = std::ranges::any_of(inventory.Items(), [&](const ItemPtr& item) {
-      return isPerk(*item) && item->Id() == definition->Id() && item->Count() >= 1;
+      return IsPerk(*item) && item->Id() == definition->Id() && item->Count() >= 1;
     });
     if (!owned) missing.emplace_back(definition->Id(), 1);
   }

@@ -13,6 +13,7 @@ namespace Vantor::Perks {
 // Finds perks in the backend's catalogue.
 struct DovuPerkHelper {
   static InventorySystem* Inventory();  // null, with a warning in the log, until the inventory is loaded
+  static bool IsPerk(const IInventoryItem& item);
   static ItemPtr LookupPerk(std::string_view perkID);  // null if missing
   static ItemPtr LookupPerkOfPower(std::string_view powerName);  // ignores the prefix "Power_" before the perk's id
   // Stores the perk of this name as PowerSourceInfo in the power's InstanceData. Does nothing if there is no such perk.

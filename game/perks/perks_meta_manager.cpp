@@ -26,14 +26,14 @@ Task<> PerksMetaManager::UpdateAvailablePerks() {
   if (!inventory) co_return;
   if (inventory->Items().empty()) co_await inventory->Refresh();
 
-  const auto isPerk = [](const ItemPtr& item) { return EqualsIgnoringCase(item->Category(), "perk"); };
   PerkCatalog_.clear();
-  std::ranges::copy_if(inventory->Catalog(), std::back_inserter(PerkCatalog_), isPerk);
+  for (const ItemPtr& item : inventory->Catalog())
+    if (DovuPerkHelper::IsPerk(*item)) PerkCatalog_.push_back(item);
 
   const std::vector<std::string> deselected = NamesIn(preferences->GetText(DeselectedPerksKey));
   InventoryPerks_.clear();
   for (const ItemPtr& item : inventory->Items()) {
-    if (!isPerk(item)) continue;
+    if (!DovuPerkHelper::IsPerk(*item)) continue;
     PerkWrapper perk({.SourceType = PerkSourceType::InventoryItemInstance, .InventoryItem = item});
     perk.Selected = std::ranges::find(deselected, item->InstanceId()) == deselected.end();
     InventoryPerks_.push_back(std::move(perk));

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/text/text.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/rewards/rewards_catalog.h"
 
@@ -12,7 +11,7 @@ PerksDescriptions::PerksDescriptions() {
   const InventorySystem* const inventory = Perks::DovuPerkHelper::Inventory();
   if (!inventory) return;
   for (const ItemPtr& item : inventory->Catalog()) {
-    if (!EqualsIgnoringCase(item->Category(), "perk")) continue;
+    if (!Perks::DovuPerkHelper::IsPerk(*item)) continue;
     const int id = Perks::PerkWrapper({.InventoryItem = item}).PerkID;
     if (id == 0 || Find(id)) continue;
     const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(item->Id());
