@@ -3,11 +3,14 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/ui/widgets/big_number_abbreviator.h"
 
 namespace Vantor {
 
 void PriceTag::Describe(TypeBuilder<PriceTag>& type) {
-  type.Field("Currency", &PriceTag::Currency_).Field("Amount", &PriceTag::Amount_);
+  type.Field("Currency", &PriceTag::Currency_)
+      .Field("Amount", &PriceTag::Amount_)
+      .Field("Shortens", &PriceTag::Shortens_);
 }
 
 void PriceTag::Show(const Amounts& price) {
@@ -15,9 +18,11 @@ void PriceTag::Show(const Amounts& price) {
   Owner().SetActive(costs);
   if (!costs) return;
   const auto& [currency, amount] = price.front();
-  const CurrencySO* const look = VNTPlayerData::Instance()->Wallet().FindCurrencyData(currency);
+  const VNTPlayerData* const player = VNTPlayerData::Instance();  // null where only the screen is shown
+  const CurrencySO* const look = player ? player->Wallet().FindCurrencyData(currency) : nullptr;
   Currency_->SetSprite(look ? look->icon : nullptr);
-  Amount_->SetText(Format("{0:N0}", amount));
+  Amount_->SetText(Shortens_ ? UI::BigNumberAbbreviator(1000).AbbreviateBigNumber(static_cast<std::int32_t>(amount))
+                             : Format("{0:N0}", amount));
 }
 
 }  // namespace Vantor

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// The tag on the edge of a button, ui/kit/price_tag. SetPrice fills it.
+// The tag on the edge of a button, ui/kit/price_tag. SetPrice fills it on a button that buys; call Show elsewhere.
 class PriceTag final : public Component {
  public:
   static void Describe(TypeBuilder<PriceTag>& type);
@@ -15,6 +15,7 @@ class PriceTag final : public Component {
  private:
   Ref<Image> Currency_;
   Ref<Label> Amount_;
+  bool Shortens_ = false;  // true: writes 1.5K instead of 1,500
 };
 
 }  // namespace Vantor

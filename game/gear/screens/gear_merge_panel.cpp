@@ -13,7 +13,6 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
-#include "game/ui/widgets/big_number_abbreviator.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
@@ -30,7 +29,6 @@ void GearMergePanel::Describe(TypeBuilder<GearMergePanel>& type) {
       .Field("Before", &GearMergePanel::Before_)
       .Field("After", &GearMergePanel::After_)
       .Field("MergeButton", &GearMergePanel::MergeButton_)
-      .Field("MergeButtonCostText", &GearMergePanel::MergeButtonCostText_)
       .Field("CancelButton", &GearMergePanel::CancelButton_);
 }
 
@@ -80,7 +78,6 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   MergeButton_->SetInteractable(canMerge);
   PartOf<PressedByEnter>(CancelButton_->Owner()).SetEnabled(!canMerge);  // else Enter would press nothing here
   SetPrice(*MergeButton_, {{"coins", cost}});
-  MergeButtonCostText_->SetText(BigNumberAbbreviator(1000).AbbreviateBigNumber(cost));
 }
 
 // ---- merging ----

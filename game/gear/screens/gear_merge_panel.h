@@ -26,7 +26,6 @@ class GearMergePanel final : public Component {
   Ref<Card> PrimarySlot_, SecondarySlot_, TertiarySlot_, MergeResultSlot_;
   Ref<Label> Before_, After_;
   Ref<Button> MergeButton_, CancelButton_;
-  Ref<Label> MergeButtonCostText_;
   ItemPtr gear_, better_;
 };
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/math/share.h"
-#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -69,7 +68,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
       .Field("NameText", &View::NameText_)
       .Field("LevelText", &View::LevelText_)
       .Field("ProgressText", &View::ProgressText_)
-      .Field("PriceText", &View::PriceText_)
+      .Field("Price", &View::Price_)
       .Field("Timer", &View::Timer_)
       .Field("ProgressFill", &View::ProgressFill_)
       .Field("BannerBackground", &View::BannerBackground_)
@@ -136,7 +135,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   }
   const services::Ware* const ware = BattlePassPurchasePopup::FindWare(pass);
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
-  if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
+  if (ware) Price_->Show(ware->Cost);
   ClaimAllButton_->Owner().SetActive(pass.ClaimableRewards().size() > 1);
   Foot_->SetActive(PremiumButton_->Owner().ActiveItself() || ClaimAllButton_->Owner().ActiveItself());
   ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());

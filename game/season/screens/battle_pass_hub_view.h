@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/account/purse/price_tag.h"
 #include "game/rewards/reward_previews.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/season/battle_pass_data.h"
@@ -47,7 +48,8 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
   Ref<SceneObject> Foot_;  // the bar below the list, with both buttons
   Ref<SceneObject> ArchivedPassesCallToAction_;
-  Ref<Label> NameText_, LevelText_, ProgressText_, PriceText_;
+  Ref<Label> NameText_, LevelText_, ProgressText_;
+  Ref<PriceTag> Price_;
   Ref<UI::TimerUI> Timer_;
   Ref<engine::Image> ProgressFill_, BannerBackground_, FeaturedCharacter_;
   Ref<UI::ProgressScroll> ProgressScroll_;

@@ -26,6 +26,7 @@ namespace Vantor::TalentUpgrades {
 using TierTalents = TalentTreeTable::TierTalents;
 
 static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+static Amounts PriceOf(const TalentUpgrade& talent) { return {{Player().Wallet().CoinsCurrencyID, talent.CoinCost}}; }
 
 // ---- TalentWidgetBase ----
 
@@ -57,10 +58,7 @@ void TalentWidgetBase::Init(const Talent& look, const TalentUpgrade& talent, Tal
   Acquired_->SetActive(state == TalentState::Acquired);
 }
 
-void TalentWidgetBase::ShowPrice(int coins) {
-  Price_->SetText(Format("{0:N0}", coins));
-  Price_->Owner().Parent()->SetActive(true);
-}
+void TalentWidgetBase::ShowPrice(const Amounts& price) { Price_->Show(price); }
 
 void TalentWidgetBase::Propose() {
   Proposed_->SetActive(true);
@@ -177,7 +175,7 @@ TalentWidgetBase& TalentTreeController::AddTalent(TalentTierWidget& tier, const 
                             : isOpen                      ? TalentState::Open
                                                           : TalentState::Locked;
   widget.Init(TalentSettings_->Find(talent.TalentType), talent, state);
-  if (state == TalentState::Open) widget.ShowPrice(talent.CoinCost);
+  if (state == TalentState::Open) widget.ShowPrice(PriceOf(talent));
   if (talent.Id == proposed_) widget.Propose();
   widget.Owner().SetName(Format("{0}", talent.TalentType));
   if (talent.Id == learnt_) StartRoutine(CelebrateOnceSeen(&widget));
@@ -223,15 +221,14 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
                            : texts->Find("Talents_BelowFirst"));
   const bool canBeLearnt = isOpen && !Player().HasTalent(talent.Id);
   BtnBuy_->Owner().SetActive(canBeLearnt);
-  SetPrice(*BtnBuy_, Price());
+  SetPrice(*BtnBuy_, PriceOf(talent));
   TxtClose_->SetText(texts->Find(canBeLearnt ? "Misc_Later" : "Misc_Back"));
 }
 
-Amounts TalentPopUp::Price() const { return {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}}; }
-
 Task<> TalentPopUp::BuyTalent() {
-  if (!Player().Wallet().MissingFor(Price()).empty()) Log("_________ INSUFFICIENT CURRENCY ");
-  const auto isLearnt = co_await Buy(*BtnBuy_, Price(), [&] { return Player().LearnTalent(talent_.Id); },
+  const Amounts price = PriceOf(talent_);
+  if (!Player().Wallet().MissingFor(price).empty()) Log("_________ INSUFFICIENT CURRENCY ");
+  const auto isLearnt = co_await Buy(*BtnBuy_, price, [&] { return Player().LearnTalent(talent_.Id); },
                                      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (!isLearnt.value_or(false)) co_return;
   // The popup also reports what it sold, under a source of its own.

@@ -4,9 +4,9 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/account/purse/price_tag.h"
 #include "game/talents/talent_upgrades_settings.h"
 #include "game/ui/framework/ui_view.h"
-#include "services/backend/entries.h"
 
 namespace Vantor::TalentUpgrades {
 
@@ -17,7 +17,7 @@ class TalentWidgetBase final : public Component {
  public:
   static void Describe(TypeBuilder<TalentWidgetBase>& type);
   void Init(const Talent& look, const TalentUpgrade& talent, TalentState state);
-  void ShowPrice(int coins);
+  void ShowPrice(const Amounts& price);
   void Propose();  // frames the talent in gold, and lets Enter open it
   void Celebrate();  // plays light and sound of a new talent
   Button& BtnOpen() const { return *BtnOpen_; }
@@ -26,7 +26,7 @@ class TalentWidgetBase final : public Component {
   Ref<Image> imgBackground_, ImgIcon_;
   Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_, talentBackgroundSpecial_;
   Ref<Label> TxtValue_, TxtAttribute_, TxtName_;
-  Ref<Label> Price_;  // in a tag, which is hidden until ShowPrice is called
+  Ref<PriceTag> Price_;  // hidden until ShowPrice is called
   Ref<Button> BtnOpen_;
   Ref<SceneObject> Locked_, Acquired_, Proposed_;
   Ref<CanvasGroup> Light_;  // light behind the icon; also plays the sound of a new talent
@@ -79,7 +79,6 @@ class TalentPopUp final : public UI::UIView {
   void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
 
  private:
-  Amounts Price() const;
   Task<> BuyTalent();
 
   Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtClose_;
