@@ -91,7 +91,7 @@ void CriteriaSystem::Start() {
   IsTrackingRun_ = true;
 }
 
-// A lesson may bring the first pet during a run.
+// Also called during a run, in which a lesson may bring the first pet.
 void CriteriaSystem::ReadRunnerAndPet() {
   const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
   if (!chosen) return;

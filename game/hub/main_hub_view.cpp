@@ -31,7 +31,7 @@ void MainHubUIView::OnCreate() {
   UIView::OnCreate();
   PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // the screen is loaded earlier than shown, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
-  // They appear where "Continue" was on the page before.
+  // The tabs appear where "Continue" was on the page before.
   for (auto* const tab : Owner().FindAllInChildren<UI::UI_NavigationBarTab>()) tab->Owner().Add<UI::IgnoresHaste>();
 }
 

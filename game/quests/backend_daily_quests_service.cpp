@@ -410,7 +410,8 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
   return trackers;
 }
 
-// The request id for an event. A day has an id of its own, since a game that was killed may report the same day again.
+// The request id for an event; empty: a random one. A login has the id of its day, so that the day counts once even if
+// a game that was killed reports it again.
 static std::string RequestFor(Criteria::CriteriaTrigger trigger) {
   return trigger == Criteria::CriteriaTrigger::DailyLoginStreak
              ? Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp)

@@ -218,7 +218,7 @@ void FTUEHighlightOverlay::OnClick() {
 
 void FTUEHighlightOverlay::OnTargetPressed(const std::string& id) {
   if (!TargetInteractable_ || TargetInteractable_->Id() != id) return;
-  TargetInteractable_ = nullptr;  // OnClick would press it once more
+  TargetInteractable_ = nullptr;  // else OnClick would press the target once more
   OnClick();
 }
 

@@ -46,7 +46,8 @@ class FTUEHighlightOverlay final : public UI::UIView {
   // From now on only the target can be pressed, unless the lesson only points at it. With `anywhere`, a tap anywhere on
   // the screen presses it.
   void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints = false);
-  void OnTargetPressed(const std::string& id);  // by keys, or on another page that has the same button
+  // The player pressed the target himself: the lesson goes on without pressing it again.
+  void OnTargetPressed(const std::string& id);
   void SetOnClick(std::function<void()> onClick, bool anywhere);
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
   // An empty message hides the label.
@@ -93,7 +94,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   inline static constinit Ref<FTUEHighlightOverlay> instance_;
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
-  bool onlyPoints_ = false;  // at the target: all other buttons can be pressed, too, and nothing is dark
+  bool onlyPoints_ = false;  // true: all other buttons work, too, and nothing is dark
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame

@@ -46,7 +46,8 @@ class VNTBackpack final : public DataAsset {
   Task<> InitializeDropTables();  // call it again when the live flags have changed
   // The backend books a `request` id once; left empty, a random one is made.
   Task<> GiveThisUserPetEggs(std::vector<std::string> eggIds, std::string request = {});
-  static Change ChangeForEggs(const std::vector<std::string>& eggIds, std::string request);  // what it sends
+  // The change that GiveThisUserPetEggs sends.
+  static Change ChangeForEggs(const std::vector<std::string>& eggIds, std::string request);
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
   // Reports the pets among new items to analytics. Callers need not wait.

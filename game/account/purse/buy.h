@@ -9,7 +9,7 @@ namespace Vantor {
 // where to get it.
 bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price);
 
-struct Spending {  // what analytics is told about a purchase
+struct Spending {  // what is reported about a purchase
   std::string Item;
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
   std::string For{};  // id of the thing that the item was bought for; empty if there is none
@@ -17,8 +17,9 @@ struct Spending {  // what analytics is told about a purchase
 };
 void ReportSpending(const Amounts& price, const Spending& what);
 
-std::string LatestRequestId();  // request id
-// In case the game is killed before ReportSpending. Does nothing if nothing was booked since `former`.
+std::string LatestRequestId();  // of changes and purchases
+// Call it once the purchase is sent, so that the next start reports it if the game is killed before ReportSpending.
+// Does nothing if `former` is still the latest request id: then nothing was sent.
 void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what);
 
 // Awaits the purchase and then reports it, even if the button is gone by then.

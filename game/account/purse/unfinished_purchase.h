@@ -8,12 +8,12 @@
 namespace Vantor {
 
 // The latest purchase and the events that it will report. They lie on the disk until statistics and quests have counted
-// them: if the game is killed before, the next one reports the events, provided that the backend has booked the
+// them: if the game is killed before, its next start reports the events, provided that the backend has booked the
 // purchase.
 struct UnfinishedPurchase {
   static void Keep(const std::string& request, const Amounts& events);  // the purchase's request id; changes by event
   static void Forget();  // call it once the events are counted
-  static Task<> HandIn();  // for the start of the game, once quests and statistics are there
+  static Task<> HandIn();  // call it when the game starts, once quests and statistics are loaded
 };
 
 }  // namespace Vantor

@@ -209,7 +209,7 @@ void ChoosingFrame::PressByKeys() {
   if (!HastyPresses::Instance().EnterCounts(pressed, AsPressed())) return;
   if (pressed && pressed == chosen_ && IsGolden(*pressed))
     start_ = std::exchange(chosen_, nullptr);  // follows the gold
-  if (pressed && !chosen_ && !IsGolden(*pressed)) chosen_ = pressed;  // stays there, also after a tooltip
+  if (pressed && !chosen_ && !IsGolden(*pressed)) chosen_ = pressed;  // keeps the frame there, also after a tooltip
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.

@@ -72,7 +72,7 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   std::optional<double> cameAt_;
   double finalPressAt_ = 0;  // real time of the last press on what cannot be undone
   Ref<SceneObject> chosen_;  // what the player has led the frame to; null after a touch
-  double chosenAt_ = 0;  // real time at which the frame came there
+  double chosenAt_ = 0;  // real time at which the frame came to chosen_
   Ref<SceneObject> start_;  // what is framed while chosen_ is null or out of sight; null: nothing
   double nextLookAt_ = 0;  // real time at which start_ is next looked for
   // Centre of what was framed or clicked last on this screen, in pixels; null on a page that is new to the player.
@@ -80,9 +80,9 @@ class ChoosingFrame final : public Component, public engine::IPressGuard {
   Ref<engine::CanvasGroup> frame_;  // the frame that is seen; null until it is needed
 
   Vec2 way_{0};  // the direction that is held, which leads on again and again
-  double nextRepeatAt_ = 0;  // real time at which it next does
-  Ref<SceneObject> previous_;  // what was framed before, if a direction led on from there
-  Vec2 wayFromPrevious_{0};  // that direction
+  double nextRepeatAt_ = 0;  // real time at which way_ next leads on
+  Ref<SceneObject> previous_;  // what was framed before, if a direction led from there to the framed thing
+  Vec2 wayFromPrevious_{0};  // the direction that led on from previous_
   double sliderMovedAt_ = 0;  // real time at which a framed slider was last moved
   Ref<HoldToPressButton> heldButton_;  // pressed until Enter is let go
 };

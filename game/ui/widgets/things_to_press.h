@@ -29,7 +29,7 @@ bool Fills(const SceneObject& thing, const SceneObject& screen);
 engine::Rect PlaceOf(const SceneObject& thing);
 bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height: by at least a third of the lower one
 
-// These return null if there is no such thing. What can be undone comes first, and of that what can be had now.
+// These return null if nothing is found. Things that can be undone come first, then buttons that look ready.
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);

@@ -69,7 +69,7 @@ TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
   Press(Key::Escape);
   ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
-  Lessons().TryForceExitActiveSequence();  // another one may have come first
+  Lessons().TryForceExitActiveSequence();  // another lesson may have begun
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
   ASSERT_TRUE(Comes(points));
   EXPECT_TRUE(RunComes());
