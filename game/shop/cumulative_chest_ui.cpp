@@ -2,9 +2,11 @@
 
 #include "engine/math/share.h"
 #include "engine/text/format.h"
+#include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/popups/try.h"
+#include "game/ui/widgets/things_to_press.h"
 
 namespace Vantor::Shop {
 
@@ -21,13 +23,17 @@ void CumulativeChestUI::OnCreate() {
 }
 
 void CumulativeChestUI::Setup(const Ware& chest) {
-  wareId_ = chest.Id;
   const auto [count, target] = Purchaser().CumulativeChest();
   const bool isFull = target > 0 && count >= target;
+  const bool wasFull = wareId_.empty() || Button_->Owner().ActiveItself();
+  wareId_ = chest.Id;
   ProgressLabel_->SetText(Format("{0}/{1}", count, target));
   ProgressImage_->SetFillAmount(ShareOf(count, target));
   ProgressLabel_->Owner().SetActive(!isFull);
   Button_->Owner().SetActive(isFull);
+  if (!isFull || wasFull) return;
+  // The tenth chest may have been bought far below.
+  Owner().FindInParents<engine::ScrollView>()->BringToMiddle(UI::PlaceOf(Owner()).Centre());
 }
 
 Task<> CumulativeChestUI::Claim() { co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_})); }

@@ -159,6 +159,18 @@ TEST_F(AtTheShop, OpensWhereAGiftWaits) {
   EXPECT_TRUE(Comes([&] { return Coins() > coins; }));
 }
 
+TEST_F(AtTheShop, ShowsTheFreeChestAlsoFarBelow) {
+  ASSERT_TRUE(Get({{"gems", 1000}}));
+  Screen().FindInChildren<engine::ScrollView>()->SetVerticalPosition(0);
+  const SceneObject& take = *Screen().Child("Page/Sheet/Window/Content/Chests/CumulativeChest/ClaimButton");
+  for (int chests = 0; chests < 10; ++chests) {
+    ASSERT_FALSE(take.ActiveInScene());
+    const auto bought = Service<StoreSystem>().Buy("keystone_chest");
+    ASSERT_TRUE(Comes([&] { return bought.Done(); }));
+  }
+  EXPECT_TRUE(Comes([&] { return UI::IsInSight(take); }, 1));
+}
+
 TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNeitherPaysNorBeginsAVideo) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
