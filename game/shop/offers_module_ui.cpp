@@ -10,6 +10,11 @@ void OffersModuleUI::Describe(TypeBuilder<OffersModuleUI>& type) {
   type.Base<ShopModuleUI>().Field("Offer", &OffersModuleUI::Offer_).Field("NextOffers", &OffersModuleUI::NextOffers_);
 }
 
+void OffersModuleUI::OnCreate() {
+  Listen(*Offer_);
+  for (const auto& next : NextOffers_) next->OnElementClicked.Add(Offer_.Get(), &ShopItemUI::Explain);
+}
+
 // The first ware from index `start` on, round the end of the list, that can be bought now.
 std::size_t OffersModuleUI::PlaceFrom(std::size_t start, const Wares& wares) {
   for (std::size_t i = 0; i < wares.size(); ++i) {

@@ -9,7 +9,7 @@ namespace Vantor::Shop {
 class OffersModuleUI final : public ShopModuleUI {
  public:
   static void Describe(TypeBuilder<OffersModuleUI>& type);
-  void OnCreate() override { Listen(*Offer_); }
+  void OnCreate() override;
 
  private:
   Wares FilterItems() override;

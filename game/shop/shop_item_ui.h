@@ -14,6 +14,7 @@ class ShopItemUI final : public Component {
 
   void Init(const Ware& ware, std::int64_t cooldownRemainingTime);  // cooldownRemainingTime: seconds
   const std::string& WareId() const { return wareId_; }
+  void Explain(const std::string& id, SceneObject& element);  // in a hint at the element
 
   Event<ShopItemUI&> OnClick;
   Event<ShopItemUI&> OnDropInfoRequested;  // called when the player asks for the contents
@@ -25,7 +26,6 @@ class ShopItemUI final : public Component {
  private:
   void ShowBackground(const Ware& ware);
   void ShowToLessons() const;
-  void Explain(const std::string& id, SceneObject& element);
   void ExplainAll();
   void ReportEnd() { OnNoLongerSold(); }
 

@@ -171,6 +171,11 @@ TEST_F(AtTheShop, ShowsTheFreeChestAlsoFarBelow) {
   EXPECT_TRUE(Comes([&] { return UI::IsInSight(take); }, 1));
 }
 
+TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
+  Tap(*Screen().Child("Page/Sheet/Window/Content/Offers/Offer/Next/What")->Child(0));
+  EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
+}
+
 TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNeitherPaysNorBeginsAVideo) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
