@@ -5,6 +5,7 @@
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/shop_service.h"
+#include "game/shop/ui_view_shop.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/things_to_press.h"
 
@@ -36,6 +37,9 @@ void CumulativeChestUI::Setup(const Ware& chest) {
   Owner().FindInParents<engine::ScrollView>()->BringToMiddle(UI::PlaceOf(Owner()).Centre());
 }
 
-Task<> CumulativeChestUI::Claim() { co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_})); }
+Task<> CumulativeChestUI::Claim() {
+  const auto taken = co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_}));
+  if (taken.value_or(false)) Owner().FindInParents<UI_ViewShop>()->LeadBack();
+}
 
 }  // namespace Vantor::Shop

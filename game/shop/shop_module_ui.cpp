@@ -9,6 +9,7 @@
 #include "game/characters/characters_system.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/shop/ui_view_shop.h"
 #include "game/ui/widgets/choosing_frame.h"
 
 namespace Vantor::Shop {
@@ -118,13 +119,17 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   ShopPurchaser& purchaser = Service().Purchaser();
   const Ware* const ware = purchaser.Store().Find(item->WareId());
   if (!ware || ShopUserDataManager::HasReachedMaxPurchases(*ware)) co_return false;
+  const bool isFree = IsItFree(*ware);  // the purchase replaces the list of wares
   const auto bought = co_await Buy(
       *item, ware->Cost,
       [&] {
         return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
       },
       {ware->Id, Analytics::EconomyTransactionSource::Shop});
-  if (bought.value_or(false)) Owner().FindInParents<UI::ChoosingFrame>()->LeaveWhatIsBought();
+  if (bought.value_or(false)) {
+    auto& shop = *Owner().FindInParents<UI_ViewShop>();
+    isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought();
+  }
   if (item) Refresh();  // even without a purchase, a watched video changes the card
   co_return bought.value_or(false);
 }

@@ -60,6 +60,7 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
 void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
   using View = UI_View_BattlePassHUB;
   type.Base<UIView>()
+      .Field("BackButton", &View::BackButton_)
       .Field("PremiumButton", &View::PremiumButton_)
       .Field("ArchivedPassesButton", &View::ArchivedPassesButton_)
       .Field("ArchivedPassesCallToAction", &View::ArchivedPassesCallToAction_)
@@ -225,6 +226,8 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
     co_await UI::Try(*this, rewards.Give(std::move(parcel), Season().Claim(std::move(wanted))));
   }
   RebuildContent();
+  const Pass* const now = Season().ActiveBattlePass();
+  if (now && now->ClaimableRewards().empty()) PartOf<UI::ChoosingFrame>(Owner()).BeginAnew(&BackButton_->Owner());
 }
 
 void UI_View_BattlePassHUB::Explain(const std::string& reward, SceneObject& at) {

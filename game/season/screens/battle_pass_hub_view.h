@@ -45,7 +45,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   void Explain(const std::string& reward, SceneObject& at);
   void OnPremiumButtonClicked();
 
-  Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
+  Ref<Button> BackButton_, PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
   Ref<SceneObject> Foot_;  // the bar below the list, with both buttons
   Ref<SceneObject> ArchivedPassesCallToAction_;
   Ref<Label> NameText_, LevelText_, ProgressText_;

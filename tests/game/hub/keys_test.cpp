@@ -221,6 +221,16 @@ TEST_F(Keys, BeginAtTheNextTalentThoughItIsTooDear) {
   EXPECT_EQ(Frame().Framed(), &tiers.back()->TalentsContainer().FindInChildren<Button>()->Owner());
 }
 
+TEST_F(Keys, LeadBackAfterTheLastGiftOfTheSeason) {
+  PressKey(Key::DownArrow);
+  Service<UI::UIManager>().LoadView(BattlePass);
+  ASSERT_TRUE(Comes([] { return Top() == BattlePass; }));
+  Game.Run(2);
+  ASSERT_TRUE(Frame().Framed() && UI::IsGolden(*Frame().Framed())) << "a gift waits";
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Top() == BattlePass && Frame().Framed() == Screen().Child("Page/Back"); }));
+}
+
 TEST_F(Keys, LeadUpToTheOpenTab) {
   Service<UI::UIManager>().LoadView(DailyQuests);
   ASSERT_TRUE(Comes([] { return Top() == DailyQuests; }));

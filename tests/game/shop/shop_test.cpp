@@ -176,7 +176,7 @@ TEST_F(AtTheShop, SaysWhatTheNextOfferBrings) {
   EXPECT_TRUE(Screen().FindInChildren<UI::UI_Tooltip>()->IsShown());
 }
 
-TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNeitherPaysNorBeginsAVideo) {
+TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenLeadsHome) {
   const int coins = Coins();
   PressKey(Key::Enter);  // leads to the gift's shelf
   Game.Run(1);
@@ -185,11 +185,8 @@ TEST_F(AtTheShop, EnterTakesTheFreeGiftAndThenNeitherPaysNorBeginsAVideo) {
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }));
   const int after = Coins();
   Game.Run(1);
-  for (int i = 0; i < 5; ++i) {
-    PressKey(Key::Enter);
-    Game.Run(1);
-    EXPECT_NE(Top(), ViewId::Video);
-  }
+  PressKey(Key::Enter);
+  EXPECT_TRUE(Comes([] { return Top() == ViewId::MainHub; }));
   EXPECT_EQ(Coins(), after);
 }
 
