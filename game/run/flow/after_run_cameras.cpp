@@ -114,7 +114,8 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   }
   if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
     animator->Unscaled = true;
-    animator->Play(isCaught ? "UI_Carried" : "UI_Celebration");
+    // Without a blend: the picture would begin with the runner still on the ground.
+    animator->CrossFade(Animator::StringToHash(isCaught ? "UI_Carried" : "UI_Celebration"), 0);
   }
   if (auto* const camera = MainCamera::Instance()) {
     camera->Director().Unscaled = true;
