@@ -14,6 +14,7 @@
 #include "framework/random/random_utilities.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/log_progression.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/progress_events.h"
 #include "game/criteria/criteria_system.h"
@@ -410,12 +411,12 @@ BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTr
   return trackers;
 }
 
-// The request id for an event; empty: a random one. A login has the id of its day, so that the day counts once even if
-// a game that was killed reports it again.
+// The request id for an event; empty: a random one. A day and a purchase have ids of their own, since a game that was
+// killed may report them again.
 static std::string RequestFor(Criteria::CriteriaTrigger trigger) {
   return trigger == Criteria::CriteriaTrigger::DailyLoginStreak
              ? Format("login {0}", CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp)
-             : "";
+             : UnfinishedPurchase::RequestFor("quests", NameOfEnum(trigger));
 }
 
 Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {

@@ -7,8 +7,10 @@
 #include "game/account/purse/buy.h"
 #include "game/ads/watch_video.h"
 #include "game/characters/characters_system.h"
+#include "game/game_events.h"
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/shop/store_items.h"
 #include "game/shop/ui_view_shop.h"
 #include "game/ui/widgets/choosing_frame.h"
 
@@ -125,7 +127,9 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
       [&] {
         return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
       },
-      {ware->Id, Analytics::EconomyTransactionSource::Shop});
+      {.Item = ware->Id,
+       .Source = Analytics::EconomyTransactionSource::Shop,
+       .Event = isFree ? MetaGameEvents::CollectedFreeBundle : 0});
   if (bought.value_or(false)) {
     auto& shop = *Owner().FindInParents<UI_ViewShop>();
     isFree ? shop.LeadBack() : PartOf<UI::ChoosingFrame>(shop.Owner()).LeaveWhatIsBought();

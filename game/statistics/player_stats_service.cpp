@@ -8,6 +8,7 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/json/json_tools.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
@@ -195,7 +196,8 @@ Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
       updates.push_back({own->StatId, own->ValueChange, StatOperator::Delta});
     }
   }
-  return Submit("static", std::move(updates));
+  return Submit("static", std::move(updates),
+                UnfinishedPurchase::RequestFor("stats", NameOfEnum(trackers.front()->Criteria)));
 }
 
 Task<> PlayerStatsService::Submit(const char* kind, std::vector<StatUpdate> updates, std::string request) {

@@ -72,7 +72,8 @@ class NakamaSystem final : public BackendSystem {
   // Asks as the signed-in player. Without a sensible answer the request is repeated up to five times, with growing
   // pauses. Later requests wait meanwhile, so that the order is kept.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
-  const std::string& LatestRequestId() const { return latestRequestId_; }  // request id of the latest change or purchase
+  // Called with the request id of each change and purchase before it is sent. Empty if nothing wants to know.
+  std::function<void(const std::string& request)> BeforeSending;
 
  private:
   engine::Task<> ReloadWhenBackOnline();
@@ -89,7 +90,6 @@ class NakamaSystem final : public BackendSystem {
   std::string deletedAccount_;  // user id
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
-  std::string latestRequestId_;
   std::set<std::int64_t> held_;  // numbers of requests that are being repeated; later requests wait for them
   bool isReloading_ = false;
 };

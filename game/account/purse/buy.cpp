@@ -5,17 +5,14 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
-#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/price_on_button.h"
-#include "game/account/purse/unfinished_purchase.h"
 #include "game/analytics/economy_events.h"
 #include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/things_to_press.h"
 #include "game/ui/widgets/ui_tooltip.h"
-#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -46,24 +43,20 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   return true;
 }
 
-std::string LatestRequestId() { return Services().Resolve<NakamaSystem>().LatestRequestId(); }
-
 // The event that counts what is spent in a currency; 0: none.
 static int SpentEventOf(const std::string& currency) {
   if (currency == "coins") return MetaGameEvents::TotalCoinsSpent;
   return currency == "gems" ? MetaGameEvents::TotalGemsSpent : 0;
 }
 
-void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what) {
-  const std::string request = LatestRequestId();
-  if (request == former) return;
+Amounts EventsOf(const Amounts& price, const Spending& what) {
   Amounts events;
   const auto add = [&events](int event, std::int64_t change) {
     if (event != 0 && change > 0) events.emplace_back(GameEventSystem::GetEventName(event), change);
   };
   for (const auto& [currency, paid] : price) add(SpentEventOf(currency), paid);
   add(what.Event, 1);
-  if (!events.empty()) UnfinishedPurchase::Keep(request, events);
+  return events;
 }
 
 void ReportSpending(const Amounts& price, const Spending& what) {
@@ -75,8 +68,7 @@ void ReportSpending(const Amounts& price, const Spending& what) {
         .LogEvent();
     if (const int event = SpentEventOf(currency)) GameEventSystem::Report(event, static_cast<float>(amount), 0);
   }
-  GameEventSystem::Inst().EndFrame();  // statistics and quests count the purchase now
-  UnfinishedPurchase::Forget();
+  UnfinishedPurchase::Count(what.Request);
 }
 
 }  // namespace Vantor

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/account/purse/unfinished_purchase.h"
 #include "game/account/purse/vnt_wallet.h"
 #include "game/analytics/economy_transaction_source.h"
 #include "game/ui/popups/try.h"
@@ -14,13 +15,10 @@ struct Spending {  // what is reported about a purchase
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
   std::string For{};  // id of the thing that the item was bought for; empty if there is none
   int Event = 0;  // the one of MetaGameEvents that the purchase itself reports; 0: none
+  std::string Request{};  // request id; known once the purchase is sent
 };
 void ReportSpending(const Amounts& price, const Spending& what);
-
-std::string LatestRequestId();  // of changes and purchases
-// Call it once the purchase is sent, so that the next start reports it if the game is killed before ReportSpending.
-// Does nothing if `former` is still the latest request id: then nothing was sent.
-void KeepUntilReported(const std::string& former, const Amounts& price, const Spending& what);
+Amounts EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
 
 // Awaits the purchase and then reports it, even if the button is gone by then.
 template <class T>
@@ -42,9 +40,10 @@ template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
     -> decltype(UI::Try(screen, pay())) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  const std::string former = LatestRequestId();
-  auto purchase = pay();
-  KeepUntilReported(former, price, what);
+  auto purchase = [&] {
+    const NoteWhenSent note(EventsOf(price, what), what.Request);
+    return pay();
+  }();
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "engine/routines/task.h"
 #include "game/names.h"
@@ -7,13 +8,25 @@
 
 namespace Vantor {
 
-// The latest purchase and the events that it will report. They lie on the disk until statistics and quests have counted
-// them: if the game is killed before, its next start reports the events, provided that the backend has booked the
-// purchase.
+// The latest purchase and the events that it will report. They lie on the disk from before the purchase is sent until
+// statistics and quests have counted them: if the game is killed meanwhile, the next one reports the events, provided
+// that the backend has booked the purchase.
 struct UnfinishedPurchase {
-  static void Keep(const std::string& request, const Amounts& events);  // the purchase's request id; changes by event
-  static void Forget();  // call it once the events are counted
-  static Task<> HandIn();  // call it when the game starts, once quests and statistics are loaded
+  // Makes statistics and quests count the reported events now. `request`: the purchase's request id.
+  static void Count(const std::string& request);
+  static Task<> HandIn();  // for the start of the game, once quests and statistics are there
+
+  // While the events of a purchase are counted, returns the request id under which `counter` sends this event. The next
+  // game would use the same id, so the backend books the event once. At other times returns an empty text.
+  static std::string RequestFor(std::string_view counter, std::string_view event);
+};
+
+// While this object lives, a purchase that is sent is kept as the unfinished one, with these events (changes by name).
+class NoteWhenSent {
+ public:
+  NoteWhenSent(const Amounts& events, std::string& request);  // `request` gets the purchase's request id
+  NoteWhenSent(const NoteWhenSent&) = delete;
+  ~NoteWhenSent();
 };
 
 }  // namespace Vantor

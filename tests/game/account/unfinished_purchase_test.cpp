@@ -1,5 +1,6 @@
 #include "game/account/purse/unfinished_purchase.h"
 
+#include "engine/storage/files.h"
 #include "engine/ui/button.h"
 #include "game/account/purse/buy.h"
 #include "game/game_events.h"
@@ -52,6 +53,17 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceByTheNext) {
   ExpectTrained(2);
   StartAgain();
   ExpectTrained(2);
+}
+
+TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
+  const auto file = Game.DataFolder() / "unfinished_purchase.json";
+  Train();
+  const std::string note = ReadFile(file).value();
+  Game.Run(0.5);
+  ExpectTrained(1);
+  WriteFile(file, note);
+  StartAgain();
+  ExpectTrained(1);
 }
 
 }  // namespace
