@@ -226,6 +226,7 @@ void BackendDailyQuestsService::CheckFtueCompletion() {
 // ---- the day ----
 
 Task<> BackendDailyQuestsService::FollowTheDays() {
+  UpdateLifetimeQuests();  // the last game may have been killed after a statistic had changed
   return KeepDoing(*this, &BackendDailyQuestsService::BeginDayWhenItIsTime, 5, "[DailyQuests] A new day");
 }
 

@@ -17,6 +17,7 @@
 #include "quests/quests_world.h"
 #include "run/flow/recorded_analytics.h"
 #include "said.h"
+#include "services/backend/stats_system.h"
 
 namespace Vantor::Quests {
 
@@ -143,6 +144,13 @@ TEST_F(QuestsOfAKilledGame, CountADayOnceThoughItIsNotRecordedYet) {
     Kill();
   }
   EXPECT_EQ(Find("week_of_lanterns").Count, 1);
+}
+
+TEST_F(QuestsOfAKilledGame, FollowAStatisticThatTheKillKeptFromThem) {
+  Quests.reset();
+  Await(Services().Resolve<StatsSystem>().Update({{"RunnersOwned", 5}}));
+  Restart();
+  EXPECT_EQ(Find("family").Count, 5);
 }
 
 TEST_F(QuestsOfAKilledGame, LoseNoDayThatIsRecorded) {
