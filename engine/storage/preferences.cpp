@@ -4,15 +4,19 @@
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 
 namespace engine {
 
+static constexpr double PauseAfterRefusal = 10;  // seconds
+
 Preferences::Preferences() : file_(DataFolder() / "preferences.json") { Exchange(); }
 
 void Preferences::Save() {
-  if (!read_ || !changed_.empty()) Exchange();
+  if (read_ && changed_.empty()) return;
+  if (Time::Real() >= nextTry_) Exchange();
 }
 
 // Another game may have written to the same file since: its values are kept, except for the names that changed here.
@@ -24,6 +28,7 @@ void Preferences::Exchange() {
     refused_ = false;
   } catch (const FileError& error) {
     if (!std::exchange(refused_, true)) LogError(error.what());
+    nextTry_ = Time::Real() + PauseAfterRefusal;
   }
 }
 
@@ -57,7 +62,10 @@ void Preferences::Write() const {
   KeepSpare(file_, text);
 }
 
-Preferences::~Preferences() { Save(); }
+Preferences::~Preferences() {
+  nextTry_ = 0;
+  Save();
+}
 
 int Preferences::GetInt(std::string_view name, int otherwise) {
   const int* value = std::get_if<int>(Find(name));

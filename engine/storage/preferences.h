@@ -26,8 +26,8 @@ class Preferences {
   void Delete(std::string_view name);
   void DeleteAll();
 
-  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself. After a
-  // failure the next frame tries again.
+  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself. When the disk
+  // refuses, a frame some seconds later tries again.
   void Save();
 
  private:
@@ -42,7 +42,8 @@ class Preferences {
   std::map<std::string, Value, std::less<>> values_;
   std::set<std::string, std::less<>> changed_;  // names of changed and deleted values that are not in the file yet
   bool read_ = false;  // until the file was read, it may hold more than `values_`, and must not be replaced
-  bool refused_ = false;  // the last write failed, which is logged once and not in every frame
+  bool refused_ = false;  // the last write failed, which is logged once and not at every try
+  double nextTry_ = 0;  // Time::Real() before which a refused write is not repeated
 };
 inline constinit Preferences* preferences = nullptr;
 

@@ -107,13 +107,14 @@ TEST(Preferences, OfAnotherGameOnTheFolderAreKept) {
 TEST(Preferences, SetOnAFullDiskAreKeptOnceThereIsSpace) {
   const auto log = LogWatch::Start();
   TestGame game;
+  WriteFile(game.DataFolder() / "preferences.json", R"({"Runs": 7})");
   {
     const FullDisk disk(4);
     preferences->SetText("Name", "Zoë");
-    game.Frames(3);
+    game.Run(5);
   }
-  EXPECT_EQ(log->Lines.size(), 1u);
-  game.Frames(1);
+  EXPECT_EQ(log->Lines.size(), 2u) << "for the file and its spare";
+  game.Run(6);
   EXPECT_EQ(Preferences().GetText("Name"), "Zoë");
 }
 
