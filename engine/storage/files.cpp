@@ -215,15 +215,22 @@ void KeepSpare(const fs::path& file, std::string_view content) { Keep(SpareOf(fi
 bool ReadFileOrSpare(const fs::path& file, const std::function<void(const std::string& text)>& read) {
   for (const fs::path& each : {file, SpareOf(file)}) RemoveLeftovers(each);
   std::optional<std::string> text = ReadText(file);
-  if (!text) return false;
-  try {
-    read(*text);
-  } catch (const std::exception& error) {
-    const bool isSpareWhole = ReadOrSetAside(SpareOf(file), [&](const std::string& spare) {
+  const auto readSpare = [&] {
+    return ReadOrSetAside(SpareOf(file), [&](const std::string& spare) {
       read(spare);
       text = spare;
     });
-    if (!isSpareWhole) return ReadOrSetAside(file, read);
+  };
+  if (!text) {
+    if (!readSpare()) return false;
+    LogWarning(file.string() + " is missing, its spare is used.");
+    Keep(file, *text);
+    return true;
+  }
+  try {
+    read(*text);
+  } catch (const std::exception& error) {
+    if (!readSpare()) return ReadOrSetAside(file, read);
     CopyAside(file, error.what());
     Keep(file, *text);
   }

@@ -50,9 +50,9 @@ void CopyAside(const std::filesystem::path& file, const std::string& why);
 // A second file with the same content: "settings.json" has "settings.spare.json".
 std::filesystem::path SpareOf(const std::filesystem::path& file);
 
-// Like ReadOrSetAside, but when `read` throws, it gets the text of the spare, which then replaces the damaged file. A
-// file without a spare gets one. A missing file counts as deleted: its spare is not read. `read` may be called three
-// times, so it must keep nothing of a text for which it throws.
+// Like ReadOrSetAside, but when the file is missing or `read` throws, `read` gets the text of the spare, which then
+// replaces the file. A file without a spare gets one: use DeleteFile to delete both. `read` may be called three times,
+// so it must keep nothing of a text for which it throws.
 bool ReadFileOrSpare(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
 
 // To call after WriteFile for a file that ReadFileOrSpare reads. A refusal is only logged, since the file is written.

@@ -14,7 +14,7 @@ class LateFile;
 namespace Ostrel::Nembra::Utilities {
 
 // The game's settings: texts by name in one file of the data folder. Every change is written at once, also while a
-// slider moves. For a file that cannot be parsed its spare is read; without one the settings start empty. When the disk
+// slider moves. For a missing or damaged file its spare is read; without one the settings start empty. When the disk
 // refuses, FileError is thrown, but nothing is lost: the game tries again every second and when it ends.
 class PlayerPrefsPlus {
  public:

@@ -72,6 +72,9 @@ TEST(Preferences, OutliveADamagedFile) {
     preferences->SetInt("Runs", ++runs);
     game.Frames(1);
   }
+  std::filesystem::remove(file);
+  game.Restart();
+  EXPECT_EQ(preferences->GetInt("Runs"), runs) << "without the file";
 }
 
 TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
