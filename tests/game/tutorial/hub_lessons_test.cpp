@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
 #include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/gear/gear_helper.h"
@@ -115,6 +116,24 @@ TEST_P(HubLesson, NeverCoversTheTaskOfTheMap) {
     const Box part(*scenes->FindByName(name));
     const Vec2 shared = glm::min(part.Max, task.Max) - glm::max(part.Min, task.Min);
     EXPECT_LE(std::min(shared.x, shared.y), 0) << name;
+  }
+}
+
+TEST_P(HubLesson, StandsWithinTheScreenFromItsFirstMoment) {
+  engine::renderer->SetSize(540, 1170);
+  Game.Run(0.5);
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
+  ASSERT_TRUE(Comes(&HasWords));
+  for (int frame = 0; frame < 60; ++frame) {
+    for (const char* const name : {"Message", "Finger"}) {
+      const SceneObject* const part = scenes->FindByName(name);
+      if (!part) continue;  // the finger comes after the words
+      for (const Vec3 corner : PartOf<engine::RectTransform>(*part).WorldCorners()) {
+        EXPECT_GE(corner.x, 0) << name << " in frame " << frame;
+        EXPECT_LE(corner.x, 540) << name << " in frame " << frame;
+      }
+    }
+    Game.Frames(1);
   }
 }
 
