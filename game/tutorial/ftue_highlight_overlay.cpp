@@ -313,28 +313,37 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
   Vec2 place = centre;
   float degrees = 0;  // 0: the finger points up, as in its picture
-  // Shares of the screen's height, so that the words clear the finger and, above a tab, the hub's large button.
-  constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
-  const auto placeWords = [&](float height) {
+  const Vec2 screen = MessageParent_->Parent()->Rect().Size();
+  const auto placeWords = [&](Vec2 words) {
     constexpr float Margin = 24;  // canvas units
-    const float half = (MessageParent_->Width() / 2 + Margin) / MessageParent_->Parent()->Width();
-    const Vec2 words(half < 0.5f ? std::clamp(centre.x, half, 1 - half) : 0.5f, height);
+    const float half = (MessageParent_->Width() / 2 + Margin) / screen.x;
+    words.x = half < 0.5f ? std::clamp(words.x, half, 1 - half) : 0.5f;
     MessageParent_->SetAnchors({words, words});
   };
+  // Shares of the screen's height, so that the words clear the finger and, above a tab, the hub's large button.
+  constexpr float ToWordsAbove = 0.165f, ToWordsBelow = 0.13f;
+  constexpr float ToWordsAside = 160;  // canvas units, the length of the finger
+  const float aside = (ToWordsAside + MessageParent_->Width() / 2) / screen.x;
   switch (IndicatorOrientation_) {
-    case Center: placeWords(hole.Max.y + ToWordsAbove); break;
+    case Center: placeWords({centre.x, hole.Max.y + ToWordsAbove}); break;
     case Above:
       place.y = hole.Max.y, degrees = 180;
-      placeWords(place.y + ToWordsAbove);
+      placeWords({centre.x, place.y + ToWordsAbove});
       break;
     case Below: {
       constexpr float Lowest = 0.055f;  // lowest position at which the message fits on the screen
       place.y = hole.Min.y;
-      placeWords(std::max(place.y - ToWordsBelow, Lowest));
+      placeWords({centre.x, std::max(place.y - ToWordsBelow, Lowest)});
       break;
     }
-    case Left: place.x = hole.Min.x, degrees = -90; break;
-    case Right: place.x = hole.Max.x, degrees = 90; break;
+    case Left:
+      place.x = hole.Min.x, degrees = -90;
+      placeWords({place.x - aside, centre.y});
+      break;
+    case Right:
+      place.x = hole.Max.x, degrees = 90;
+      placeWords({place.x + aside, centre.y});
+      break;
   }
   PartOf<engine::RectTransform>(*InteractionIndicator_).SetAnchors({place, place});
   InteractionIndicator_->SetLocalRotation(AngleAxis(degrees, {0, 0, 1}));
