@@ -173,7 +173,12 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
   const auto* const danger = dynamic_cast<const IGameEventData::IValueProvider*>(data);
   if (!danger) return;
   const float level = danger->Total();
-  const auto note = [this](const char* text) { return Note(*DangerBanner_, DangerText_.Get(), texts->Find(text)); };
+  const auto note = [this, level](const char* text) {
+    WaitingNote words = Note(*DangerBanner_, DangerText_.Get(), texts->Find(text));
+    words.IsOfChaser = level > 0;
+    return words;
+  };
+  if (level == 0) ForgetChaser();
   if (level > 0 && !std::exchange(isChaserNamed_, true)) {
     TakeBack();
     waiting_.push_front(note("Run_Danger"));
@@ -183,6 +188,14 @@ void Queue::OnDangerChanged(const IGameEventData* data) {
     waiting_.push_back(note("Run_Safe"));
   }
   ShowNotification();
+}
+
+void Queue::ForgetChaser() {
+  if (latest_.IsOfChaser && sequence_.Playing()) {
+    sequence_.Kill();
+    PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
+  }
+  std::erase_if(waiting_, &WaitingNote::IsOfChaser);
 }
 
 // Explained at a hit that has no note about the chaser: some seconds later, it would seem to speak of something else.

@@ -57,6 +57,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   struct WaitingNote {
     std::function<void()> Show;
     double LatestStart = std::numeric_limits<double>::infinity();  // game time after which the note is left out
+    bool IsOfChaser = false;  // left out once the chase is over
   };
 
   static bool IsPlayerBusy();
@@ -65,6 +66,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
+  void ForgetChaser();  // takes back all notes about him
   void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);

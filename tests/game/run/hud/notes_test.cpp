@@ -149,6 +149,24 @@ TEST(RunnerHUDNotificationsQueue, NamesTheChaserBeforeAllElseThenHisRageAndItsEn
   EXPECT_EQ(read(), "") << "the chaser is named twice";
 }
 
+TEST(RunnerHUDNotificationsQueue, SpeaksOfTheChasersRageOnlyWhileHeIsThere) {
+  TestGame game;
+  GameEvents::Register();
+  auto& notes = *Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner())
+                     .Find<RunnerHUDNotificationsQueue>();
+  game.Run(0.1);
+  SetDanger(1, 1);
+  SetDanger(1, 2);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Danger")) << "his rage waits its turn";
+  notes.ShowNotificationBanner("Look there");
+  SetDanger(-2, 0);
+  EXPECT_EQ(Read(notes), "Look there");
+  game.Run(4);
+  EXPECT_EQ(Read(notes), texts->Find("Run_Safe"));
+  game.Run(4);
+  EXPECT_EQ(Read(notes), "");
+}
+
 TEST(RunnerHUDNotificationsQueue, TellsNoDistanceThatTheRunnerHasLeftBehindAndARecordNext) {
   TestGame game;
   SignedInPlayer player{game};
