@@ -84,6 +84,10 @@ void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab 
 }
 
 void UI_NavigationBarView::ShowMessageOnTab(std::string message, ENavigationTab tab, bool isLocked) {
+  // News come only at home, where they stay clear of the large button above the tabs.
+  constexpr float AboveTab = 4, AboveLargeButton = 248;  // canvas units from the bar
+  auto& place = PartOf<RectTransform>(*Tooltip_);
+  place.SetAnchoredPosition({place.AnchoredPosition().x, isLocked ? AboveTab : AboveLargeButton});
   Tooltip_->Child("Toast/Icon")->SetActive(isLocked);
   TooltipText_->SetText(std::move(message));
   StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
