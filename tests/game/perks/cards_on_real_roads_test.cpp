@@ -41,6 +41,7 @@ TEST(CardsOnRealRoads, ThatClearTheRoadLeaveNothing) {
   BuiltRoad road(7, 15, true);
   FetchPowers();
   RunnerPawnExtension& runner = road.World.runner();
+  runner.SetPreventDeathFtueEnabled(true);  // the jumps below may end in a hole
   RoadPlayer player(runner);
   const auto run = [&](float seconds) {
     for (; seconds > 0; seconds -= Time::Delta()) road.Frame();
