@@ -166,16 +166,18 @@ static bool IsIn(const ScrollView* list, const SceneObject& thing) {
   return list && thing.FindInParents<ScrollView>() == list;
 }
 
-// In the page's list, or else beside it, without tabs: a popup may lie over the list.
+// In the page's list, or else beside it, without tabs: a popup may lie over the list, or all in it may cost something.
 template <class Order>
 static SceneObject* FindLeastOnPage(const SceneObject& screen, Order order) {
   const auto* const list = screen.FindInChildren<ScrollView>();
   const auto isListed = [list](const SceneObject* thing) { return IsIn(list, *thing); };
   Things listed = FindThingsToPress(screen), others = listed;
   std::erase_if(listed, std::not_fn(isListed));
-  if (SceneObject* const least = FindLeastInSight(std::move(listed), order)) return least;
+  SceneObject* const least = FindLeastInSight(std::move(listed), order);
+  if (least && CanBeUndone(*least)) return least;
   std::erase_if(others, [&](const SceneObject* thing) { return isListed(thing) || FindOpenTab(*thing); });
-  return FindLeastInSight(std::move(others), order);
+  SceneObject* const beside = FindLeastInSight(std::move(others), order);
+  return beside && (!least || CanBeUndone(*beside)) ? beside : least;
 }
 
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place) {

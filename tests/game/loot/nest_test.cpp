@@ -10,6 +10,7 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/view_id.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "run/flow/recorded_analytics.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/inventory_system.h"
@@ -114,6 +115,18 @@ TEST_F(NestInTheHub, EnterPaysForNoEggWhereThePageBegins) {
   }
   Game.Run(1);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins);
+}
+
+TEST_F(NestInTheHub, EnterFramesWhatIsFreeWhereThePageBeginsWithPrices) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_topaz", 1}}));
+  ASSERT_TRUE(Open());
+  Game.Run(1);
+  PressKey(Key::Enter);
+  Game.Run(0.2);
+  const SceneObject* const framed = View<UIViewLootHub>()->Owner().Find<UI::ChoosingFrame>()->Framed();
+  ASSERT_TRUE(framed);
+  EXPECT_EQ(framed->Name(), "Back");
 }
 
 TEST_F(NestInTheHub, AnEggAloneLiesInTheMiddle) {
