@@ -74,7 +74,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   }
   if (problem) {
     ShopUserDataManager::Data() = before;
-    ShopUserDataManager::Save();
+    CustomMetaData::CustomMetaDataSystem::Instance()->MarkAll();
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;
