@@ -151,10 +151,13 @@ Session SessionFrom(const Json& json) {
   return *session;
 }
 
+static Json ToJson(const Entries<ItemProperties>& byInstance) {
+  Json json = Json::object();
+  for (const auto& [instance, properties] : byInstance)
+    json[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
+  return json;
+}
 Json ToJson(const Change& change) {
-  Json updates = Json::object();
-  for (const auto& [instance, properties] : change.Updates)
-    updates[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
   Json nameGranted = Json::array();  // pairs, since an item may receive the id in several properties
   for (const auto& [instance, key] : change.NameGranted) nameGranted.push_back({instance, key});
   return {{"request", change.RequestId},
@@ -162,7 +165,8 @@ Json ToJson(const Change& change) {
           {"grant", ToJson(change.GrantItems)},
           {"consume", ToJson(change.ConsumeItems)},
           {"consumeInstances", ToJson(change.ConsumeInstances)},
-          {"updates", std::move(updates)},
+          {"updates", ToJson(change.Updates)},
+          {"was", ToJson(change.Was)},
           {"nameGranted", std::move(nameGranted)}};
 }
 

@@ -76,6 +76,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (signedOut) refusedToken = token;
       // A fault of the backend does not tell whether an earlier try without an answer was booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
+      if (refused.IsFinal() && arguments.contains("request")) ReloadWhenBackOnline();
       if (!signedOut && !(isUnknown && prepareRetry())) throw;
     } catch (const Unreachable&) {
       isUnanswered = true;
@@ -125,7 +126,8 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
-// The backend may have booked a change without answering. Loads wallet and items as soon as the backend is back.
+// The backend may have booked a change without answering, or refused one because another game has altered what it was
+// based on. Loads wallet and items as soon as the backend is back.
 engine::Task<> NakamaSystem::ReloadWhenBackOnline() {
   if (std::exchange(isReloading_, true)) co_return;
   for (double pause = 1; isReloading_; pause = std::min(2 * pause, 60.0)) {

@@ -63,7 +63,8 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
-  // Raised when the backend is reachable again; requests without an answer may be booked, so load the data again.
+  // Raised when wallet and items were loaded again, after a request without an answer, which may be booked, or after a
+  // refusal, since another game may have altered the data. Load all other data again, too.
   engine::Event<> BackOnline;
 
   // Updates all copies from the answer: raises Booked, then Settled.
@@ -76,7 +77,7 @@ class NakamaSystem final : public BackendSystem {
   std::function<void(const std::string& request)> BeforeSending;
 
  private:
-  engine::Task<> ReloadWhenBackOnline();
+  engine::Task<> ReloadWhenBackOnline();  // also after a refusal, since this device may know only old data
   engine::Task<> RenewSession();  // all requests wait for the same renewal, since it may ask the player
   engine::Task<> ReplaceSession();
   void ThrowIfPlayerHasChanged() const;

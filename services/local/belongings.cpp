@@ -197,6 +197,20 @@ void Belongings::ConsumeKind(const std::string& user, const std::string& id, std
   for (const auto& [instance, part] : taken) Consume(user, instance, part);
 }
 
+void Belongings::CheckUnaltered(const std::string& user, const std::string& instance, const Json& properties) {
+  Rows row =
+      database_.Ask(std::string(Columns) + "items WHERE user = ? AND instance = ?", user, InstanceNumber(instance));
+  const Json item = row.Next() ? ItemFrom(row) : Json();
+  if (item.is_null()) throw BackendError(404, "The player has no item " + instance);
+  const auto check = [&](const char* kind, const Json& missing) {
+    for (const auto& [name, was] : properties.at(kind).items())
+      if (item[kind].value(name, missing) != was)
+        throw BackendError(409, name + " of item " + instance + " has changed");
+  };
+  check("strings", "");
+  check("numbers", 0);
+}
+
 void Belongings::Alter(const std::string& user, const std::string& instance, const Json& properties) {
   Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user,
                            InstanceNumber(instance));
@@ -241,6 +255,8 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   changed_ = gone_ = Json::array();
   Json granted = Json::array();
+  const Json was = change.value("was", Json::object());  // changes stored by older games lack it
+  for (const auto& [instance, properties] : was.items()) CheckUnaltered(user, instance, properties);
   for (const auto& [code, amount] : change.at("currencies").items()) ChangeBalance(user, code, amount);
   // Items are consumed first: then an update cannot name them, and the same ids may be granted again.
   for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);

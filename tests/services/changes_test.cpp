@@ -3,6 +3,7 @@
 
 #include "engine/storage/files.h"
 #include "services/backend/achievements_system.h"
+#include "services/backend/answers.h"
 #include "services/backend/outbox.h"
 #include "signed_in.h"
 #include "storage/trouble.h"
@@ -52,6 +53,32 @@ TEST_F(Changes, HappenWholeOrNotAtAll) {
     EXPECT_EQ(Owned("Gear_CoinBooster_Common"), 3) << what;
     EXPECT_EQ(Owned("egg_topaz"), 0) << what;
   }
+}
+
+TEST_F(Changes, BasedOnWhatAnotherGameHasAlteredCostNothingAndTheTruthIsLoaded) {
+  const std::string piece = Phone->Inventory->Items().front()->InstanceId();
+  const auto paid = [&](ItemProperties was, ItemProperties now) {
+    return Change{
+        .Currencies = {{"coins", -10}}, .Updates = {{piece, std::move(now)}}, .Was = {{piece, std::move(was)}}};
+  };
+  const ItemProperties bare{.Strings = {{"note", ""}}, .Numbers = {{"level", 0}}};
+  const ItemProperties second{.Strings = {{"note", "first"}}, .Numbers = {{"level", 2}}};
+  EXPECT_EQ(StatusOf(Phone->Server->Apply(paid(bare, second))), 0) << "neither was there";
+
+  Json byOther = ToJson(paid(second, {.Numbers = {{"level", 3}}}));
+  byOther["request"] = "of the other game";
+  Await(Phone->Service->Ask("change", byOther, Phone->Server->Session()->AuthToken));
+  EXPECT_EQ(StatusOf(Phone->Server->Apply(paid(second, {.Numbers = {{"level", 3}}}))), 409);
+  Game.Run(3);
+  EXPECT_EQ(Phone->Inventory->FindItem(piece)->NumericProperty("level"), 3);
+  EXPECT_EQ(Coins(), 80);
+
+  Json ofOlderGame = ToJson(paid({}, {.Numbers = {{"level", 4}}}));
+  ofOlderGame["request"] = "of an older game";
+  ofOlderGame.erase("was");
+  Await(Phone->Service->Ask("change", ofOlderGame, Phone->Server->Session()->AuthToken));
+  Await(Phone->Economy->Refresh());
+  EXPECT_EQ(Coins(), 70);
 }
 
 TEST_F(Changes, AreSeenAtOnceByThoseThatAwaitOrObserveThem) {
