@@ -215,8 +215,10 @@ PetMergeResult VNTBackpack::DonatePerk(const Pet& donor, const PetPtr& recipient
 Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins) {
   if (recipient->Item()->InstanceId() == donor->Item()->InstanceId()) co_return false;
   Change change{.ConsumeInstances = {{donor->Item()->InstanceId(), 1}}};
-  change.Updates = {
-      {recipient->Item()->InstanceId(), {.Strings = {{std::string(Pet::PerksInventoryKey), recipientPerks}}}}};
+  const ItemPtr pet = recipient->Item();
+  const std::string perks(Pet::PerksInventoryKey);
+  change.Was = {{pet->InstanceId(), {.Strings = {{perks, pet->StringProperty(perks).value_or("")}}}}};
+  change.Updates = {{pet->InstanceId(), {.Strings = {{perks, recipientPerks}}}}};
   if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
   try {
     if (!co_await wallet_->Pay(std::move(change))) co_return false;

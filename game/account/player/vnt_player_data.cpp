@@ -51,11 +51,18 @@ void VNTPlayerData::Recall() {
   const auto* const records = CustomMetaDataSystem::Instance();
   if (!records) return;
   SetCurrentRunnerId(records->GetString(RunnerKey, SelectedRunnerId()));
+  Services().Resolve<InventorySystem>().Observe(this, &VNTPlayerData::RecallTalents);
+}
+
+// Another game of the player may have learnt one.
+void VNTPlayerData::RecallTalents(InventorySystem&) {
+  const auto* const records = CustomMetaDataSystem::Instance();
+  if (!records) return;
   std::vector<int> talents;
   for (const std::string& id : NamesIn(records->GetString(TalentsKey))) {
     if (const auto talent = ParseNumber<int>(id)) talents.push_back(*talent);
   }
-  SetAcquiredTalentsIdsList(std::move(talents));
+  if (talents != AcquiredTalentsIdsList()) SetAcquiredTalentsIdsList(std::move(talents));
 }
 
 static void Keep(std::string_view key, const std::string& value) {
@@ -114,7 +121,9 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
   }
   if (runner->Level() >= runner->MaxLevel()) co_return false;
   Change change{.Currencies = Minus(runner->GetUpgradeCost())};
-  change.Updates = {{runner->Item()->InstanceId(), {.Numbers = {{"level", runner->Level() + 1.}}}}};
+  const std::string& item = runner->Item()->InstanceId();
+  change.Was = {{item, {.Numbers = {{"level", runner->Level()}}}}};
+  change.Updates = {{item, {.Numbers = {{"level", runner->Level() + 1.}}}}};
   if (!co_await wallet_->Pay(std::move(change))) co_return false;
   GameEventSystem::Report(MetaGameEvents::CharacterUpgraded, 1, 0);
   co_return true;
@@ -151,26 +160,11 @@ Task<bool> VNTPlayerData::LearnTalent(int id) {
   const Busy busy(learns_);
   std::vector<int> talents = AcquiredTalentsIdsList();
   talents.push_back(id);
-  records->SetString(TalentsKey, Written(talents));
   Change change{.Currencies = Minus(price)};
-  records->MoveInto(change);
-  bool isPaid = false;
-  std::exception_ptr refused;
-  try {
-    isPaid = bool(co_await wallet_->Pay(std::move(change)));
-  } catch (const Cancelled&) {
-    throw;
-  } catch (...) {
-    refused = std::current_exception();
-  }
-  if (isPaid) {
-    SetAcquiredTalentsIdsList(std::move(talents));
-  } else {
-    records->SetString(TalentsKey, Written(AcquiredTalentsIdsList()));
-    records->MarkAll();
-  }
-  if (refused) std::rethrow_exception(refused);
-  co_return isPaid;
+  records->WriteWith(change, TalentsKey, Written(talents));
+  if (!co_await wallet_->Pay(std::move(change))) co_return false;
+  if (!HasTalent(id)) SetAcquiredTalentsIdsList(std::move(talents));
+  co_return true;
 }
 
 }  // namespace Vantor

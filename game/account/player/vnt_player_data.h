@@ -34,6 +34,7 @@ class VNTPlayerData final : public PlayerData {
 
  private:
   void Recall();  // loads the runner and the talents chosen in earlier games
+  void RecallTalents(InventorySystem&);
   void RememberRunner();
   void RememberTalents();
   Task<> OnBackendXpUpdated();

@@ -98,7 +98,9 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
 }
 
 void CustomMetaDataSystem::MoveInto(Change& change) {
+  const bool hasValues = std::exchange(KeyValue_.Dirty, false);  // Send saves those, and forgets what is booked
   for (auto& [instance, properties] : Changes()) Put(change.Updates, instance, std::move(properties));
+  KeyValue_.Dirty = hasValues;
 }
 
 void CustomMetaDataSystem::MarkAll() {
@@ -115,6 +117,8 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   } catch (...) {
     failure = std::current_exception();
   }
+  if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id); values && !failure)
+    KeyValue_.Data.Forget(values->Strings);
   if (failure) {
     LogException(failure, "[CustomMetaDataSystem] The records are not saved yet");
     ForEachRecord([&](auto& record) {
@@ -143,6 +147,11 @@ float CustomMetaDataSystem::GetFloat(std::string_view key, float defaultValue) c
   return ParseNumber<float>(GetString(key)).value_or(defaultValue);
 }
 void CustomMetaDataSystem::SetFloat(std::string_view key, float value) { SetString(key, RoundTrip(value)); }
+void CustomMetaDataSystem::WriteWith(Change& change, std::string_view key, std::string value) const {
+  if (KeyValue_.Id.empty()) return;
+  change.Was.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), GetString(key)}}});
+  change.Updates.emplace_back(KeyValue_.Id, ItemProperties{.Strings = {{std::string(key), std::move(value)}}});
+}
 void CustomMetaDataSystem::SetString(std::string_view key, std::string value) {
   Put(KeyValue_.Data.RawDictionary, key, std::move(value));
   KeyValue_.Dirty = true;

@@ -22,8 +22,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
-  // Moves the marked records into `change`, so that both are booked or neither. If the change is refused, the caller
-  // must undo what it has written and call MarkAll.
+  // Moves the marked records, but no values by name, into `change`, so that both are booked or neither. If the change
+  // is refused, the caller must undo what it has written and call MarkAll.
   void MoveInto(Change& change);
   void MarkAll();  // after a refused change, which may have held records marked by others
 
@@ -36,6 +36,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SetInt(std::string_view key, int value) { SetString(key, std::to_string(value)); }
   void SetFloat(std::string_view key, float value);
   void SetString(std::string_view key, std::string value);
+  // Lets a change that is paid for write a value, too. The backend refuses all of it if another game has written one
+  // that this game does not know. Does nothing if there is no item to save values in.
+  void WriteWith(Change& change, std::string_view key, std::string value) const;
 
   // For the start of the game: call the first, then the second. Both throw the backend's errors, and can be called
   // again.

@@ -1,5 +1,7 @@
 #include "game/account/records/saved_records.h"
 
+#include <algorithm>
+
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
 #include "engine/text/names_in.h"
@@ -109,5 +111,9 @@ void ShopPersistentData::Read(const IInventoryItem& item) {
   }
 }
 ItemProperties ShopPersistentData::Save() const { return {.Strings = {{"serialized", ToJson(*this)}}}; }
+
+void KeyValuePersistentData::Forget(const Entries<std::string>& booked) {
+  std::erase_if(RawDictionary, [&](const auto& value) { return std::ranges::count(booked, value) > 0; });
+}
 
 }  // namespace Vantor::CustomMetaData

@@ -67,13 +67,15 @@ struct ShopPersistentData {
   ItemProperties Save() const;
 };
 
-// Values by name, for all other systems.
+// Values by name, for all other systems. Only those that the backend has not booked yet: all others are read from the
+// item, and saving them again would undo what another game of the player has written meanwhile.
 struct KeyValuePersistentData {
   static constexpr const char* ItemID = "KeyValueSave";
   Entries<std::string> RawDictionary;
 
-  void Read(const IInventoryItem& item) { RawDictionary = item.Properties().Strings; }
+  void Read(const IInventoryItem&) {}
   ItemProperties Save() const { return {.Strings = RawDictionary}; }
+  void Forget(const Entries<std::string>& booked);  // keeps what was set anew since
 };
 
 }  // namespace Vantor::CustomMetaData

@@ -33,6 +33,7 @@
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
 #include "game/ui/widgets/look_ready.h"
+#include "services/backend/nakama_system.h"
 #include "services/backend/store_system.h"
 
 namespace Vantor::Characters {
@@ -101,6 +102,9 @@ void UI_ViewCharacterHub::OnCreate() {
   PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
   UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
   InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
+  // Another game of the player may have raised the runner's level, which then has another price.
+  if (auto* const server = ServiceLocator::Find<NakamaSystem>())
+    server->BackOnline.Add(this, &UI_ViewCharacterHub::FillData);
   for (std::size_t slot = 0; slot < GearSlotWidgets_.size(); ++slot) {
     PartOf<Button>(GearSlotWidgets_[slot]->Owner()).Clicked.Add(this, [this, slot] {
       OpenGearSlot(static_cast<int>(slot));

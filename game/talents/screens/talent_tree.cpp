@@ -226,6 +226,7 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
 }
 
 Task<> TalentPopUp::BuyTalent() {
+  if (Player().HasTalent(talent_.Id)) co_return Close();  // another game of the player has learnt it meanwhile
   const Amounts price = PriceOf(talent_);
   if (!Player().Wallet().MissingFor(price).empty()) Log("_________ INSUFFICIENT CURRENCY ");
   const auto isLearnt = co_await Buy(*BtnBuy_, price, [&] { return Player().LearnTalent(talent_.Id); },

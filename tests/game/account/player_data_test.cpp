@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <numeric>
 
 #include "game/account/player/chosen_runner.h"
 #include "player_world.h"
 #include "said.h"
+#include "services/backend/answers.h"
 
 namespace Vantor {
 namespace {
@@ -16,6 +18,14 @@ using Characters::CharacterInstance;
 class PlayerDataTest : public PlayerWorld {
  protected:
   int Level(const std::string& runner) { return Runners().OwnedRunners().At(runner).Level(); }
+  // What another game on the same account does meanwhile. This one does not hear of it.
+  void OtherGameSends(services::Change change) {
+    change.RequestId = "of the other game " + std::to_string(++sent_);
+    Await(Service().Ask("change", ToJson(change), Services().Resolve<NakamaSystem>().Session()->AuthToken));
+  }
+
+ private:
+  int sent_ = 0;
 };
 
 TEST_F(PlayerDataTest, ANewPlayerHasTwoRunnersOfTheFirstLevel) {
@@ -101,6 +111,31 @@ TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
   Restart();
   EXPECT_EQ(player->AcquiredTalentsIdsList(), (std::vector{1, 3}));
   EXPECT_EQ(Purse().Coins(), 1400);
+}
+
+TEST_F(PlayerDataTest, WhatAnotherGameHasBoughtIsNotPaidAgainAndNotLost) {
+  const std::string veyla = "character_veyla";
+  Give({{"coins", 2000}, {"csVeyla", 50}});
+  OtherGameSends({.Currencies = {{"coins", -150}},
+                  .Updates = {{Runners().OwnedRunners().At(veyla).Item()->InstanceId(), {.Numbers = {{"level", 2}}}}}});
+  EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla)));
+  Game.Run(3);
+  EXPECT_EQ(Level(veyla), 2);
+  EXPECT_EQ(Purse().Coins(), 1950);
+  EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 50);
+
+  const auto& items = Inventory().Items();
+  const std::string values =
+      (*std::ranges::find(items, "KeyValueSave", [](const ItemPtr& item) { return item->Id(); }))->InstanceId();
+  OtherGameSends({.Currencies = {{"coins", -250}}, .Updates = {{values, {.Strings = {{"AcquiredTalents", "2"}}}}}});
+  CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("rank", 1);  // saves no old list of talents beside it
+  Game.Run(1);
+  EXPECT_TRUE(player->HasTalent(2));
+  OtherGameSends({.Currencies = {{"coins", -250}}, .Updates = {{values, {.Strings = {{"AcquiredTalents", "2,1"}}}}}});
+  EXPECT_TRUE(IsRefused(player->LearnTalent(1)));
+  Game.Run(3);
+  EXPECT_EQ(player->AcquiredTalentsIdsList(), (std::vector{2, 1}));
+  EXPECT_EQ(Purse().Coins(), 1450);
 }
 
 TEST_F(PlayerDataTest, ARefusedTalentCostsNoRecordThatWasSentWithIt) {
