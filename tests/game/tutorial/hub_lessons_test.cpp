@@ -10,10 +10,12 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/shop/shop_service.h"
+#include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/things_to_press.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/nakama_system.h"
@@ -65,6 +67,8 @@ TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
   const auto points = [&] { return Lessons().ActiveSequenceId() == id && IsLitUp(); };
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
   ASSERT_TRUE(Comes(points));
+  const auto& target = dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget());
+  EXPECT_TRUE(UI::CanBeFramed(target.LinkedButton().Owner())) << "keys cannot lead there";
   Service<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
   ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::AccountLevel && !IsLitUp(); }));
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
