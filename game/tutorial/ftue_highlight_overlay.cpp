@@ -199,6 +199,8 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
 void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints) {
   TargetInteractable_ = target;
   onlyPoints_ = onlyPoints;
+  // The frame of the keys finds only what no other button covers.
+  PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(!onlyPoints);
   if (target) ScrollTo(*target);
 }
 
@@ -283,8 +285,6 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
   for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(hasTarget && isDark);
   InteractionMask_->Owner().SetActive(hasTarget);
-  // The frame of the keys finds only what no other button covers.
-  PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(!onlyPoints_);
   if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
   constexpr float Padding = 1.1f;  // size of the hole relative to the target
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();

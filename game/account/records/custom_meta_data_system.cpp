@@ -112,13 +112,12 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   std::exception_ptr failure;
   try {
     co_await Inventory("save custom metadata").Update(updates);
+    if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id)) KeyValue_.Data.Forget(values->Strings);
   } catch (const Cancelled&) {
     throw;
   } catch (...) {
     failure = std::current_exception();
   }
-  if (const ItemProperties* const values = Lookup(updates, KeyValue_.Id); values && !failure)
-    KeyValue_.Data.Forget(values->Strings);
   if (failure) {
     LogException(failure, "[CustomMetaDataSystem] The records are not saved yet");
     ForEachRecord([&](auto& record) {
