@@ -52,9 +52,8 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   const CustomMetaData::ShopPersistentData before = ShopUserDataManager::Data();
   UpdateSavedDataOnPurchase(ware);
   if (purchase.Remember) purchase.Remember();
-  ShopUserDataManager::Save();
   Change record;
-  CustomMetaData::CustomMetaDataSystem::Instance()->MoveInto(record);
+  CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataWith(record);
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
   // Give waits for the purchase, too, and fails with it. Its error is dropped here, because the caller gets the same
@@ -74,7 +73,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   }
   if (problem) {
     ShopUserDataManager::Data() = before;
-    CustomMetaData::CustomMetaDataSystem::Instance()->MarkAll();
+    ShopUserDataManager::Save();
     std::rethrow_exception(problem);
   }
   HasPerformedPurchase = true;

@@ -97,14 +97,9 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   return updates;
 }
 
-void CustomMetaDataSystem::MoveInto(Change& change) {
-  const bool hasValues = std::exchange(KeyValue_.Dirty, false);  // Send saves those, and forgets what is booked
-  for (auto& [instance, properties] : Changes()) Put(change.Updates, instance, std::move(properties));
-  KeyValue_.Dirty = hasValues;
-}
-
-void CustomMetaDataSystem::MarkAll() {
-  ForEachRecord([](auto& record) { record.Dirty = true; });
+void CustomMetaDataSystem::SaveShopDataWith(Change& purchase) {
+  Shop_.Dirty = false;
+  if (!Shop_.Id.empty()) purchase.Updates.emplace_back(Shop_.Id, Shop_.Data.Save());
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {

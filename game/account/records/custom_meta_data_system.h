@@ -22,10 +22,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
-  // Moves the marked records, but no values by name, into `change`, so that both are booked or neither. If the change
-  // is refused, the caller must undo what it has written and call MarkAll.
-  void MoveInto(Change& change);
-  void MarkAll();  // after a refused change, which may have held records marked by others
+  // Lets a purchase save the shop's record, too: both are booked or neither. If the purchase fails, undo its changes of
+  // the record, and call SaveShopData.
+  void SaveShopDataWith(Change& purchase);
 
   // Values by name. A missing value, or one of the wrong type, gives the default. Values written by another device
   // appear after the next refresh.
