@@ -94,7 +94,7 @@ void FTUEHighlightOverlay::OnCreate() {
 }
 
 void FTUEHighlightOverlay::CleanupAndHide() {
-  if (!CleanUpOnStepComplete_) return;
+  if (RaycastBlocker_->ActiveItself()) return;  // the hints stay until the lesson lets the player press again
   TargetInteractable_ = nullptr;
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
@@ -104,10 +104,7 @@ void FTUEHighlightOverlay::CleanupAndHide() {
   ShowMessage("", FTUEHighlightMessagePosition::Center);
 }
 
-void FTUEHighlightOverlay::ToggleRaycastBlocker(bool on) {
-  CleanUpOnStepComplete_ = !on;
-  RaycastBlocker_->SetActive(on);
-}
+void FTUEHighlightOverlay::ToggleRaycastBlocker(bool on) { RaycastBlocker_->SetActive(on); }
 
 // ---- words and gestures ----
 
@@ -196,11 +193,11 @@ static void ScrollTo(const FTUEBaseActionTarget& target) {
     list->BringToMiddle(Vec2(corners[0] + corners[2]) * 0.5f);
 }
 
-void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints) {
+void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen) {
   TargetInteractable_ = target;
-  onlyPoints_ = onlyPoints;
-  // The frame of the keys finds only what no other button covers.
-  PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(!onlyPoints);
+  locksScreen_ = locksScreen;
+  // Without the lock, touches and the frame of the keys reach the target's own button.
+  PartOf<CanvasGroup>(InteractionMask_->Owner()).SetBlocksTouches(locksScreen);
   if (target) ScrollTo(*target);
 }
 
@@ -266,40 +263,53 @@ void FTUEHighlightOverlay::OnBackPressed() {
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
-  const InputDevice before = std::exchange(device_, input->LastDevice());
-  const bool swiped = std::exchange(swipes_, input->LastDeviceSwipes());
-  if (before != device_ || swiped != swipes_) {
-    DisplayHighlight(highlightStyle_);
-    if (MessageParent_->Owner().ActiveItself()) WriteMessage();
-  }
+  FollowDevice();
   const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
-  const bool hasTarget = static_cast<bool>(TargetInteractable_), isDark = (hasTarget && !onlyPoints_) || DimScreen_;
+  Darken(isCovered);
+  InteractionMask_->Owner().SetActive(static_cast<bool>(TargetInteractable_));
+  if (!TargetInteractable_) return SetHole({0.5f, 0.5f}, {0.5f, 0.5f});
+  PlaceHole();
+  PlaceIndicator();
+}
+
+// Words and gestures differ between touches, keys and gamepads.
+void FTUEHighlightOverlay::FollowDevice() {
+  const InputDevice before = std::exchange(device_, input->LastDevice());
+  const bool swiped = std::exchange(swipes_, input->LastDeviceSwipes());
+  if (before == device_ && swiped == swipes_) return;
+  DisplayHighlight(highlightStyle_);
+  if (MessageParent_->Owner().ActiveItself()) WriteMessage();
+}
+
+void FTUEHighlightOverlay::Darken(bool isCovered) {
   constexpr float FadeSeconds = 0.25f;
-  const UIView* const screen = hasTarget ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
+  const bool isDark = LocksScreen() || DimScreen_;
+  const UIView* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
   const bool isPopup = screen && screen->Role() == UI::UIViewRole::Secondary;
   const float darkest = isPopup ? 0.5f : 1;  // a popup has darkened the screen already, and its words are to be read
   darkness_ = MoveTowards(darkness_, isDark && !isCovered ? darkest : 0, Time::UnscaledDelta() / FadeSeconds);
   Darkness_->SetAlpha(darkness_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(isDark);
-  for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(hasTarget && isDark);
-  InteractionMask_->Owner().SetActive(hasTarget);
-  if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
+  for (const Ref<engine::RectTransform>& corner : Corners_) corner->Owner().SetActive(TargetInteractable_ && isDark);
+}
+
+// Puts the hole around the target, and gives it the target's rounding.
+void FTUEHighlightOverlay::PlaceHole() {
   constexpr float Padding = 1.1f;  // size of the hole relative to the target
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
   const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * Padding;
   const engine::Canvas& canvas = Manager().FTUECanvas();
   const Vec2 window = canvas.PixelRect().Size();
   const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / window, 0.f, 1.f); };
-  DarkenAround(shareAt(centre - half), shareAt(centre + half));
+  SetHole(shareAt(centre - half), shareAt(centre + half));
   const float wished = TargetInteractable_->Rounding() * Padding * canvas.ScaleFactor();
   const float rounding = std::round(std::min({wished, half.x, half.y}));
   for (const Ref<engine::RectTransform>& corner : Corners_) corner->SetSize(Vec2(rounding / canvas.ScaleFactor()));
-  PlaceIndicator();
 }
 
-void FTUEHighlightOverlay::DarkenAround(Vec2 min, Vec2 max) {
+void FTUEHighlightOverlay::SetHole(Vec2 min, Vec2 max) {
   const std::pair<Vec2, Vec2> fields[] = {
       {{0, 0}, {min.x, 1}}, {{max.x, 0}, {1, 1}}, {{min.x, 0}, {max.x, min.y}}, {{min.x, max.y}, {max.x, 1}}};
   for (std::size_t i = 0; i < std::min(Dark_.size(), std::size(fields)); ++i) {

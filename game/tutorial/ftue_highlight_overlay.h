@@ -43,12 +43,12 @@ class FTUEHighlightOverlay final : public UI::UIView {
   static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
   static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until the overlay is loaded
 
-  // From now on only the target can be pressed, unless the lesson only points at it. With `anywhere`, a tap anywhere on
-  // the screen presses it.
-  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool onlyPoints = false);
+  // With `locksScreen`, only the target can be pressed from now on, and all around it is dark. Else the lesson only
+  // points at the target: all buttons work, and the player presses the target itself.
+  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target, bool locksScreen);
   // The player pressed the target himself: the lesson goes on without pressing it again.
   void OnTargetPressed(const std::string& id);
-  void SetOnClick(std::function<void()> onClick, bool anywhere);
+  void SetOnClick(std::function<void()> onClick, bool anywhere);  // `anywhere`: a tap anywhere presses the target
   void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
   // An empty message hides the label.
   void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);
@@ -71,10 +71,14 @@ class FTUEHighlightOverlay final : public UI::UIView {
 
   void OnClick();
   void OnBackPressed() override;
-  bool GetsKeysFirst() const override { return TargetInteractable_ && !onlyPoints_ && !IsCovered(); }
+  bool GetsKeysFirst() const override { return LocksScreen() && !IsCovered(); }
+  bool LocksScreen() const { return TargetInteractable_ && locksScreen_; }
+  void FollowDevice();
   void WriteMessage();
   void RemoveIndicator();
-  void DarkenAround(Vec2 min, Vec2 max);  // `min` and `max` of the hole, as shares of the screen
+  void Darken(bool isCovered);
+  void PlaceHole();
+  void SetHole(Vec2 min, Vec2 max);  // as shares of the screen
   void PlaceIndicator();
 
   Ref<SceneObject> RaycastBlocker_;
@@ -94,7 +98,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   inline static constinit Ref<FTUEHighlightOverlay> instance_;
   Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
   Ref<FTUEBaseActionTarget> TargetInteractable_;
-  bool onlyPoints_ = false;  // true: all other buttons work, too, and nothing is dark
+  bool locksScreen_ = false;
   IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
   std::string message_;
   engine::InputDevice device_ = engine::InputDevice::Touchscreen;  // the device that was last used before this frame
@@ -102,7 +106,6 @@ class FTUEHighlightOverlay final : public UI::UIView {
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target
-  bool CleanUpOnStepComplete_ = true;
   std::function<void()> OnTargetInteractionClicked_;
 };
 

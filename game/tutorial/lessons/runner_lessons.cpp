@@ -324,7 +324,7 @@ Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
   if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
-  overlay->ShowInteractionTarget(target, OnlyPoints_);
+  overlay->ShowInteractionTarget(target, !OnlyPoints_);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
   if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
   return WaitForTap(target, isTapped, OnlyPoints_);
