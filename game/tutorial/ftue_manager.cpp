@@ -169,8 +169,8 @@ Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
 }
 
 Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
-  constexpr double Longest = 10;  // seconds
-  for (double wonderingFrom = Time::Real() + Longest;;) {
+  constexpr double Patience = 10;  // seconds until a missing target is logged
+  for (double warnsAt = Time::Real() + Patience;;) {
     if (step->CanBeSkippedNow()) {
       co_await ExecuteAll(&step->PostSkipStepList);
       co_return;
@@ -181,10 +181,10 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
     }
     co_await EndOfFrame();
     if (TrySetActiveTarget(*step)) break;
-    if (Time::Real() > wonderingFrom) {
+    if (Time::Real() > warnsAt) {
       LogWarning("[FTUE] " + ActiveSequenceData_->Name() + " waits for '" + step->TargetObjectId +
                  "': is it named so?");
-      wonderingFrom = std::numeric_limits<double>::infinity();
+      warnsAt = std::numeric_limits<double>::infinity();
     }
     co_await EndOfFrame();
   }

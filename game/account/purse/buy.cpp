@@ -33,7 +33,7 @@ bool ExplainIfTooExpensive(const Component& pressed, const Amounts& price) {
   const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
   if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
     const CurrencySO* const look = purse.FindCurrencyData(missing.front().first);
-    const engine::Rect card = UI::PlaceOf(pressed.Owner());  // stays in sight
+    const engine::Rect card = UI::PlaceOf(pressed.Owner());  // the tooltip covers nothing of it
     const auto* const button = pressed.Owner().FindInChildren<PriceOnButton>();
     const float x = button ? UI::PlaceOf(button->Owner()).Centre().x : card.Centre().x;
     tooltip->Show({x, card.Centre().y}, title, where, look ? look->icon : nullptr, card.Size().y / 2);

@@ -7,9 +7,9 @@
 
 namespace Vantor {
 
-CountedCurrency::CountedCurrency(std::string id, std::function<bool()> takes,
-                                 std::function<Task<>(std::int64_t)> goesOn)
-    : id_(std::move(id)), takes_(std::move(takes)), goesOn_(std::move(goesOn)) {
+CountedCurrency::CountedCurrency(std::string id, std::function<bool()> canCount,
+                                 std::function<Task<>(std::int64_t)> convert)
+    : id_(std::move(id)), canCount_(std::move(canCount)), convert_(std::move(convert)) {
   Services().Resolve<EconomySystem>().Observe(this, &CountedCurrency::OnPurseChanged);
 }
 
@@ -18,7 +18,7 @@ Task<> CountedCurrency::Count() {
   const Busy busy(isCounting_);
   auto& purse = Services().Resolve<EconomySystem>();
   try {
-    for (std::int64_t amount; (amount = purse.Balance(id_)) > 0 && takes_();) co_await goesOn_(amount);
+    for (std::int64_t amount; (amount = purse.Balance(id_)) > 0 && canCount_();) co_await convert_(amount);
     co_return;
   } catch (const services::BackendError& refused) {
     if (refused.Status != 409) throw;

@@ -14,8 +14,8 @@ namespace Vantor {
 // After an error it stays there until the purse changes again.
 class CountedCurrency final : public Object {
  public:
-  // `takes` returns whether progress can be added now. `goesOn` pays the amount and adds the progress.
-  CountedCurrency(std::string id, std::function<bool()> takes, std::function<Task<>(std::int64_t amount)> goesOn);
+  // `canCount` returns whether progress can be added now. `convert` pays the amount and adds the progress.
+  CountedCurrency(std::string id, std::function<bool()> canCount, std::function<Task<>(std::int64_t amount)> convert);
   const std::string& Name() const override { return id_; }
   Task<> Count();  // also called after each change of the purse
 
@@ -23,8 +23,8 @@ class CountedCurrency final : public Object {
   void OnPurseChanged(EconomySystem&) { Count(); }
 
   std::string id_;
-  std::function<bool()> takes_;
-  std::function<Task<>(std::int64_t)> goesOn_;
+  std::function<bool()> canCount_;
+  std::function<Task<>(std::int64_t)> convert_;
   bool isCounting_ = false;
 };
 

@@ -94,8 +94,7 @@ bool CanLevelUpAccount() {
 bool CanUpgradeCharacter() {
   VNTPlayerData* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
-  return runner && runner->Level() < runner->MaxLevel() &&
-         player->Wallet().MissingFor(runner->GetUpgradeCost()).empty();
+  return runner && player->CanAffordLevelOf(*runner);
 }
 // A player who wears gear already needs no lesson about it.
 bool HasGearToTry() {
