@@ -78,7 +78,7 @@ Task<> GearChanges::Wear(std::string runnerInstance, int slot, std::string gearI
   event.LogEvent();
 }
 
-Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
+Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three, std::string request) {
   co_await Until([this] { return !isChanging_; });
   const Busy busy(isChanging_);
   if (three.size() != GearHelper::NumCopiesRequiredForMerge) co_return nullptr;
@@ -86,7 +86,7 @@ Task<ItemPtr> GearChanges::Merge(std::vector<ItemPtr> three) {
   if (GearHelper::WhyCannotMerge(three.front()) != GearHelper::CannotMerge::No) co_return nullptr;
 
   const std::string next = GearHelper::GetNextRarityId(id).value();
-  Change change{.GrantItems = {{next, 1}}};
+  Change change{.GrantItems = {{next, 1}}, .RequestId = std::move(request)};
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(id));
   if (cost > 0) change.Currencies = {{"coins", -cost}};
   for (const ItemPtr& piece : three) {

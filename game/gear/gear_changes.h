@@ -33,7 +33,7 @@ class GearChanges final : public Object, public Singleton<GearChanges> {
   const std::string& Name() const override;
 
   Task<> Wear(std::string runnerInstance, int slot, std::string gearInstance);
-  Task<ItemPtr> Merge(std::vector<ItemPtr> three);
+  Task<ItemPtr> Merge(std::vector<ItemPtr> three, std::string request);
   Task<> FetchMergeCosts();
   Task<> RefillEnergy();
 

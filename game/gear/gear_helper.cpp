@@ -159,8 +159,8 @@ int GearHelper::GetMergeCost(GearRarities rarity) {
 }
 
 Task<> GearHelper::FetchLatestMergeCosts() { return GearChanges::Instance().FetchMergeCosts(); }
-Task<ItemPtr> GearHelper::MergeFuseGear(std::vector<ItemPtr> three) {
-  return GearChanges::Instance().Merge(std::move(three));
+Task<ItemPtr> GearHelper::MergeFuseGear(std::vector<ItemPtr> three, std::string request) {
+  return GearChanges::Instance().Merge(std::move(three), std::move(request));
 }
 
 // ---- energy and powers ----

@@ -154,7 +154,8 @@ Task<> LootableSlotWidget::StartUnlocking() {
   if (egg_.StartCost.empty()) co_return LogError("No valid currency found in StartCost.", this);
   const std::string id = egg_.InstanceId;
   const auto isWarmed = co_await Buy(
-      *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, SpentOn("Start unlocking loot", id));
+      *UnlockButton_, egg_.StartCost, [this, id](const std::string& request) { return nest_->Start(id, request); },
+      SpentOn("Start unlocking loot", id));
   if (isWarmed) Changed();
 }
 
@@ -166,7 +167,8 @@ void LootableSlotWidget::AccelerateUnlocking() {
   Spending what = SpentOn("Accelerate unlocking loot", egg_.Id);
   what.Event = MetaGameEvents::EggHatched;
   OnClaim(egg_, Buy(
-                    *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, what));
+                    *UnlockButton_, price,
+                    [this, id](const std::string& request) { return nest_->Finish(id, request); }, what));
 }
 
 static Task<GrantedReward> ClaimFrom(Ref<UnlockablesSystem> nest, std::string id) {
@@ -188,7 +190,8 @@ Task<> LootableSlotWidget::BuyLockedSlot() {
   if (status_ != SlotStatus::Locked)
     co_return LogError(Format("Slot is not locked, status is {0} ", NameOfEnum(status_)), this);
   const auto isBought = co_await Buy(
-      *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, SpentOn("Buy Locked slot", "LootSlot"));
+      *BuySlotButton_, nest_->SlotCost(), [this](const std::string& request) { return nest_->BuySlot(request); },
+      SpentOn("Buy Locked slot", "LootSlot"));
   if (isBought) Changed();
 }
 

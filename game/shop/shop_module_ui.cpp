@@ -124,8 +124,9 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
   const bool isFree = IsItFree(*ware);  // the purchase replaces the list of wares
   const auto bought = co_await Buy(
       *item, ware->Cost,
-      [&] {
-        return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
+      [&](const std::string& request) {
+        return purchaser.PurchaseItem(
+            {.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember), .Request = request});
       },
       {.Item = ware->Id,
        .Source = Analytics::EconomyTransactionSource::Shop,

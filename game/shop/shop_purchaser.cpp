@@ -52,7 +52,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
   const CustomMetaData::ShopPersistentData before = ShopUserDataManager::Data();
   UpdateSavedDataOnPurchase(ware);
   if (purchase.Remember) purchase.Remember();
-  Change record;
+  Change record{.RequestId = purchase.Request};
   CustomMetaData::CustomMetaDataSystem::Instance()->SaveShopDataWith(record);
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));

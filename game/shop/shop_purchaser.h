@@ -22,6 +22,7 @@ class ShopPurchaser final : public Object {
     Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Shop;
     Ref<SceneObject> From;  // the pressed object, from which coins fly
     std::function<void()> Remember;  // changes the shop's record, which is saved together with the purchase
+    std::string Request;  // as Change::RequestId
   };
   // Pays, gives the ware and saves the record in one request. Ends when the player owns the ware; the reward may still
   // be on display. Gives false if another purchase is running or videos are still to be watched. Throws the backend's

@@ -42,7 +42,6 @@ engine::Task<> NakamaSystem::Refresh() {
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
   ThrowIfPlayerHasChanged();
-  if (BeforeSending && arguments.contains("request")) BeforeSending(arguments["request"]);
   struct Hold {
     std::set<std::int64_t>& All;
     std::int64_t Number;

@@ -73,8 +73,6 @@ class NakamaSystem final : public BackendSystem {
   // Asks as the signed-in player. Without a sensible answer the request is repeated up to five times, with growing
   // pauses. Later requests wait meanwhile, so that the order is kept.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
-  // Called with the request id of each change and purchase before it is sent. Empty if nothing wants to know.
-  std::function<void(const std::string& request)> BeforeSending;
 
  private:
   engine::Task<> ReloadWhenBackOnline();  // also after a refusal, since this device may know only old data

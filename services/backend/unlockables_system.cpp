@@ -45,8 +45,8 @@ engine::Task<> UnlockablesSystem::Refresh() {
   changed_(*this);
 }
 
-engine::Task<Json> UnlockablesSystem::ChangeNest(std::string procedure, Json arguments) {
-  const std::string request = engine::Guid::Random().ToString();
+engine::Task<Json> UnlockablesSystem::ChangeNest(std::string procedure, Json arguments, std::string request) {
+  if (request.empty()) request = engine::Guid::Random().ToString();
   arguments["request"] = request;
   Json answer;
   try {
@@ -73,16 +73,19 @@ engine::Task<int> UnlockablesSystem::LayEggs() {
   co_return laid;
 }
 
-engine::Task<> UnlockablesSystem::Start(std::string instance) {
-  co_await ChangeNest("startUnlockable", {{"instance", std::move(instance)}});
+engine::Task<> UnlockablesSystem::Start(std::string instance, std::string request) {
+  co_await ChangeNest("startUnlockable", {{"instance", std::move(instance)}}, std::move(request));
 }
-engine::Task<GrantedReward> UnlockablesSystem::Finish(std::string instance) {
-  co_return GrantedFrom(co_await ChangeNest("finishUnlockable", {{"instance", std::move(instance)}}));
+engine::Task<GrantedReward> UnlockablesSystem::Finish(std::string instance, std::string request) {
+  co_return GrantedFrom(
+      co_await ChangeNest("finishUnlockable", {{"instance", std::move(instance)}}, std::move(request)));
 }
 engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance) {
   co_return GrantedFrom(co_await ChangeNest("claimUnlockable", {{"instance", std::move(instance)}}));
 }
-engine::Task<> UnlockablesSystem::BuySlot() { co_await ChangeNest("buyUnlockableSlot", Json::object()); }
+engine::Task<> UnlockablesSystem::BuySlot(std::string request) {
+  co_await ChangeNest("buyUnlockableSlot", Json::object(), std::move(request));
+}
 
 engine::Task<> UnlockablesSystem::ShortenWaits(double share) {
   Json advances = Json::object();

@@ -58,7 +58,7 @@ class VNTBackpack final : public DataAsset {
   // Throws if the recipient cannot learn a perk of the donor.
   PetMergeResult DonatePerk(const Pets::Pet& donor, const PetPtr& recipient) const;
   // `recipientPerks` come from DonatePerk. The donor is used up. Returns false if the player has too few coins.
-  Task<bool> MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins);
+  Task<bool> MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins, std::string request = {});
 
  private:
   void OnInventorySystemChanged(InventorySystem& inventory);

@@ -212,9 +212,10 @@ PetMergeResult VNTBackpack::DonatePerk(const Pet& donor, const PetPtr& recipient
   return {.GrantedPerk = perk, .MergedPet = recipient, .RecipientPerks = *perks};
 }
 
-Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins) {
+Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins,
+                                  std::string request) {
   if (recipient->Item()->InstanceId() == donor->Item()->InstanceId()) co_return false;
-  Change change{.ConsumeInstances = {{donor->Item()->InstanceId(), 1}}};
+  Change change{.ConsumeInstances = {{donor->Item()->InstanceId(), 1}}, .RequestId = std::move(request)};
   const ItemPtr pet = recipient->Item();
   const std::string perks(Pet::PerksInventoryKey);
   change.Was = {{pet->InstanceId(), {.Strings = {{perks, pet->StringProperty(perks).value_or("")}}}}};

@@ -113,14 +113,14 @@ static Amounts Minus(Amounts price) {
   return price;
 }
 
-Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
+Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID, std::string request) {
   const auto* const runner = CharactersSystem::Instance().OwnedRunners().Find(characterID);
   if (!runner) {
     LogError("[LevelUpCharacter] Error: Player does not own runner '" + characterID + "'");
     co_return false;
   }
   if (runner->Level() >= runner->MaxLevel()) co_return false;
-  Change change{.Currencies = Minus(runner->GetUpgradeCost())};
+  Change change{.Currencies = Minus(runner->GetUpgradeCost()), .RequestId = std::move(request)};
   const std::string& item = runner->Item()->InstanceId();
   change.Was = {{item, {.Numbers = {{"level", runner->Level()}}}}};
   change.Updates = {{item, {.Numbers = {{"level", runner->Level() + 1.}}}}};
@@ -150,7 +150,7 @@ const TalentUpgrades::TalentUpgrade* VNTPlayerData::FindTalentToLearn() const {
 }
 
 // The record of the talents is part of the change that pays for them.
-Task<bool> VNTPlayerData::LearnTalent(int id) {
+Task<bool> VNTPlayerData::LearnTalent(int id, std::string request) {
   const auto* const talent = TalentsTable().GetTalentById(id);
   auto* const records = CustomMetaDataSystem::Instance();
   if (!talent || !records || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable().GetTierOf(id))) co_return false;
@@ -160,7 +160,7 @@ Task<bool> VNTPlayerData::LearnTalent(int id) {
   const Busy busy(learns_);
   std::vector<int> talents = AcquiredTalentsIdsList();
   talents.push_back(id);
-  Change change{.Currencies = Minus(price)};
+  Change change{.Currencies = Minus(price), .RequestId = std::move(request)};
   records->WriteWith(change, TalentsKey, Written(talents));
   if (!co_await wallet_->Pay(std::move(change))) co_return false;
   if (!HasTalent(id)) SetAcquiredTalentsIdsList(std::move(talents));

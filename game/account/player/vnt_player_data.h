@@ -19,10 +19,11 @@ class VNTPlayerData final : public PlayerData {
 
   // Raises a runner's level and pays for it, or does neither. False if the player lacks the runner or the money, or the
   // runner is at its highest level.
-  Task<bool> LevelUpCharacter(std::string characterID);
+  Task<bool> LevelUpCharacter(std::string characterID, std::string request = {});
   bool CanAffordLevelOf(const Characters::CharacterInstance& runner) const;  // also false at its highest level
   bool CanAffordLevelOfAnyBut(std::string_view runnerId) const;  // whether he can afford a level of another runner
-  Task<bool> LearnTalent(int id);  // also pays for the talent; returns false if its tier is closed
+  // Also pays for the talent. Returns false if its tier is closed.
+  Task<bool> LearnTalent(int id, std::string request = {});
   // The first talent that is open and that the player has enough coins for; null if there is none.
   const TalentUpgrades::TalentUpgrade* FindTalentToLearn() const;
   bool CanLearnTalent() const { return FindTalentToLearn(); }

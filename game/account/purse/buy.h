@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/guid.h"
 #include "game/account/purse/unfinished_purchase.h"
 #include "game/account/purse/vnt_wallet.h"
 #include "game/analytics/economy_transaction_source.h"
@@ -15,7 +16,7 @@ struct Spending {  // what is reported about a purchase
   Analytics::EconomyTransactionSource Source = Analytics::EconomyTransactionSource::Unspecified;
   std::string For{};  // id of the thing that the item was bought for; empty if there is none
   int Event = 0;  // the one of MetaGameEvents that the purchase itself reports; 0: none
-  std::string Request{};  // request id; known once the purchase is sent
+  std::string Request = Guid::Random().ToString();  // request id
 };
 void ReportSpending(const Amounts& price, const Spending& what);
 Amounts EventsOf(const Amounts& price, const Spending& what);  // what statistics and quests count
@@ -29,7 +30,10 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
   } else {
     const T bought = co_await purchase;
     if constexpr (std::is_same_v<T, bool>) {
-      if (!bought) co_return false;
+      if (!bought) {
+        UnfinishedPurchase::Forget(what.Request);
+        co_return false;
+      }
     }
     ReportSpending(price, what);
     co_return bought;
@@ -38,19 +42,18 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
 
 template <class F>
 auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
-    -> decltype(UI::Try(screen, pay())) {
+    -> decltype(UI::Try(screen, pay(what.Request))) {
   if (ExplainIfTooExpensive(*pressed, price)) co_return std::nullopt;
-  auto purchase = [&] {
-    const NoteWhenSent note(EventsOf(price, what), what.Request);
-    return pay();
-  }();
+  UnfinishedPurchase::Keep(what.Request, EventsOf(price, what));
+  auto purchase = pay(what.Request);
   co_return co_await UI::Try(screen, Counted(std::move(purchase), std::move(price), std::move(what)));
 }
 
-// Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` returns the task of the
-// purchase, which may return false if nothing was bought. Returns none if the purchase failed, after telling the
-// player:
-//   const auto reward = co_await Buy(*button, ware.Cost, [&] { return store.Buy(ware.Id); }, {ware.Id, Shop});
+// Handles a press on a button with a price. Calls `pay` only if the player has enough; `pay` sends the purchase under
+// the given request id, and returns its task, which may return false if nothing was bought. Returns none if the
+// purchase failed, after telling the player:
+//   const auto pay = [&](const std::string& request) { return store.Buy(ware.Id, {.RequestId = request}); };
+//   const auto reward = co_await Buy(*button, ware.Cost, pay, {ware.Id, Shop});
 template <class F>
 auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) {
   return BuyOn(UI::ScreenOf(pressed), &pressed, std::move(price), std::move(pay), std::move(what));

@@ -1,5 +1,7 @@
 #include "game/account/purse/unfinished_purchase.h"
 
+#include <functional>
+
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
@@ -8,6 +10,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
 #include "services/backend/nakama_system.h"
 
 namespace Vantor {
@@ -17,26 +20,30 @@ using services::Json;
 static std::filesystem::path File() { return DataFolder() / "unfinished_purchase.json"; }
 static NakamaSystem& Server() { return Services().Resolve<NakamaSystem>(); }
 
+static Json ReadNotes() {  // {"user", "events"} by request id
+  Json notes = Json::object();
+  ReadOrSetAside(File(), [&notes](const std::string& text) { notes = ParseMessage(text); });
+  return notes;
+}
+
 // A purchase must not fail because its note cannot be written.
-static void Keep(const std::string& request, const Amounts& events) try {
-  const Json note{{"user", Server().UserId()}, {"request", request}, {"events", services::ToJson(events)}};
-  WriteFileOften(File(), note.dump());
-} catch (const FileError& error) {
+static void ChangeNotes(const std::function<void(Json& notes)>& change) try {
+  Json notes = ReadNotes();
+  change(notes);
+  WriteFileOften(File(), notes.dump());
+} catch (const std::exception& error) {
   LogWarning(error.what());
 }
 
-static void Forget() {
-  std::error_code missing;
-  std::filesystem::remove(File(), missing);
+void UnfinishedPurchase::Keep(const std::string& request, const Amounts& events) {
+  if (events.empty()) return;
+  ChangeNotes([&](Json& notes) {
+    notes[request] = {{"user", Server().UserId()}, {"events", services::ToJson(events)}};
+  });
 }
-
-NoteWhenSent::NoteWhenSent(const Amounts& events, std::string& request) {
-  Server().BeforeSending = [events, &request](const std::string& sent) {
-    request = sent;
-    if (!events.empty()) Keep(sent, events);
-  };
+void UnfinishedPurchase::Forget(const std::string& request) {
+  ChangeNotes([&](Json& notes) { notes.erase(request); });
 }
-NoteWhenSent::~NoteWhenSent() { Server().BeforeSending = nullptr; }
 
 static std::string counted;  // request id of the purchase whose events are being counted; empty at other times
 
@@ -48,31 +55,32 @@ void UnfinishedPurchase::Count(const std::string& request) {
   counted = request;
   GameEventSystem::Inst().EndFrame();
   counted.clear();
-  Forget();
+  Forget(request);
 }
 
-static Task<> CountIfBooked(Json note) {
+static Task<> CountIfBooked(std::string request, Json note) {
   if (note.at("user") != Server().UserId()) co_return;
-  const Json answer = co_await Server().Ask("isBooked", {{"id", note.at("request")}});
+  const Json answer = co_await Server().Ask("isBooked", {{"id", request}});
   if (!answer.value("booked", false)) co_return;
   Log("The last game ended in the middle of a purchase, which is counted now.");
   for (const auto& [event, change] : services::AmountsFrom(note.at("events")))
     GameEventSystem::Report(GameEventSystem::GetEventId(event), static_cast<float>(change), 0);
-  UnfinishedPurchase::Count(note.at("request"));
+  UnfinishedPurchase::Count(request);
 }
 
 Task<> UnfinishedPurchase::HandIn() {
   try {
-    Json note;
-    ReadOrSetAside(File(), [&note](const std::string& text) { note = ParseMessage(text); });
-    if (note.is_null()) co_return;
-    co_await CountIfBooked(std::move(note));
+    const Json notes = ReadNotes();
+    for (const auto& [request, note] : notes.items()) co_await CountIfBooked(request, note);
   } catch (const Cancelled&) {
     throw;
+  } catch (const services::Unreachable&) {
+    co_return;  // the notes stay for the next start
   } catch (...) {  // a missing count must not keep the game from starting
     LogException(std::current_exception(), "An unfinished purchase is not counted");
   }
-  Forget();
+  std::error_code missing;
+  std::filesystem::remove(File(), missing);
 }
 
 }  // namespace Vantor

@@ -338,9 +338,9 @@ Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
   UpgradeButton_->SetInteractable(false);
-  const auto raise = [&] {
+  const auto raise = [&](const std::string& request) {
     OnUpgradeStarted_();
-    return Player().LevelUpCharacter(runner.ID());
+    return Player().LevelUpCharacter(runner.ID(), request);
   };
   const auto isRaised = co_await Buy(
       *UpgradeButton_, runner.GetUpgradeCost(), raise,
@@ -391,10 +391,12 @@ Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
-  const auto isBought = co_await Buy(
-      *InviteButton_, ware->Cost,
-      [&] { return Services().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id}); },
-      {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  const auto isBought = co_await Buy(*InviteButton_, ware->Cost,
+                                     [&](const std::string& request) {
+                                       return Services().Resolve<Shop::ShopService>().Purchaser().PurchaseItem(
+                                           {.WareId = ware->Id, .Request = request});
+                                     },
+                                     {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();

@@ -89,15 +89,16 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
   const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
   if (ExplainIfTooExpensive(*MergeButton_, price)) co_return;
-  const auto merge = [&] {
-    return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}}, Merge(three));
+  const auto merge = [&](const std::string& request) {
+    return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}},
+                                                                Merge(three, request));
   };
   if (co_await Buy(*MergeButton_, price, merge, {.Item = better, .Event = MetaGameEvents::TotalGearUpgrades}))
     Merged(better_);
 }
 
-Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three) {
-  better_ = co_await GearHelper::MergeFuseGear(std::move(three));
+Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three, std::string request) {
+  better_ = co_await GearHelper::MergeFuseGear(std::move(three), std::move(request));
   if (!better_) throw InvalidOperation("These pieces cannot be merged any more");
   co_return GrantedReward{.Items = {{better_->Id(), 1}}, .Instances = {better_->InstanceId()}};
 }

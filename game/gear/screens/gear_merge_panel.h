@@ -21,7 +21,7 @@ class GearMergePanel final : public Component {
 
  private:
   Task<> OnMergeButtonPressed();
-  Task<services::GrantedReward> Merge(std::vector<ItemPtr> three);
+  Task<services::GrantedReward> Merge(std::vector<ItemPtr> three, std::string request);
 
   Ref<Card> PrimarySlot_, SecondarySlot_, TertiarySlot_, MergeResultSlot_;
   Ref<Label> Before_, After_;

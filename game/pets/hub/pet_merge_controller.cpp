@@ -121,7 +121,9 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
   const PetMergeResult learnt = backpack.DonatePerk(*donor, recipient);
   const std::string& lesson = learnt.GrantedPerk;
   const int cost = recipient->MergeCost();
-  const auto merge = [&] { return backpack.MergePets(recipient, donor, learnt.RecipientPerks, cost); };
+  const auto merge = [&](const std::string& request) {
+    return backpack.MergePets(recipient, donor, learnt.RecipientPerks, cost, request);
+  };
   const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
                                    {.Item = donor->Item()->Id(), .Event = MetaGameEvents::PetMerged});
   if (!isDone.value_or(false)) co_return;

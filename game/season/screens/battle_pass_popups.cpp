@@ -128,7 +128,10 @@ Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
   auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
   const auto isBought =
       co_await Buy(*PurchaseButton_, ware_.Cost,
-                   [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_}); }, {ware_.Id, source_});
+                   [&](const std::string& request) {
+                     return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_, .Request = request});
+                   },
+                   {ware_.Id, source_});
   if (!isBought.value_or(false)) co_return;
   PremiumPurchased();
   // Close() also closes the views above this one, and the purchase is unwrapped there.

@@ -229,8 +229,9 @@ Task<> TalentPopUp::BuyTalent() {
   if (Player().HasTalent(talent_.Id)) co_return Close();  // another game of the player has learnt it meanwhile
   const Amounts price = PriceOf(talent_);
   if (!Player().Wallet().MissingFor(price).empty()) Log("_________ INSUFFICIENT CURRENCY ");
-  const auto isLearnt = co_await Buy(*BtnBuy_, price, [&] { return Player().LearnTalent(talent_.Id); },
-                                     {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
+  const auto isLearnt = co_await Buy(
+      *BtnBuy_, price, [&](const std::string& request) { return Player().LearnTalent(talent_.Id, request); },
+      {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (!isLearnt.value_or(false)) co_return;
   // The popup also reports what it sold, under a source of its own.
   const VNTWallet& purse = Player().Wallet();

@@ -6,6 +6,7 @@
 #include "game/game_events.h"
 #include "game/statistics/player_stats_service.h"
 #include "player_world.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor {
 namespace {
@@ -30,7 +31,8 @@ struct PurchaseInAKilledGame : PlayerWorld {
     const Amounts price = Runners().OwnedRunners().Find(id)->GetUpgradeCost();
     Give(price);
     spent += *Lookup(price, "coins");
-    Buy(Game.Add<engine::Button>(), price, [&] { return player->LevelUpCharacter(id); },
+    Buy(Game.Add<engine::Button>(), price,
+        [&](const std::string& request) { return player->LevelUpCharacter(id, request); },
         {.Event = MetaGameEvents::CharacterUpgraded});
   }
   void ExpectTrained(int times) const {
@@ -53,6 +55,19 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceByTheNext) {
   ExpectTrained(2);
   StartAgain();
   ExpectTrained(2);
+}
+
+TEST_F(PurchaseInAKilledGame, IsCountedBesideAnotherThatWasUnderWay) {
+  const Amounts price{{"coins", 700}};
+  Give(price);
+  Train();
+  const auto pay = [](const std::string& request) {
+    return Services().Resolve<StoreSystem>().Buy("gems_once", {.RequestId = request});
+  };
+  Buy(Game.Add<engine::Button>(), price, pay);
+  spent += 700;
+  StartAgain();
+  ExpectTrained(1);
 }
 
 TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
