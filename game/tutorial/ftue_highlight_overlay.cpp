@@ -94,7 +94,7 @@ void FTUEHighlightOverlay::OnCreate() {
 }
 
 void FTUEHighlightOverlay::CleanupAndHide() {
-  if (RaycastBlocker_->ActiveItself()) return;  // the hints stay until the lesson lets the player press again
+  if (!CleanUpOnStepComplete_) return;
   TargetInteractable_ = nullptr;
   OnTargetInteractionClicked_ = nullptr;
   FullscreenButton_->Owner().SetActive(false);
@@ -104,7 +104,10 @@ void FTUEHighlightOverlay::CleanupAndHide() {
   ShowMessage("", FTUEHighlightMessagePosition::Center);
 }
 
-void FTUEHighlightOverlay::ToggleRaycastBlocker(bool on) { RaycastBlocker_->SetActive(on); }
+void FTUEHighlightOverlay::ToggleRaycastBlocker(bool on) {
+  CleanUpOnStepComplete_ = !on;
+  RaycastBlocker_->SetActive(on);
+}
 
 // ---- words and gestures ----
 

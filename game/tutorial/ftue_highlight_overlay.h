@@ -106,6 +106,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   FTUEHighlightStyle highlightStyle_ = FTUEHighlightStyle::None;
   float darkness_ = 0;  // 0 to 1: the dark fades in
   bool DimScreen_ = false;  // darkens the whole screen if there is no target
+  bool CleanUpOnStepComplete_ = true;  // false while the lesson blocks all presses: then the hints stay between steps
   std::function<void()> OnTargetInteractionClicked_;
 };
 
