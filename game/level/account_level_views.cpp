@@ -14,6 +14,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/rewards/kinds_of_rewards.h"
 #include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_rewards.h"
@@ -77,11 +78,17 @@ void Element::Setup(int level, UI::UI_Tooltip& tooltip) {
   if (const std::string* const chest = Lookup(step.Properties, "reward_id")) AddReward(catalog.Get(*chest), 1, tooltip);
 }
 
-bool Element::SetupOpening(int level, UI::UI_Tooltip& tooltip) {
+bool Element::SetupNew(int first, int last, UI::UI_Tooltip& tooltip) {
   RewardsContainer_->DestroyChildren();
-  const FeatureUnlockIcon* const opened = OpenedBy(level);
-  if (opened) ShowFeatureUnlock(*opened, tooltip);
-  return opened;
+  services::AvailableRewards rewards;
+  for (int level = first; level <= last; ++level) {
+    if (const FeatureUnlockIcon* const opened = OpenedBy(level)) ShowFeatureUnlock(*opened, tooltip);
+    Rewards::AddTo(rewards, Service().Levels()[level - 1].Reward);
+  }
+  if (Rewards::ContainsOnlyGuaranteedCurrencies(rewards))
+    for (const auto& [id, amount] : rewards.Always)
+      AddReward(Rewards::RewardsCatalog::Instance().Get(id, amount), amount, tooltip);
+  return RewardsContainer_->ChildCount() > 0;
 }
 
 void Element::ShowFeatureUnlock(const FeatureUnlockIcon& opened, UI::UI_Tooltip& tooltip) {
@@ -141,14 +148,13 @@ void Element::PlayClaimAnimation() {
 void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
   type.Base<UIView>()
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
-      .Field("ContinueText", &UI_LevelUp_View::ContinueText_)
       .Field("Title", &UI_LevelUp_View::Title_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
       .Field("PercentageBarImage", &UI_LevelUp_View::PercentageBarImage_)
       .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_)
-      .Field("Opened", &UI_LevelUp_View::Opened_)
+      .Field("Gifts", &UI_LevelUp_View::Gifts_)
       .Field("Tooltip", &UI_LevelUp_View::Tooltip_);
 }
 
@@ -159,7 +165,7 @@ void UI_LevelUp_View::OnCreate() {
   PreviousLevelText_->SetText(former);
   NewLevelText_->SetText(former);
   ScoreMultiplierText_->Owner().SetActive(false);
-  Opened_->Owner().SetActive(false);
+  Gifts_->Owner().SetActive(false);
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoOn);
 }
 void UI_LevelUp_View::OnStart() {
@@ -171,7 +177,6 @@ void UI_LevelUp_View::OnStart() {
 void UI_LevelUp_View::ReachLevel(int level) {
   const float seconds = level_ == 0 ? 0.9f : 0.5f;
   level_ = level;
-  ContinueText_->SetText(texts->Find(level < Service().ForecastedPlayerLevel() ? "Misc_Continue" : "Level_Gifts"));
   const auto needed = static_cast<float>(Service().Levels()[level - 1].MaxCount);
   const auto show = [this, needed](float share) {
     PercentageBarImage_->SetFillAmount(share);
@@ -185,26 +190,25 @@ void UI_LevelUp_View::ReachLevel(int level) {
 }
 
 void UI_LevelUp_View::ShowLevel() {
-  Title_->SetActive(true);
   NewLevelText_->SetText(std::to_string(level_));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
-  const float rise = Service().ScoreMultiplierOf(level_) - Service().ScoreMultiplierOf(level_ - 1);
+  if (level_ < Service().ForecastedPlayerLevel()) return ReachLevel(level_ + 1);
+  Title_->SetActive(true);
+  const int former = Service().PlayerLevel();
+  const float rise = Service().ScoreMultiplierOf(level_) - Service().ScoreMultiplierOf(former);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
-  Tooltip_->Hide();
-  const bool opensSomething = Opened_->SetupOpening(level_, *Tooltip_);
-  Opened_->Owner().SetActive(opensSomething);
-  if (opensSomething) Opened_->PlayClaimAnimation();
+  const bool hasGifts = Gifts_->SetupNew(former + 1, level_, *Tooltip_);
+  Gifts_->Owner().SetActive(hasGifts);
+  if (hasGifts) Gifts_->PlayClaimAnimation();
 }
 
 void UI_LevelUp_View::GoOn() {
-  if (filling_.Playing()) {  // a hasty press must not skip what the level opens
-    filling_.Complete();
-  } else if (level_ >= Service().ForecastedPlayerLevel()) {
+  if (!filling_.Playing()) {
     Manager().LoadView(UI::ViewId::AccountLevel);
-  } else {
-    ReachLevel(level_ + 1);
+    return;
   }
+  while (filling_.Playing()) filling_.Complete();  // a hasty press must not skip what the levels bring
 }
 
 // ---- all levels ----

@@ -24,7 +24,9 @@ class UI_AccountLevelRewardedElement final : public Component {
   };
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void Setup(int level, UI::UI_Tooltip& tooltip);  // the tooltip explains the rewards that are touched
-  bool SetupOpening(int level, UI::UI_Tooltip& tooltip);  // shows only the unlocked feature; false if there is none
+  // Shows what several new levels unlock and give together, without gifts that are to be unwrapped: the player sees
+  // those when they are opened. False if nothing is left to show.
+  bool SetupNew(int first, int last, UI::UI_Tooltip& tooltip);
   void SetState(UI::RewardsProgressBarElementState state);
   // Names of the unlocked feature and of items; names of currencies if the level has nothing else.
   std::string NamesOfRewards(int level) const;
@@ -43,7 +45,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;
 };
 
-// Announces each new level with the feature that it unlocks, and leads to where the rewards are taken.
+// Announces the new level with what all levels since the former one bring, and leads to where the rewards are taken.
 class UI_LevelUp_View final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_LevelUp_View>& type);
@@ -52,16 +54,15 @@ class UI_LevelUp_View final : public UI::UIView {
 
  private:
   void ReachLevel(int level);  // animates the progress bar to full and then shows the level
-  void ShowLevel();
-  void GoOn();  // to the next new level, after the last one to where the gifts are taken
+  void ShowLevel();  // goes on to the next level, or shows what all of them bring
+  void GoOn();
 
   Ref<Button> ContinueButton_;
-  Ref<Label> ContinueText_;
   Ref<SceneObject> Title_;  // shown together with the new number
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
   Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // hidden if the level does not raise the multiplier
-  Ref<UI_AccountLevelRewardedElement> Opened_;  // the feature that the level unlocks; hidden if there is none
+  Ref<UI_AccountLevelRewardedElement> Gifts_;  // unlocked features and currencies; hidden if there are none
   Ref<UI::UI_Tooltip> Tooltip_;
 
   int level_ = 0;  // the new level that is shown, or whose progress bar is filling

@@ -127,8 +127,9 @@ Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
   co_await OpenWrapping();
   const std::vector<Thing> things = InOrder(claim.Result());  // a new pet has got its name meanwhile
   for (std::size_t i = 0; things.size() > 1 && i < things.size(); ++i) {
-    if (things[i].Shown.Kind == RewardKind::Companion) taps_ = 1;  // earlier taps must not skip a new pet or runner
-    if (SkipsToAll()) continue;
+    const bool isCompanion = things[i].Shown.Kind == RewardKind::Companion;
+    if (isCompanion) taps_ = 1;  // earlier taps must not skip a new pet or runner
+    if (SkipsToAll() || (IsOfNewLevel() && !isCompanion)) continue;
     hurries_ = i > 0 && things[i].Shown.RunnerFace && things[i - 1].Shown.RunnerFace;
     co_await ShowOne(things[i]);
   }

@@ -11,7 +11,7 @@ namespace Vantor::Rewards {
 
 // The screen on which rewards are unwrapped. A chest or an egg opens after a tap; then each reward is shown by itself,
 // and finally all together. A second tap speeds this up, a third one skips to the end. The chest of a new level opens
-// by itself, and one tap skips to the end.
+// by itself and shows all together at once, except that a new pet or runner comes alone before.
 class UI_ViewRewardsPopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewRewardsPopup>& type);

@@ -139,20 +139,30 @@ TEST_F(Growing, TheHubRemindsOfTalentsAgainAtEachNewLevel) {
   EXPECT_TRUE(reminds());
 }
 
-TEST_F(Growing, TheFeatureOfEachNewLevelStaysUntilThePlayerGoesOn) {
+TEST_F(Growing, OnePageNamesWhatAllNewLevelsBringExceptGiftsThatAreUnwrappedLater) {
   ASSERT_TRUE(HubComes());
-  Service<services::EconomySystem>().Grant({{"xp", 60 + 70 + 90}});
-  ASSERT_TRUE(Shows(ViewId::LevelUp));
-  const auto read = [](const SceneObject& text) { return text.Find<Label>()->Text(); };
-  for (const char* const level : {"2: Quests", "3: Pets", "4: Shop"}) {
+  const auto announced = [] {
+    std::string all = Top().Owner().Child("New/Number")->Find<Label>()->Text();
+    Top().Owner().Child("Gifts/RewardsContainer/Gifts")->EachChild([&](const SceneObject& gift) {
+      all += ", " + gift.Child("Name")->Find<Label>()->Text();
+    });
+    return all;
+  };
+  const std::pair<std::int64_t, const char*> steps[] = {{60, "2, Quests, Coins, Energy, Veyla's Shards"},
+                                                        {70 + 90, "4, Pets, Shop"}};
+  for (const auto& [experience, expected] : steps) {
+    Service<services::EconomySystem>().Grant({{"xp", experience}});
+    ASSERT_TRUE(Shows(ViewId::LevelUp));
+    Press("ContinueButton");  // in haste
     Game.Run(5);
     ASSERT_EQ(Service<UI::UIManager>().GetViewIdWithFocus(), ViewId::LevelUp);
-    const std::string first = read(*Top().Owner().Child("Opened/RewardsContainer/Gifts")->Child(0)->Child("Name"));
-    EXPECT_EQ(read(*Top().Owner().Child("New/Number")) + ": " + first, level);
+    EXPECT_EQ(announced(), expected);
     Press("ContinueButton");
-    if (level[0] < '4') Press("ContinueButton");  // in haste
+    ASSERT_TRUE(Shows(ViewId::AccountLevel));
+    ASSERT_TRUE(Unwraps([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
+    Press("Page/Back");
+    ASSERT_TRUE(Shows(ViewId::MainHub));
   }
-  EXPECT_TRUE(Shows(ViewId::AccountLevel));
 }
 
 TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {

@@ -93,15 +93,15 @@ TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
   EXPECT_TRUE(Comes(CanGoOn, 1.5));
 }
 
-TEST_F(Unwrapping, TheChestOfANewLevelOpensByItselfAndOneTapShowsAll) {
-  const Amounts coins{{"coins", 20}}, things{{"egg_chest", 1}, {"Gear_SnackPack_Rare", 1}};
+TEST_F(Unwrapping, TheChestOfANewLevelShowsAllAtOnceExceptANewPetThatComesAloneBefore) {
+  const Amounts coins{{"coins", 20}}, things{{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}};
   Service<RewardsProcessor>().Give({.Id = "valley_chest",
                                     .Promised = {.Always = things},
                                     .Source = Analytics::EconomyTransactionSource::AccountLevel},
                                    Book(coins, things));
-  ASSERT_TRUE(Comes([] { return View() && View()->Owner().Child("SingleElementContainer")->Child(0); }, 5));
-  TapOnGift();
-  EXPECT_TRUE(Comes(CanGoOn, 1.5));
+  ASSERT_TRUE(Comes(View));
+  EXPECT_THAT(Moments(), ElementsAre(EndsWith(" the Mossmoth")));
+  EXPECT_TRUE(CanGoOn());
 }
 
 TEST_F(Unwrapping, TapsThatSkipCoinsLeaveANewPetItsMoment) {
