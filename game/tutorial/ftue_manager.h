@@ -55,6 +55,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   // Null if no enabled target has this id.
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
+  bool HasLedOn() const { return IndexInTrigger_ > 0; }  // the player has followed the lesson's first step
   // Called after each press of a target's button. Lessons that end with this press count as learnt.
   void OnPressed(const std::string& target);
   Event<const std::string&> OnTargetPressed;  // called with the target's id

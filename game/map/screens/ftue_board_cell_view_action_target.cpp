@@ -5,16 +5,20 @@
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
 #include "game/map/screens/game_board_cell_view.h"
+#include "game/tutorial/ftue_manager.h"
 
 namespace Vantor::FTUE {
 
 using ExplorationScoutMode::GameBoardCellView;
 
 void FTUEBoardCellViewActionTarget::OnStart() {
-  const auto& cell = PartOf<GameBoardCellView>(Owner());
+  auto& cell = PartOf<GameBoardCellView>(Owner());
   if (!cell.CanBePlayed()) return;
   SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
   hasPlace_ = true;
+  cell.Clicked.Add(this, [this](const auto&) {
+    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnPressed(Id());
+  });
   RegisterSelf();
 }
 

@@ -20,6 +20,8 @@
 #include "game/track/lanes/track_lane_follower.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
+#include "game/ui/widgets/choosing_frame.h"
+#include "game/ui/widgets/choosing_input.h"
 
 namespace Vantor::FTUE {
 
@@ -316,7 +318,15 @@ static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool
   while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
   if (*isTapped || !onlyPoints) co_return;
   if (auto* const lessons = FTUEManager::Find()) lessons->TryForceExitActiveSequence();  // another page has opened
+  FTUEManager::LookForLesson();  // the other page may have one, too
   co_await EndOfFrame();  // the routine ends here
+}
+
+// On a page to which the lesson has led, Enter then presses the target instead of the page's golden button.
+static void FrameForKeys(const FTUEBaseActionTarget& target) {
+  const auto* const button = dynamic_cast<const FTUEButtonActionTarget*>(&target);
+  auto* const frame = target.Owner().FindInParents<UI::ChoosingFrame>();
+  if (button && frame && UI::ChoosingInput::Instance().AreUsed()) frame->Frame(button->LinkedButton().Owner());
 }
 
 Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
@@ -325,6 +335,7 @@ Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
   if (!overlay || !target) throw InvalidOperation("The lesson has no overlay or no target to tap");
   const auto isTapped = std::make_shared<bool>(false);
   overlay->ShowInteractionTarget(target, !OnlyPoints_);
+  if (OnlyPoints_ && manager.HasLedOn()) FrameForKeys(*target);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
   if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
   return WaitForTap(target, isTapped, OnlyPoints_);

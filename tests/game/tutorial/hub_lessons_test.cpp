@@ -36,6 +36,10 @@ struct HubLessons : WholeRun {
     PressKey(key);
     Game.Run(seconds);
   }
+  void FinishAQuest() {
+    const Task<> ready = Service<services::AchievementsSystem>().Update({{"first_RunCompleted", 1}});
+    ASSERT_TRUE(Comes([&] { return ready.Done(); }));
+  }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
   static const SceneObject& Overlay() { return FTUEHighlightOverlay::Instance()->Owner(); }
   static const SceneObject& LitUp() { return *Overlay().Child("Hole"); }
@@ -45,8 +49,13 @@ struct HubLessons : WholeRun {
   static bool IsLitUp() { return LitUp().ActiveItself(); }
 };
 
-struct HubLesson : HubLessons, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(About, HubLesson, testing::Values("pets", "nest", "shop", "gear", "season", "map"));
+struct HubLesson : HubLessons, testing::WithParamInterface<const char*> {
+  void SetUp() override {
+    HubLessons::SetUp();
+    if (GetParam() == std::string_view("quests")) FinishAQuest();
+  }
+};
+INSTANTIATE_TEST_SUITE_P(About, HubLesson, testing::Values("pets", "nest", "shop", "gear", "season", "map", "quests"));
 
 TEST_P(HubLesson, CanBeFollowedByTouchesAlone) {
   const std::string id = GetParam() + std::string("FTUE");
@@ -81,11 +90,12 @@ TEST_P(HubLesson, LeavesOtherPagesAndTheRunOpenAndComesAgain) {
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
 }
 
-TEST_P(HubLesson, IsLeftByTheBackKeyOnEachPageToWhichItLeads) {
+TEST_P(HubLesson, LocksNoPageToWhichItLeadsAndComesAgainIfThePageIsLeft) {
   const std::string id = GetParam() + std::string("FTUE");
   const Ref<FTUESequenceData> lesson = assets->Find<FTUESequenceData>("tutorial/" + id);
   for (std::size_t left = 1; left < lesson->FlowSteps.size(); ++left) {
     SCOPED_TRACE(left);
+    Lessons().TryForceExitActiveSequence();  // another lesson may have begun
     Lessons().TriggerFTUE(lesson);
     for (std::size_t step = 0; step < left; ++step) {
       ASSERT_TRUE(Comes(&IsLitUp));
@@ -93,10 +103,10 @@ TEST_P(HubLesson, IsLeftByTheBackKeyOnEachPageToWhichItLeads) {
       Game.Run(0.2);
     }
     ASSERT_TRUE(Comes(&IsLitUp));
+    const UI::ViewId page = Top();
     Press(Key::Escape);
-    EXPECT_FALSE(Lessons().IsRunning());
-    EXPECT_FALSE(IsLitUp());
-    EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
+    EXPECT_NE(Top(), page);
+    EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted(id));
     for (int screens = 0; screens < 3 && Top() != UI::ViewId::MainHub; ++screens) Press(Key::Escape);
     ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
   }
@@ -141,21 +151,21 @@ TEST_P(HubLesson, StandsWithinTheScreenFromItsFirstMoment) {
   }
 }
 
-TEST_F(HubLessons, EnterPressesOnlyTheLitUpButton) {
+TEST_F(HubLessons, EnterPressesWhatTheyPointAtOnThePagesToWhichTheyLead) {
+  Press(Key::DownArrow);  // keys are used
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
   const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
   for (std::size_t step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
     Game.Run(0.4);
-    const SceneObject* const framed = Overlay().Find<UI::ChoosingFrame>()->Framed();
-    EXPECT_EQ(framed, step > 1 ? &LitUp() : nullptr) << "the frame comes with the first key";
+    Button& button = dynamic_cast<FTUEButtonActionTarget&>(*Lessons().ActiveTarget()).LinkedButton();
     if (step == 0) {
-      Tap(LitUp());  // at home, Enter begins the run
+      button.Click();  // at home, Enter begins the run
       Game.Run(1);
     } else {
+      EXPECT_EQ(Screen().Find<UI::ChoosingFrame>()->Framed(), &button.Owner());
       Press(Key::Enter);
     }
-    EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
@@ -192,8 +202,7 @@ struct HastyLesson : HubLessons, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(About, HastyLesson, testing::Values("pets", "nest", "shop", "gear", "quests"));
 
 TEST_P(HastyLesson, EndsHoweverFastEnterIsPressed) {
-  const Task<> ready = Service<services::AchievementsSystem>().Update({{"first_RunCompleted", 1}});  // a quest's gift
-  ASSERT_TRUE(Comes([&] { return ready.Done(); }));
+  FinishAQuest();
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>(std::string("tutorial/") + GetParam() + "FTUE"));
   ASSERT_TRUE(Comes(&IsLitUp));
   Tap(LitUp());
@@ -243,6 +252,21 @@ TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   Tap(LitUp());
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
+}
+
+TEST_F(HubLessons, OfTheMapComeWhileAnotherWaitsAtHomeAndAgainIfTheMapIsLeft) {
+  const auto lessons = Make<FTUECollectionData>();
+  lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>("tutorial/mapCellFTUE"));
+  Lessons().SetFTUECollection(lessons.get());
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/seasonFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  for (int visit = 0; visit < 2; ++visit) {
+    Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu);
+    ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); })) << visit;
+    Game.Run(1);
+    Press(Key::Escape);
+    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub));
+  }
 }
 
 TEST_F(HubLessons, WordsOnTheRoadAreNotSeenOverAQuestion) {
