@@ -210,6 +210,10 @@ void ChoosingFrame::PressByKeys() {
   if (pressed && pressed == chosen_ && IsGolden(*pressed))
     start_ = std::exchange(chosen_, nullptr);  // follows the gold
   if (pressed && !chosen_ && !IsGolden(*pressed)) chosen_ = pressed;  // keeps the frame there, also after a tooltip
+  if (SceneObject* const first = pressed ? FindFirstBehindTab(Owner(), *pressed) : nullptr) {
+    Press(*pressed);  // scrolls back to the tab's shelf, or leads back to its first page
+    return Frame(*first);
+  }
   if (pressed) return Press(*pressed);
   if (framed || LeavesDirections_ || ui->Selection()) return;
   // A popup is answered by its only button, or closed if it has none.

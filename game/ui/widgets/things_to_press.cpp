@@ -201,6 +201,27 @@ SceneObject* FindFirst(const SceneObject& screen) {
   });
 }
 
+// The golden button comes first, or else what the list begins with. The card of a ware comes in place of its price, and
+// says what it is.
+SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab) {
+  if (FindOpenTab(tab) != &tab) return nullptr;
+  const SceneObject* const shelf = tab.FindInChildren<MarksOpenTab>()->Shelf.Get();
+  const auto* const list = screen.FindInChildren<ScrollView>();
+  Things things = FindThingsToPress(shelf ? *shelf : screen);
+  std::erase_if(things, [list](const SceneObject* thing) {
+    return FindOpenTab(*thing) || !(IsGolden(*thing) || IsIn(list, *thing));
+  });
+  SceneObject* first = FindLeast(things, [](const SceneObject* thing) {
+    const Vec2 at = PlaceOf(*thing).Centre();
+    return std::tuple(!IsGolden(*thing), -RoundToInt(at.y), RoundToInt(at.x));
+  });
+  if (first && !IsGolden(*first) && !CanBeUndone(*first)) {
+    auto* const card = first->FindInParents<OnlyExplains>();
+    first = card && IsForPresses(card->Owner()) ? &card->Owner() : nullptr;
+  }
+  return first ? first : FindFirst(screen);
+}
+
 bool LieBeside(const Rect& a, const Rect& b) {
   return std::min(a.Max.y, b.Max.y) - std::max(a.Min.y, b.Min.y) > std::min(a.Size().y, b.Size().y) / 3;
 }

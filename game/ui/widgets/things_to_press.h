@@ -32,6 +32,8 @@ bool LieBeside(const engine::Rect& a, const engine::Rect& b);  // at one height:
 // These return null if nothing is found. Things that can be undone come first, then buttons that look ready.
 SceneObject* FindNearest(const SceneObject& screen, Vec2 place);
 SceneObject* FindFirst(const SceneObject& screen);  // where a player begins to read
+// The first thing to which an open tab leads, also out of sight in the page's list; null for anything but an open tab.
+SceneObject* FindFirstBehindTab(const SceneObject& screen, const SceneObject& tab);
 SceneObject* FindNext(const SceneObject& screen, const SceneObject& from, Vec2 way);
 // The page's list if more of it lies out of sight in that direction.
 engine::ScrollView* FindListThatGoesOn(const SceneObject& screen, Vec2 way);

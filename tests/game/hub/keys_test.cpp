@@ -241,6 +241,24 @@ TEST_F(Keys, LeadUpToTheOpenTab) {
   EXPECT_TRUE(Frame().Framed()->FindInChildren<UI::MarksOpenTab>()) << Frame().Framed()->Path();
 }
 
+TEST_F(Keys, LeadFromAnOpenTabToItsShelfButToNoPrice) {
+  Service<UI::UIManager>().LoadView(ShopPopup);
+  ASSERT_TRUE(Comes([] { return Top() == ShopPopup; }));
+  Game.Run(1);
+  for (const char* const name : {"Gems", "Special", "Chests"}) {
+    Frame().Frame(*Screen().Child("Modules")->Child(name));
+    for (int presses = 0; presses < 2; ++presses) {  // the first opens the tab
+      Game.Run(1);
+      PressKey(Key::Enter);
+    }
+    Game.Run(1);
+    const SceneObject* const framed = Frame().Framed();
+    ASSERT_TRUE(framed) << name;
+    EXPECT_TRUE(framed->Path().find(std::string("/Content/") + name) != std::string::npos && UI::CanBeUndone(*framed))
+        << framed->Path();
+  }
+}
+
 TEST_F(Keys, LeadUpToAButtonInTheCorner) {
   Service<UI::UIManager>().LoadView(DailyQuests);
   ASSERT_TRUE(Comes([] { return Top() == DailyQuests; }));
