@@ -63,8 +63,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("NextUpgradePreview", &View::NextUpgradePreview_)
       .Field("NextUpgradeText", &View::NextUpgradeText_)
       .Field("NextUpgradeDescription", &View::NextUpgradeDescription_)
-      .Field("Price", &View::Price_)
-      .Field("CoinsValue", &View::CoinsValue_)
+      .Field("Shards", &View::Shards_)
       .Field("ShardsValue", &View::ShardsValue_)
       .Field("ShardsImage", &View::ShardsImage_)
       .Field("ShardsBarFill", &View::ShardsBarFill_)
@@ -190,17 +189,13 @@ static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after)
   return Join(changes, ", ");
 }
 
-// In red while the player has less than it takes.
-static std::string PartOfPrice(const std::string& text, bool isMissing) {
-  return isMissing ? "<color=#ff8a7a>" + text + "</color>" : text;
-}
-
 void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   const CharacterConfig& config = runner.Config();
   const int next = runner.Level() + 1;
   const bool canGrow = next <= runner.MaxLevel(), isPaid = canGrow && runner.IsUnlocked();
-  Price_->SetActive(isPaid);
-  ShardsBarFill_->Owner().Parent()->SetActive(isPaid && runner.GetUpgradeCostShards() > 0);
+  const bool takesShards = isPaid && runner.GetUpgradeCostShards() > 0;
+  Shards_->SetActive(takesShards);
+  ShardsBarFill_->Owner().Parent()->SetActive(takesShards);
   UpgradeButton_->Owner().SetActive(isPaid);
   NextUpgradePreview_->Owner().SetActive(canGrow);
   if (!canGrow) {
@@ -221,9 +216,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   if (EnterLeadsHome()) UI::LookGolden(*UpgradeButton_, false);
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
-  const int coins = runner.GetUpgradeCostCoins();
-  CoinsValue_->SetText(PartOfPrice(Format("{0:N0}", coins), Player().Wallet().Coins() < coins));
-  ShardsValue_->SetText(PartOfPrice(Format("{0}/{1}", held, needed), held < needed));
+  const std::string share = Format("{0}/{1}", held, needed);
+  ShardsValue_->SetText(held < needed ? "<color=#ff8a7a>" + share + "</color>" : share);
   if (const CurrencySO* const look = Player().Wallet().FindCurrencyData(shards)) ShardsImage_->SetSprite(look->icon);
   ShardsBarFill_->SetFillAmount(ShareOf(held, needed));
 }

@@ -61,8 +61,8 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<Button> NextUpgradeButton_;
   Ref<Image> NextUpgradePreview_;
   Ref<Label> NextUpgradeText_, NextUpgradeDescription_;
-  Ref<SceneObject> Price_;
-  Ref<Label> CoinsValue_, ShardsValue_;
+  Ref<SceneObject> Shards_;
+  Ref<Label> ShardsValue_;
   Ref<Image> ShardsImage_, ShardsBarFill_;
   Ref<Button> UpgradeButton_;
   Ref<UI::SheenAnimation> SheenEffect_;  // gleam on UpgradeButton_ while the player can pay for the next level
