@@ -289,7 +289,7 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   const bool wasProposed = std::exchange(isProposed_, false);
   if (gear == chosen_ && !wasProposed) {
     fusionMode_ = false;
-    ChooseNext();
+    if (!ChoosingInput::Instance().AreUsed()) ChooseNext();  // Enter may only have been pressed once too often
   } else {
     chosen_ = gear;
     MarkItsPlace();

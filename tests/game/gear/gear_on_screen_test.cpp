@@ -10,6 +10,7 @@
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/framework/view_id.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/widgets/choosing_frame.h"
 #include "services/local/local_service.h"
 #include "startup/started_game.h"
 
@@ -160,6 +161,20 @@ TEST_F(GearPage, ProposesTheNextPieceOnceAWornOneIsLetGo) {
   ASSERT_TRUE(PressPiece(0));
   ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
   EXPECT_EQ(Worn(), "Gear_CoinBooster_Mythical,Gear_OldTotem_Common");
+}
+
+TEST_F(GearPage, KeepsAPieceChosenThatEnterHasPutOnAndPressesOnceMore) {
+  ASSERT_TRUE(Get({}, {{"Gear_OldTotem_Common", 1}}));  // the page would propose another piece
+  ASSERT_TRUE(Opens());
+  const SceneObject& page = View<UI_ViewGear>()->Owner();
+  page.Find<UI::ChoosingFrame>()->Frame(*Bag().Child(1));
+  for (int presses = 0; presses < 3; ++presses) {
+    Game.Run(0.8);
+    PressKey(Key::Enter);
+  }
+  Game.Run(0.8);
+  EXPECT_NE(Worn(), "");
+  EXPECT_TRUE(page.Child("GearInfoPanel/Buttons/TakeOffButton")->ActiveInScene());
 }
 
 TEST_F(GearPage, OfflineItSaysSoAndCostsNothing) {
