@@ -169,6 +169,7 @@ TEST_P(WaysThrough, HideNoGiftAndNoHurdleUntilItIsTooLate) {
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
         const std::size_t hurdle = lane.find_first_of(WayThrough::Low, gift);
         EXPECT_GE(hurdle, gift + CellsToHurdle) << stretch->Name() << ": " << lane << " at " << gift;
+        EXPECT_LT(gift, lane.size() - 1) << stretch->Name() << ": the next stretch may begin with a hurdle";
       }
     }
   }
