@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/runner_pawn.h"
 #include "track/blueprints/way_through.h"
@@ -31,7 +32,7 @@ class RoadPlayer {
   }
 
   int Seed;  // of the mistakes; another one avoids the same mistake at a second try
-  bool LikesCoins = false;  // changes lane for coins and gifts
+  bool LikesCoins = false;  // changes lane for coins, gifts and keystones
   bool SeesGuards = true;  // else it runs into guards, and into what they throw
   float BetweenLooks = 0;  // seconds between two looks at the road; looking takes much of the time of a long test
   float Unsteady = 0;  // seconds by which swipes come too early or too late
@@ -43,6 +44,7 @@ class RoadPlayer {
   enum Way { Left, Right, Up, Down };
   static constexpr float FingerSeconds = 0.05f;  // from the touch until the swipe is recognised
   static constexpr float Pause = 0.3f;  // seconds between two moves
+  static constexpr char Keystone = 'p';  // among the letters of the road ahead
 
   void Swipe(Way way) {
     constexpr const char* Names[] = {"left", "right", "up", "down"};
@@ -128,6 +130,13 @@ class RoadPlayer {
     for (const auto& shot : guards->ListAllProjectiles()) put('h', shot->Owner(), 10);
   }
 
+  void SeeKeystone(RoadAhead& road) const {
+    const auto* const keystone = scenes->FindAny<Vantor::Enemies::RelicPseudoEnemyBehaviour>();
+    if (!keystone || !keystone->Owner().Find<Collider>()->Enabled()) return;  // still flies
+    const Vec3 way = keystone->Owner().Position() - runner_.Position();
+    road.Put(Keystone, Dot(way, runner_.Owner().Forward()), Dot(way, runner_.Owner().Right()));
+  }
+
   void Plan() {
     moves_.clear();
     next_ = 0;
@@ -137,6 +146,7 @@ class RoadPlayer {
     if (!road.IsSeen()) return;
     if (Overlooks > 0) Overlook(road);
     if (SeesGuards) SeeGuards(road);
+    if (LikesCoins) SeeKeystone(road);
     isMirrored_ = forks_ % 2 == 1;  // the search prefers the left, so every other fork is looked at in a mirror
     if (isMirrored_) {
       std::ranges::reverse(road.Rows);
@@ -169,7 +179,9 @@ class RoadPlayer {
       lane += moves[step] == Move::Right ? 1 : moves[step] == Move::Left ? -1 : 0;
       const float ahead = road.Begin + static_cast<float>(step) * WayThrough::Step * speed_;
       const auto cell = static_cast<std::size_t>(ahead / RoadAhead::Cell);
-      if (cell < road.Rows[lane].size() && std::exchange(last, cell) != cell) coins += road.Rows[lane][cell] == 'o';
+      if (cell >= road.Rows[lane].size() || std::exchange(last, cell) == cell) continue;
+      const char there = road.Rows[lane][cell];
+      coins += there == Keystone ? 20 : there == 'o';
     }
     return coins;
   }
