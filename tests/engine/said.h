@@ -13,10 +13,13 @@ inline std::string Said() { return std::exchange(said, ""); }
 
 class LogWatch final : public engine::LogHandler {
  public:
+  // The log is as usual again once the test has let go of the watch.
   static std::shared_ptr<LogWatch> Start() {
-    auto watch = std::make_shared<LogWatch>();
+    const auto watch = std::make_shared<LogWatch>();
     engine::SetLogHandler(watch);
-    return watch;
+    return {watch.get(), [watch](LogWatch*) {
+              if (const auto last = engine::SetLogHandler(nullptr); last != watch) engine::SetLogHandler(last);
+            }};
   }
   void OnLog(engine::LogType type, const engine::Object*, std::string_view text) override {
     if (type != engine::LogType::Log) Lines.emplace_back(text);
