@@ -14,6 +14,7 @@
 #include "game/runner/spawning/i_chosen_runner.h"
 #include "game/runner/states/states.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/obstacles/obstacle.h"
@@ -172,7 +173,9 @@ void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
   OnHeartLose();
   constexpr std::size_t Longest = 35;
   const Ref<TrackSegment> segment = GetCurrentTrackSegment();
-  const std::string place = segment ? TrackBlueprintTemplate::WithoutPrefix(segment->Name()) : "Unknown";
+  const std::string place = segment && segment->Blueprint
+                                ? TrackBlueprintTemplate::WithoutPrefix(segment->Blueprint->Template->Name())
+                                : "Unknown";
   DamageSourceOfHeartLoss_.push_back(damage.DamageSource() + "_" + place.substr(0, Longest));
 }
 

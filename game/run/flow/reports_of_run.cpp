@@ -1,5 +1,7 @@
 #include "game/run/flow/reports_of_run.h"
 
+#include <algorithm>
+
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -226,10 +228,11 @@ void ReportsOfRun::LogDeathSummary(const std::string& cause, const RunSummaryDat
   if (segment && runner) {
     const SceneObject& road = segment->Owner();
     event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner->Position() - road.Position(), road.Forward())));
-    for (const Ref<Tag>& difficulty : run_.NembraConfigurationAsset()->AllDifficulties()) {
-      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
-        event.DeathSegmentDifficulty = difficulty->Name();
-    }
+    const std::vector<Ref<Tag>> all = run_.NembraConfigurationAsset()->AllDifficulties();  // the easiest first
+    const auto first = std::ranges::find_if(all, [&](const Ref<Tag>& difficulty) {
+      return segment->Blueprint->Template->Experience().TagsContains(difficulty);
+    });
+    if (first != all.end()) event.DeathSegmentDifficulty = (*first)->Name();
   }
   if (runner) {
     event.CombatStats = Counts().CombatStats(runner->AmountOfKickAttacks() + runner->AmountOfShoulderAttacks,
