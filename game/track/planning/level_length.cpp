@@ -40,8 +40,11 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
   PlayerTrackLayoutNodeFinder finder(nobody, layout);
   TrackOrchestrator orchestrator(configuration, random, system->MinimumDistanceAheadToEnsure);
   TrackLayoutPlanner planner(system->LayoutPlannerConfig, layout, finder, orchestrator, locator);
+  SystemRandomRandomNumberGenerator randomOfGifts(*seed);
   do {
-    planner.Plan({{layout->IsEmpty() ? nullptr : layout->CurrentLeaves()[0], 0}});
+    // As in a run: the gifts of a stretch also take draws from `random`, on which the next stretches depend.
+    for (const auto& node : planner.Plan({{layout->IsEmpty() ? nullptr : layout->CurrentLeaves()[0], 0}}))
+      node->SegmentBlueprint->CreatePowers(*node->BlueprintContract, randomOfGifts);
   } while (!layout->CurrentLeaves()[0]->EndingRunNode && layout->NumberOfNodes() < MostNodes);
 
   std::string report = Format(
