@@ -16,7 +16,7 @@ class PendingChanges final : public Object {
   const std::string& Name() const override;
 
   void Send(const Change& change);  // the outbox repeats it until the backend answers, even in a later game
-  // Not repeated after an error. The currencies count as changed until then.
+  // Sends the change once. The balances count as changed until the backend answers; an error takes that back.
   Task<ChangeResult> Apply(Change change);
 
   // Changes the balances as if all pending changes were booked.

@@ -19,8 +19,9 @@ struct ScreenToPress;
 
 // What Enter and the direction keys do on a screen. Once the player uses keys or a gamepad, a frame stands around what
 // Enter presses: first the golden button, or else where the page begins. The directions lead it over all that can be
-// pressed; left and right move a framed slider. It stays on what was pressed, but goes on from a golden button to the
-// next one, and leaves a ware that is bought for a gift or the nearest thing without a price. A touch hides it. Each
+// pressed; left and right move a framed slider. It stays on what was pressed, with two exceptions: from a golden
+// button it goes on to the next one, and from a ware that was just bought to a gift or the nearest thing without a
+// price. A touch hides it. Each
 // UIView has this component. Presses in haste are ignored: see HastyPresses.
 class ChoosingFrame final : public Component, public engine::IPressGuard {
  public:

@@ -19,8 +19,8 @@ struct ScreenToPress {
   float LateForRunner;  // seconds in which presses may still be meant for the runner; see ChoosingFrame
 };
 
-// Why was my press ignored? This class decides whether a press or a tap is meant for the button that it reaches, or
-// came in haste and was meant for what the player saw before.
+// Decides whether a press or a tap is meant for the button that it reaches, or came in haste and was meant for what the
+// player saw before. Presses in haste are ignored.
 class HastyPresses final : public Object, public Singleton<HastyPresses> {
  public:
   HastyPresses();

@@ -317,8 +317,8 @@ static SceneObject* FindBeside(const Things& things, const SceneObject& from, Ve
     return LieBelowEachOther(PlaceInColumn(from), PlaceInColumn(thing)) || thing.FindInParents<ScrollView>() != list ||
            IsInRow(things, from) || IsInRow(things, thing);
   };
-  using Order = std::optional<std::tuple<bool, bool, bool, int, int>>;
-  return FindLeastAhead(things, list, [&](const SceneObject& thing) -> Order {
+  using Rank = std::optional<std::tuple<bool, bool, bool, int, int>>;
+  return FindLeastAhead(things, list, [&](const SceneObject& thing) -> Rank {
     const Rect place = PlaceOf(CardOf(thing));
     const float distance = DistanceAlong(way, start, place, list || thing.FindInParents<ScrollView>());
     const bool changesHeight = !LieBeside(start, place);
@@ -342,8 +342,8 @@ static SceneObject* FindAboveOrBelow(const Things& things, const SceneObject& fr
     if (thing->FindInParents<ScrollView>() || !CanBeFramed(*thing)) continue;
     if (DistanceAlong(way, start, PlaceOf(*thing), list) >= 0) outsideLists.push_back(PlaceOf(*thing));
   }
-  using Order = std::optional<std::tuple<bool, bool, bool, int, int>>;
-  SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> Order {
+  using Rank = std::optional<std::tuple<bool, bool, bool, int, int>>;
+  SceneObject* next = FindLeastAhead(things, list, [&](const SceneObject& thing) -> Rank {
     const Rect place = PlaceOf(CardOf(thing));
     const auto* const itsList = thing.FindInParents<ScrollView>();
     const float distance = DistanceAlong(way, start, place, list || itsList);
