@@ -256,6 +256,13 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   EXPECT_THROW(CalculatedProceduralLevelLength(system, 7), InvalidOperation);
   road = nullptr;
   EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
+  for (const int seed : {1, 2, 3, 4, 5, 6}) {  // with and without stretches that always hold a gift
+    Run(300, seed);
+    while (!road->System->HasReachedEndOfRun()) road->Step(), road->Plan();
+    const float planned = road->Under->DistanceFromStart;
+    road = nullptr;
+    EXPECT_EQ(CalculatedProceduralLevelLength(system, seed), planned) << seed;
+  }
   EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // a road without a seed has no length
   EXPECT_NEAR(length, 950, 100);  // the length ends with a whole stretch
 }
