@@ -22,7 +22,7 @@ static NakamaSystem& Server() { return Services().Resolve<NakamaSystem>(); }
 
 static Json ReadNotes() {  // {"user", "events"} by request id
   Json notes = Json::object();
-  ReadOrSetAside(File(), [&notes](const std::string& text) { notes = ParseMessage(text); });
+  ReadOrSetAside(File(), [&notes](const std::string& text) { notes = ParseMessage(text).get_ref<Json::object_t&>(); });
   return notes;
 }
 
@@ -59,28 +59,32 @@ void UnfinishedPurchase::Count(const std::string& request) {
 }
 
 static Task<> CountIfBooked(std::string request, Json note) {
-  if (note.at("user") != Server().UserId()) co_return;
+  if (note.at("user") != Server().UserId()) co_return;  // stays until that account plays again
+  const Amounts events = services::AmountsFrom(note.at("events"));
   const Json answer = co_await Server().Ask("isBooked", {{"id", request}});
-  if (!answer.value("booked", false)) co_return;
+  if (!answer.value("booked", false)) co_return UnfinishedPurchase::Forget(request);
   Log("The last game ended in the middle of a purchase, which is counted now.");
-  for (const auto& [event, change] : services::AmountsFrom(note.at("events")))
+  for (const auto& [event, change] : events)
     GameEventSystem::Report(GameEventSystem::GetEventId(event), static_cast<float>(change), 0);
   UnfinishedPurchase::Count(request);
 }
 
 Task<> UnfinishedPurchase::HandIn() {
-  try {
-    const Json notes = ReadNotes();
-    for (const auto& [request, note] : notes.items()) co_await CountIfBooked(request, note);
-  } catch (const Cancelled&) {
-    throw;
-  } catch (const services::Unreachable&) {
-    co_return;  // the notes stay for the next start
-  } catch (...) {  // a missing count must not keep the game from starting
-    LogException(std::current_exception(), "An unfinished purchase is not counted");
+  const Json notes = ReadNotes();
+  for (const auto& [request, note] : notes.items()) {
+    try {
+      co_await CountIfBooked(request, note);
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const services::Unreachable&) {
+      co_return;  // the notes stay for the next start
+    } catch (const services::BackendError& refused) {
+      LogWarning(refused.what());  // this note stays, too
+    } catch (...) {  // a note that cannot be read must not keep the game from starting
+      LogException(std::current_exception(), "An unfinished purchase is not counted");
+      Forget(request);
+    }
   }
-  std::error_code missing;
-  std::filesystem::remove(File(), missing);
 }
 
 }  // namespace Vantor

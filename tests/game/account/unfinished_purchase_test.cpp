@@ -81,5 +81,26 @@ TEST_F(PurchaseInAKilledGame, IsCountedOnceIfTheNoteOutlivesTheCount) {
   ExpectTrained(1);
 }
 
+TEST_F(PurchaseInAKilledGame, IsCountedBesideNotesThatCannotBe) {
+  const auto file = Game.DataFolder() / "unfinished_purchase.json";
+  const std::string other = R"({"other":{"user":"another account","events":{}})";
+  Train();
+  WriteFile(file, other + R"(,"unreadable":{},)" + ReadFile(file).value().substr(1));
+  StartAgain();
+  ExpectTrained(1);
+  EXPECT_EQ(ReadFile(file), other + "}") << "stays until that account plays";
+}
+
+TEST_F(PurchaseInAKilledGame, StaysNotedWhileTheBackendFails) {
+  const auto file = Game.DataFolder() / "unfinished_purchase.json";
+  Train();
+  const std::string note = ReadFile(file).value();
+  Game.Run(0.5);
+  WriteFile(file, note);
+  Service().RefuseRequests = 1;
+  Await(UnfinishedPurchase::HandIn());
+  EXPECT_EQ(ReadFile(file), note);
+}
+
 }  // namespace
 }  // namespace Vantor
